@@ -1,0 +1,73 @@
+// Which way imports may run. The map of folders stands in the README.
+const areas = 'chat|market|work|tasks|meeting|files|account|markets';
+
+/** @type {import('dependency-cruiser').IConfiguration} */
+module.exports = {
+  forbidden: [
+    {
+      name: 'no-circle',
+      severity: 'error',
+      comment: 'Two files that import each other: move what both need into a third.',
+      from: {},
+      to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only', 'dynamic-import'] } },
+    },
+    {
+      name: 'floor-knows-no-area',
+      severity: 'error',
+      comment: 'The floor serves every area: hand the value down through a getter or a registration.',
+      from: { path: '^src/(app/(host|net|base)|i18n|ui)/' },
+      to: { path: `^src/(${areas}|pages|app/(start|shell|overlay))/` },
+    },
+    {
+      name: 'nobody-imports-the-start',
+      severity: 'error',
+      comment: 'The start loads the application, never the reverse.',
+      from: { pathNot: '^src/app/start/' },
+      to: { path: '^src/app/start/' },
+    },
+    {
+      name: 'engines-without-react',
+      severity: 'error',
+      comment:
+        'An engine holds its logic free of React; thin hooks (use*.ts) and views (*.tsx) stand beside it.',
+      from: {
+        path: '^src/(chat/engine|market/data|app/host|app/net|assets)/',
+        pathNot: '(/use[A-Z][^/]*\\.tsx?$|\\.tsx$)',
+      },
+      to: { path: 'node_modules/(react|react-dom|react-redux|antd-mobile)/' },
+    },
+    {
+      name: 'two-sides-of-a-protocol',
+      severity: 'error',
+      comment:
+        'The application and its stand-in are written from the protocol, so that a mistake on one side shows.',
+      from: { path: '^src/' },
+      to: { path: '^local/' },
+    },
+    {
+      name: 'two-sides-of-a-protocol-back',
+      severity: 'error',
+      comment:
+        'The application and its stand-in are written from the protocol, so that a mistake on one side shows.',
+      from: { path: '^local/' },
+      to: { path: '^src/' },
+    },
+    {
+      name: 'not-found',
+      severity: 'error',
+      comment: 'This import leads nowhere, or to a package that package.json does not name.',
+      from: {},
+      to: { couldNotResolve: true, pathNot: '^orvex-messages$' },
+    },
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsPreCompilationDeps: true,
+    enhancedResolveOptions: {
+      extensions: ['.ts', '.tsx', '.js', '.mjs', '.json', '.css'],
+      exportsFields: ['exports'],
+      conditionNames: ['import', 'browser', 'types', 'default'],
+    },
+    tsConfig: { fileName: 'tsconfig.json' },
+  },
+};

@@ -1,0 +1,51 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import type { WebSocket } from 'ws';
+import type { User } from './world';
+
+/** One request as a service sees it. */
+export interface Call {
+  method: string;
+  /** Without the gateway's prefix: `/aggregation/api/x` arrives as `/api/x`. */
+  path: string;
+  /** What the route's `:names` matched, decoded. */
+  params: Record<string, string>;
+  query: URLSearchParams;
+  headers: IncomingHttpHeaders;
+  /** JSON as parsed, forms and other texts as text, anything else as bytes; undefined without a body. */
+  body: unknown;
+  /** Whose session the request carries; services that need one answer 401 by themselves when it's missing. */
+  user: User | null;
+  /** Aborted when the page goes away. */
+  signal: AbortSignal;
+}
+
+/** What a handler returns is sent as JSON; this class sends anything else. */
+export class Reply {
+  constructor(
+    readonly status: number,
+    readonly body: unknown = undefined,
+    readonly headers: Record<string, string> = {},
+  ) {}
+}
+
+/** An event stream: each text that the generator yields goes out as it stands, at once. */
+export class EventStream {
+  constructor(
+    readonly events: AsyncIterable<string>,
+    readonly headers: Record<string, string> = {},
+  ) {}
+}
+
+export type Handler = (call: Call) => unknown;
+
+/**
+ * One service of the outside world. Every file in local/services/ exports one as `service`; the server finds
+ * them by itself. Keys of `routes` are "METHOD /path/:name"; a last segment `*` matches the rest.
+ */
+export interface Service {
+  routes: Record<string, Handler>;
+  /** WebSocket paths. */
+  sockets?: Record<string, (socket: WebSocket, call: Call) => void>;
+  /** Back to the seeded state. */
+  reset?: () => void;
+}

@@ -1,0 +1,39 @@
+import { defineConfig } from '@rsbuild/core';
+import { pluginReact } from '@rsbuild/plugin-react';
+import { readCatalogue } from './tools/catalogue.mjs';
+
+const base = '/Zolt.A2A.OrvexChat.App/';
+
+/** Published libraries that the entry itself needs stand in files of their own, which change seldom. */
+const library = (name: string, packages: string) => ({
+  name,
+  test: new RegExp(`[\\\\/]node_modules[\\\\/](${packages})[\\\\/]`),
+  chunks: 'initial' as const,
+  priority: 10,
+  enforce: true,
+});
+
+export default defineConfig({
+  plugins: [pluginReact()],
+  source: { entry: { index: './src/app/start/index.ts' } },
+  resolve: { alias: { '~': './src' } },
+  html: { template: './src/app/start/index.html', inject: 'head', scriptLoading: 'defer' },
+  output: { assetPrefix: base, polyfill: 'usage' },
+  splitChunks: {
+    preset: 'none',
+    cacheGroups: {
+      polyfill: library('lib-polyfill', 'core-js|@swc/helpers'),
+      i18n: library('lib-i18n', 'i18next|react-i18next'),
+      react: library('lib-react', 'react|react-dom|scheduler|react-router'),
+    },
+  },
+  tools: {
+    rspack: (config, { rspack }) => {
+      config.plugins.push(
+        new rspack.experiments.VirtualModulesPlugin({
+          'node_modules/orvex-messages/index.js': `export const catalogue = JSON.parse(${JSON.stringify(JSON.stringify(readCatalogue()))});`,
+        }),
+      );
+    },
+  },
+});
