@@ -1,0 +1,86 @@
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest';
+import { startLocalWorld } from '../local/server';
+import { findChromium } from '../tools/chromium.mjs';
+
+const BASE = '/Zolt.A2A.OrvexChat.App/';
+
+export interface PageOptions {
+  /** Route behind the "#", with its query. */
+  route?: string;
+  host?: 'android' | 'ios' | 'harmony' | 'none';
+  lang?: 'zh-CN' | 'en-US';
+  /** Further choices of the stand-in host, such as `hostVersion=` or `speech=1`. */
+  query?: string;
+  width?: number;
+  /** Runs before the page is opened, to route requests or add scripts. */
+  prepare?: (page: Page) => Promise<void>;
+}
+
+interface SeenRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string>;
+  body: unknown;
+}
+
+/**
+ * The outside world and a browser for one file of journeys. Each test starts from the seeded state in a fresh
+ * browser profile and fails when the page threw an error that it didn't expect.
+ */
+export function useWorld() {
+  let server: Awaited<ReturnType<typeof startLocalWorld>>;
+  let browser: Browser;
+  let contexts: BrowserContext[] = [];
+
+  beforeAll(async () => {
+    server = await startLocalWorld({ port: 0, dist: 'dist' });
+    browser = await chromium.launch({ executablePath: findChromium() });
+  });
+  afterAll(async () => {
+    await browser?.close();
+    await server?.close();
+  });
+  beforeEach(() => control('reset'));
+  afterEach(async () => {
+    await Promise.all(contexts.map((context) => context.close()));
+    contexts = [];
+  });
+
+  /** POST /local/<name>: faults, user, expire and what the services add. */
+  async function control(name: string, body: unknown = {}): Promise<unknown> {
+    const response = await fetch(`http://localhost:${server.port}/local/${name}`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    if (!response.ok) throw new Error(`/local/${name} answered ${response.status}: ${await response.text()}`);
+    const text = await response.text();
+    return text ? JSON.parse(text) : undefined;
+  }
+
+  /** What the services received since the test began, in order. */
+  async function requests(match = ''): Promise<SeenRequest[]> {
+    const response = await fetch(`http://localhost:${server.port}/local/requests?match=${encodeURIComponent(match)}`);
+    return (await response.json()) as SeenRequest[];
+  }
+
+  async function open({ route = '', host, lang, query, width = 390, prepare }: PageOptions = {}): Promise<Page> {
+    const context = await browser.newContext({
+      viewport: { width, height: 844 },
+      deviceScaleFactor: 2,
+      isMobile: true,
+      hasTouch: true,
+      serviceWorkers: 'block',
+    });
+    contexts.push(context);
+    const page = await context.newPage();
+    await prepare?.(page);
+    const choices = [host && `host=${host}`, lang && `lang=${lang}`, query].filter(Boolean).join('&');
+    await page.goto(`http://localhost:${server.port}${BASE}${choices && `?${choices}`}${route && `#${route}`}`);
+    return page;
+  }
+
+  return { open, control, requests, address: () => `http://localhost:${server.port}${BASE}` };
+}
