@@ -13,6 +13,8 @@ const steps = [
 
 requireNode();
 ensureInstalled();
+console.log('── Message keys');
+run('tools/messageKeys.mjs');
 for (const [name, script, args] of steps) {
   console.log(`\n── ${name}`);
   run(`node_modules/${script}`, args);

@@ -3,8 +3,6 @@ import { catalogue } from 'orvex-messages';
 import { initReactI18next } from 'react-i18next';
 import type { AppLanguage } from './normalizeLanguage';
 
-export { getAppLanguage } from './appLanguage';
-
 type Messages = Record<string, string>;
 
 /** A language lacks the keys that are null in it, so that the fallback language can answer. */
