@@ -13,19 +13,9 @@ export interface LogRecord {
 }
 
 export interface LogTransport {
-  send(records: LogRecord[]): void | Promise<void>;
+  send(record: LogRecord): void | Promise<void>;
 }
 
-/** The kind of global scope a record comes from. */
-export type LogRuntime = 'sharedworker' | 'worker' | 'main';
-
-/** Records on their way from a worker to a page, which takes over storing or uploading them. */
-export interface LogBatch {
-  app: 'drumo' | 'hqformat';
-  runtime: LogRuntime;
-  /** Whom the records of the shared worker concern: the worker as a whole, or one page. */
-  ownership?: 'sharedworker-global' | 'page';
-  records: LogRecord[];
+export function isLogLevel(value: unknown): value is LogLevel {
+  return LOG_LEVELS.some((level) => level === value);
 }
-
-export type LogRecordsMessage = { messageType: 'log-records' } & LogBatch;
