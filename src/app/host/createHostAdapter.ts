@@ -1,0 +1,70 @@
+import * as device from './device';
+import { downloadFile } from './downloadFile';
+import { openCameraPicker, openDocumentPicker, openImagePicker } from './filePickers';
+import { detectHost, getBridgeUserInfo, getSessionId, logout, refreshSession } from './hostIdentity';
+import * as storage from './hostStorage';
+import * as commands from './nativeCommand';
+import * as log from './nativeLog';
+import * as pages from './nativePages';
+import * as customerContent from './preparedCustomerContent';
+import * as quotes from './quotePush';
+import { track } from './sendUserAction';
+import { setPageTitle } from './setPageTitle';
+import { createSettingsStore } from './settingsStore';
+import * as sharing from './sharing';
+import { tabs } from './tabs';
+import { askHost, tellHost } from './zlobject';
+
+/** The page's chrome as the host draws it. What the values mean is between the screens and the host. */
+const chrome = {
+  setPageTitle,
+  getTheme(): 'dark' | 'light' | 'unknown' {
+    const skin = askHost('getskin');
+    if (skin === undefined) return 'unknown';
+    return skin === 'black' ? 'dark' : 'light';
+  },
+  getUpDownColorSetting: (): string => String(askHost('getUpDownColorSetting') ?? '0'),
+  setChatCanSendMessage: (canSend: boolean): void =>
+    void tellHost('setOrvexChatCanSendMessage', canSend ? '1' : '0'),
+  showMask: (value: string): void => void tellHost('showMask', value),
+  setShowMenuIcon: (value: string): void => void tellHost('setShowMenuIcon', value),
+  setShowAccountIcon: (value: string): void => void tellHost('setShowAccountIcon', value),
+  setShowAddIcon: (value: string): void => void tellHost('setShowAddIcon', value),
+  setChatRoomShowBottom: (value: string): void => void tellHost('orvexChatroomShowBottom', value),
+  setShowHistoryQAButton: (value: string): void => void tellHost('showHistoryQAButton', value),
+};
+
+/**
+ * Everything the application asks of the native host. No member but the settings' writes ever throws: without the
+ * host, or on one that lacks the member, each gives its absent value or does what a browser can.
+ */
+export function createHostAdapter() {
+  const settings = createSettingsStore();
+  return {
+    settings,
+    tabs,
+    ...detectHost(),
+    getBridgeUserInfo,
+    getSessionId,
+    refreshSession,
+    logout,
+    ...storage,
+    ...commands,
+    ...pages,
+    ...chrome,
+    getLanguage: () => settings.getSync('i18n.locale'),
+    setLanguage: (language: string) => settings.setSync('i18n.locale', language),
+    ...sharing,
+    ...customerContent,
+    openDocumentPicker,
+    openImagePicker,
+    openCameraPicker,
+    track,
+    downloadFile,
+    ...quotes,
+    unsubscribeHQ: quotes.unsubscribe,
+    destroyHQSubscription: quotes.destroySubscription,
+    ...device,
+    ...log,
+  };
+}

@@ -1,0 +1,23 @@
+import { hasHostMember, tellHost } from './zlobject';
+
+function decodeOnce(url: string): string {
+  try {
+    return decodeURIComponent(url);
+  } catch {
+    return url;
+  }
+}
+
+/** The host wants the address decoded; a browser link needs it as given, or "%2F" and "%23" change their meaning. */
+export function downloadFile({ fileName = '', url }: { fileName?: string; url?: string }): void {
+  if (!url) return;
+  if (hasHostMember('downOrvexFile')) {
+    tellHost('downOrvexFile', fileName, decodeOnce(url));
+    return;
+  }
+  const link = document.createElement('a');
+  link.href = url;
+  link.download = fileName;
+  // A click on such a link would run it.
+  if (link.protocol !== 'javascript:') link.click();
+}
