@@ -13,7 +13,7 @@ export interface Call {
   headers: IncomingHttpHeaders;
   /** JSON as parsed, forms and other texts as text, anything else as bytes; undefined without a body. */
   body: unknown;
-  /** Whose session the request carries; services that need one answer 401 by themselves when it's missing. */
+  /** Whose session the request carries, null without one; `signedIn` answers for services that need one. */
   user: User | null;
   /** Aborted when the page goes away. */
   signal: AbortSignal;
@@ -28,7 +28,7 @@ export class Reply {
   ) {}
 }
 
-/** An event stream: each text that the generator yields goes out as it stands, at once. */
+/** An event stream: each text that the generator yields goes out as it stands, at once. When it throws, the connection breaks off. */
 export class EventStream {
   constructor(
     readonly events: AsyncIterable<string>,
@@ -37,6 +37,12 @@ export class EventStream {
 }
 
 export type Handler = (call: Call) => unknown;
+
+/** For services that need a session. An expired one never gets here: the server answers it for all. */
+export const signedIn =
+  (handler: (call: Call, user: User) => unknown): Handler =>
+  (call) =>
+    call.user ? handler(call, call.user) : new Reply(401, { code: 401, message: 'Sign in first.' });
 
 /**
  * One service of the outside world. Every file in local/services/ exports one as `service`; the server finds

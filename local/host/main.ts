@@ -1,0 +1,37 @@
+import { localHost, recorded } from './calls';
+import { followPhone } from './phone';
+import { bridge, managedDocument, messageHandlers } from './siblings';
+import { drawTitleBar } from './titleBar';
+import { zlobjectMembers, type Platform } from './zlobject';
+
+/** The last version whose hosts all drew the title bar themselves. */
+const TITLE_BAR_VERSION = '26.6.3';
+
+const choices = new URLSearchParams(location.search);
+const asked = choices.get('host');
+const platform: Platform = asked === 'ios' || asked === 'harmony' ? asked : 'android';
+// On localhost the application draws its own header whatever the host's version.
+const isLocalhost = location.hostname === 'localhost';
+const version = choices.get('hostVersion') || (isLocalhost ? '26.9.2' : TITLE_BAR_VERSION);
+const hasTitleBar = !isLocalhost && version.localeCompare(TITLE_BAR_VERSION, 'en', { numeric: true }) <= 0;
+
+const systems: Record<Platform, string> = {
+  android: 'Linux; Android 14; 23127PN0CC',
+  ios: 'iPhone; CPU iPhone OS 17_5 like Mac OS X',
+  harmony: 'Phone; OpenHarmony 5.0',
+};
+const userAgent = `${navigator.userAgent.replace(/\([^)]*\)/, `(${systems[platform]})`)} zstock_A10_${version.replaceAll('.', '_')}`;
+Object.defineProperty(navigator, 'userAgent', { get: () => userAgent });
+
+const members = {
+  ...zlobjectMembers(platform, version, choices.get('speech') === '1'),
+  ...(hasTitleBar && drawTitleBar()),
+};
+Object.assign(window, {
+  __localHost: localHost,
+  zlobject: recorded(members),
+  ...(platform === 'android' && { dsBridge: bridge() }),
+  ...(platform === 'ios' && { webkit: messageHandlers() }),
+  ...(platform === 'harmony' && { __orvexManagedDocument: managedDocument() }),
+});
+followPhone();

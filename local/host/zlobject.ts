@@ -1,0 +1,164 @@
+import { localHost } from './calls';
+import { changeSession, page, readPhone, registerSettings, write } from './phone';
+
+export type Platform = 'android' | 'ios' | 'harmony';
+
+const nothing = () => undefined;
+const soon = (task: () => void) => void setTimeout(task, 50);
+
+/** The native stack holds only this page: back is its own history, and the first page shows the start again. */
+export function goBack(): void {
+  const { navigation } = window as unknown as { navigation?: { canGoBack: boolean } };
+  if (navigation?.canGoBack === false) location.hash = '#/';
+  else history.back();
+}
+
+export const settings = {
+  getOrvexSettings: (registration: string) => {
+    registerSettings(registration);
+    const { settings: values, settingsRevision: revision } = readPhone();
+    const keys = Object.keys(values).map((key) => [
+      key,
+      { read: true, write: key !== 'appearance.effectiveTheme', hot: true },
+    ]);
+    return JSON.stringify({ ok: true, values, revision, capabilities: Object.fromEntries(keys) });
+  },
+  setOrvexSetting: (key: string, value: string) => {
+    write('setting', key, value);
+    return JSON.stringify({ ok: readPhone().settings[key] === value });
+  },
+};
+
+function openWebPage({ url }: { url?: unknown }): void {
+  const address = new URL(String(url), location.href);
+  if (/^https?:$/.test(address.protocol)) window.open(address, '_blank', 'noopener');
+}
+
+function answerCommand(text: string, version: string): string | undefined {
+  const { operate, data } = JSON.parse(text) as { operate: string; data?: Record<string, unknown> };
+  if (operate === 'getsessionid') return readPhone().sessionId;
+  if (operate === 'getuserinfo') return JSON.stringify({ ...readPhone().user, version });
+  if (operate === 'refreshSession') void changeSession('refresh');
+  if (operate === 'openurl') openWebPage(data ?? {});
+  return undefined;
+}
+
+/** Reports each file as the phone's upload does: first under way, then done. */
+function pickFiles(): void {
+  const files = localHost.pickedFiles.map((file) => ({ ...file, localTaskId: crypto.randomUUID() }));
+  const report = (fileStatus: number) =>
+    page.uploadFiles?.(
+      JSON.stringify(files.map((file) => ({ ...file, fileStatus, uploadedFileName: file.fileName }))),
+    );
+  soon(() => {
+    report(0);
+    if (files.length > 0) setTimeout(() => report(1), 300);
+  });
+}
+
+function download(fileName: string, url: string): void {
+  const link = document.createElement('a');
+  link.href = url;
+  link.download = fileName;
+  link.click();
+}
+
+let awaitedChunks = 0;
+const files = {
+  initImageTransfer: (count: number) => void (awaitedChunks = Number(count)),
+  receiveImageChunk: () => {
+    awaitedChunks -= 1;
+    if (awaitedChunks === 0) soon(() => page.orvexsharePicture?.('1'));
+  },
+  showFilterOpenFilePicker: pickFiles,
+  showFilterPicturesPicker: pickFiles,
+  showFilterPhotoPicker: pickFiles,
+  downOrvexFile: download,
+  pasteboard: (text: string) => void navigator.clipboard?.writeText(text).catch(() => undefined),
+};
+
+const speech = {
+  startSpeechRecognition: () =>
+    soon(() => page.capturedBySpeechRecognition?.(localHost.speech.slice(0, 4), '0')),
+  stopSpeechRecognition: () => soon(() => page.capturedBySpeechRecognition?.(localHost.speech, '1')),
+  cancelSpeechRecognition: nothing,
+};
+
+const PERMISSIONS = 'host:permissions';
+const permissions = (): Record<string, boolean> => ({
+  notification: true,
+  camera: true,
+  recording: true,
+  location: false,
+  album: true,
+  ...(JSON.parse(readPhone().storage[PERMISSIONS] ?? '{}') as object),
+});
+
+const device = (platform: Platform) => ({
+  getDeviceInfo: () =>
+    JSON.stringify(
+      {
+        android: { manufacturer: 'Xiaomi', os: 'android' },
+        ios: { manufacturer: 'Apple', os: 'ios' },
+        harmony: { manufacturer: 'HUAWEI', os: 'harmonyos' },
+      }[platform],
+    ),
+  getZLID: () => 'local-device',
+  getdevicetoken: () => 'local-device-token',
+  getPrivacyPermission: () => JSON.stringify(permissions()),
+  /** A phone opens its own settings for the permission, where the user turns the switch. */
+  setPrivacyPermission: (kind: string) => {
+    const value = { ...permissions(), [kind]: !permissions()[kind] };
+    write('storage', PERMISSIONS, JSON.stringify(value));
+  },
+});
+
+/** Calls that a phone answers outside the page, where nobody sees them here. */
+const silent = `
+  showMask setShowMenuIcon setShowAccountIcon setShowAddIcon setTabBarVisible setpagetitle
+  orvexChatroomShowBottom showHistoryQAButton setOrvexChatCanSendMessage shareImage shareContent
+  webSubscribe webUnsubscribe webSbuscribeDestroy webSpeedRequest webSpeedRequestDestroy
+  startRecord stopRecord vibrateShort useraction logWeb writeLogToLocalWithContent sendLocalLog`;
+
+let subscriptions = 0;
+
+export function zlobjectMembers(platform: Platform, version: string, canHear: boolean) {
+  const command = (text: string) => answerCommand(text, version);
+  return {
+    ...Object.fromEntries(
+      silent
+        .trim()
+        .split(/\s+/)
+        .map((name) => [name, nothing]),
+    ),
+    ...settings,
+    ...files,
+    ...device(platform),
+    ...(canHear && speech),
+    shellreq: command,
+    shell_Req: command,
+    getData: (namespace: string, key: string) => readPhone().storage[`${namespace}:${key}`] ?? '',
+    saveData: (namespace: string, key: string, value: string) =>
+      write('storage', `${namespace}:${key}`, value),
+    refreshSession: () => void changeSession('refresh'),
+    logout: () => void changeSession('logout'),
+    getAppLanguage: () => readPhone().settings['i18n.locale'],
+    localLanguage: () => readPhone().settings['i18n.locale'],
+    setAppLanguage: (language: string) => {
+      write('setting', 'i18n.locale', language);
+      return language;
+    },
+    getskin: () => (readPhone().settings['appearance.effectiveTheme'] === 'dark' ? 'black' : 'white'),
+    getUpDownColorSetting: () => readPhone().settings['appearance.upDownColor'],
+    getRecordAuth: () => true,
+    sharePreparedCustomerContent: () => true,
+    webSubscribeCreate: () => `subscription-${(subscriptions += 1)}`,
+    // Refused, so that the application shows its own screens, which are what is tried out here.
+    openStockDetail: () => false,
+    openOrvexPage: () => false,
+    closeOrvexPage: () => false,
+    isOrvexIndependentPage: () => false,
+    ...(platform === 'android' && { getOrvexPageProtocol: () => 'android-json-v1' }),
+    popvc: goBack,
+  };
+}
