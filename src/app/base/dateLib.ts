@@ -1,0 +1,11 @@
+import dayjs from 'dayjs';
+import 'dayjs/locale/zh-cn';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+import utc from 'dayjs/plugin/utc';
+
+dayjs.extend(customParseFormat);
+dayjs.extend(utc);
+dayjs.locale('zh-cn');
+
+/** The one instance that all screens share, so that a change of language reaches every date. */
+export const dateLib = dayjs;

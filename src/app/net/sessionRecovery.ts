@@ -1,0 +1,142 @@
+import { refreshSession } from '~/app/host/hostBridge';
+import { writeChatLog } from '~/app/host/writeChatLog';
+import { resolveSessionId } from './resolveSessionId';
+import { beginSessionRecovery, endSessionRecovery, isRecoveryCurrent } from './sessionRefreshNotifier';
+
+/** Service codes for a session that is no longer valid; HTTP 401 says the same. */
+export const SESSION_ERROR_CODES: readonly unknown[] = Object.freeze([10010, 10011]);
+
+/** The host doesn't tell when its new session is in place. */
+const REFRESH_WAIT_MS = 2500;
+
+type Bag = Record<string, unknown> | null | undefined;
+
+/**
+ * The first code that a reply or a failure names. An HTTP status comes before a service's code: what fails with 500
+ * is no session error, whatever its body says.
+ */
+function readErrorCode(value: unknown): unknown {
+  let code = value;
+  if (typeof value !== 'number' && typeof value !== 'string') {
+    const record = value as Bag;
+    const response = record?.responseData as Bag;
+    code =
+      record?.statusCode ??
+      record?.status ??
+      (record?.error as Bag)?.code ??
+      record?.errorCode ??
+      record?.code ??
+      (response?.error as Bag)?.code ??
+      response?.errorCode ??
+      response?.code;
+  }
+  if (code === undefined || code === null || code === '') return null;
+  return Number.isNaN(Number(code)) ? code : Number(code);
+}
+
+export function isSessionError(value: unknown): boolean {
+  const code = readErrorCode(value);
+  return code === 401 || SESSION_ERROR_CODES.includes(code);
+}
+
+/** Length and FNV-1a hash: enough to see in a log whether an id has changed, too little to use it. */
+export function hashForLog(text = ''): string {
+  if (!text) return 'empty';
+  let hash = 2166136261;
+  for (let index = 0; index < text.length; index += 1) {
+    hash = Math.imul(hash ^ text.charCodeAt(index), 16777619);
+  }
+  return `${text.length}:${(hash >>> 0).toString(16).padStart(8, '0')}`;
+}
+
+/** An address for the log, also behind a label like "requestGet:GET:". Queries carry tokens and are cut off first. */
+export function redactLogSource(source: unknown): string {
+  const text = String(source || 'unknown').split(/[?#]/, 1)[0];
+  const start = text.search(/https?:\/\/|\//i);
+  if (start < 0) return text;
+  const label = text.slice(0, start);
+  const address = text.slice(start);
+  try {
+    const url = new URL(address, 'https://page.invalid');
+    return label + (address.startsWith('/') ? '' : url.host) + url.pathname;
+  } catch {
+    return text;
+  }
+}
+
+const logToHost = (level: string, record: object) =>
+  writeChatLog(record, { channel: 'native', tag: 'OrvexSession', level });
+
+interface RefreshReason {
+  source?: string;
+  error?: unknown;
+}
+
+async function refreshSessionNow({ source, error }: RefreshReason): Promise<boolean> {
+  const scope = beginSessionRecovery();
+  try {
+    const place = redactLogSource(source);
+    const before = resolveSessionId();
+    const dispatched = Boolean(refreshSession());
+    logToHost(dispatched ? 'warn' : 'error', {
+      event: 'session_refresh_start',
+      source: place,
+      errorCode: readErrorCode(error),
+      session: hashForLog(before),
+      dispatched,
+    });
+    if (!dispatched) return false;
+    await new Promise((resolve) => setTimeout(resolve, REFRESH_WAIT_MS));
+    if (!isRecoveryCurrent(scope)) return true;
+    const after = resolveSessionId();
+    logToHost('info', {
+      event: 'session_refresh_wait_complete',
+      source: place,
+      before: hashForLog(before),
+      after: hashForLog(after),
+      changed: after !== before,
+    });
+    endSessionRecovery(scope, { success: after !== '' && after !== before, sessionId: after });
+    return true;
+  } finally {
+    endSessionRecovery(scope, { success: false });
+  }
+}
+
+let refreshInFlight: Promise<boolean> | undefined;
+
+/** Asks the host for a new session, once for all who need one now; false when the host can't be asked. */
+export function refreshSessionOnce(reason: RefreshReason = {}): Promise<boolean> {
+  refreshInFlight ??= refreshSessionNow(reason).finally(() => {
+    refreshInFlight = undefined;
+  });
+  return refreshInFlight;
+}
+
+interface RetryOptions {
+  enabled?: boolean;
+  source?: string;
+  maxRetries?: number;
+}
+
+/** Repeats what met an invalid session, with a new one. The last reply or failure goes to the caller as it is. */
+export async function withSessionRetry<T>(
+  attempt: () => Promise<T>,
+  { enabled = true, source = 'http', maxRetries = 2 }: RetryOptions = {},
+): Promise<T> {
+  for (let retries = 0; ; retries += 1) {
+    const mayRepeat = async (outcome: unknown) =>
+      enabled &&
+      retries < maxRetries &&
+      isSessionError(outcome) &&
+      (await refreshSessionOnce({ source, error: outcome }));
+    let result: T;
+    try {
+      result = await attempt();
+    } catch (error) {
+      if (await mayRepeat(error)) continue;
+      throw error;
+    }
+    if (!(await mayRepeat(result))) return result;
+  }
+}

@@ -1,0 +1,35 @@
+import { useCallback, useEffect, useState } from 'react';
+import { getAccountScope, isAccountScopeCurrent } from './accountScope';
+
+/** Answers whether a load may still show its result. */
+export type LatestCheck = () => boolean;
+
+/**
+ * Drops late answers. Take a check before a load and ask it after every wait: it says no once a newer check with the
+ * same key was taken, the account has changed, or the screen has gone.
+ *
+ *     const latest = useLatest();
+ *     const isLatest = latest('records');
+ *     const records = await loadRecords();
+ *     if (isLatest()) setRecords(records);
+ */
+export function useLatest(): (key?: string) => LatestCheck {
+  const [state] = useState(() => ({ newest: new Map<string, symbol>(), gone: false }));
+
+  useEffect(() => {
+    state.gone = false;
+    return () => {
+      state.gone = true;
+    };
+  }, [state]);
+
+  return useCallback(
+    (key = '') => {
+      const ticket = Symbol(key);
+      const scope = getAccountScope();
+      state.newest.set(key, ticket);
+      return () => !state.gone && state.newest.get(key) === ticket && isAccountScopeCurrent(scope);
+    },
+    [state],
+  );
+}
