@@ -1,0 +1,89 @@
+const decoder = new TextDecoder();
+
+/** Names and codes are short and mostly ASCII: written by hand they cost a tenth of a decoder call. */
+export function decodeText(bytes: Uint8Array, start: number, length: number): string {
+  let text = '';
+  for (let at = start, end = Math.min(start + length, bytes.length); at < end; at += 1) {
+    const byte = bytes[at]!;
+    if (byte === 0) return text;
+    if (byte > 127) return decodeUtf8(bytes, start, end);
+    text += String.fromCharCode(byte);
+  }
+  return text;
+}
+
+function decodeUtf8(bytes: Uint8Array, start: number, end: number): string {
+  const nul = bytes.subarray(start, end).indexOf(0);
+  return decoder.decode(bytes.subarray(start, nul < 0 ? end : start + nul));
+}
+
+/** As two halves, since `getBigInt64` came to iOS only with 15. */
+export const readInt64 = (view: DataView, at: number, littleEndian: boolean): bigint =>
+  (BigInt(view.getInt32(littleEndian ? at + 4 : at, littleEndian)) << 32n) |
+  BigInt(view.getUint32(littleEndian ? at : at + 4, littleEndian));
+
+/** The same as a number: exact up to 2^53. */
+export const readInt64AsNumber = (view: DataView, at: number, littleEndian: boolean): number =>
+  view.getInt32(littleEndian ? at + 4 : at, littleEndian) * 4294967296 +
+  view.getUint32(littleEndian ? at : at + 4, littleEndian);
+
+/** Reads one value after another, little-endian unless told otherwise; throws a RangeError at the end of the bytes. */
+export class FrameReader {
+  private readonly view: DataView;
+
+  constructor(
+    private readonly bytes: Uint8Array<ArrayBuffer>,
+    private offset = 0,
+  ) {
+    this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  }
+
+  readUint8(): number {
+    return this.view.getUint8(this.advance(1));
+  }
+
+  readBoolean(): boolean {
+    return this.readUint8() !== 0;
+  }
+
+  readShort(littleEndian = true): number {
+    return this.view.getInt16(this.advance(2), littleEndian);
+  }
+
+  readUShort(littleEndian = true): number {
+    return this.view.getUint16(this.advance(2), littleEndian);
+  }
+
+  readInt(littleEndian = true): number {
+    return this.view.getInt32(this.advance(4), littleEndian);
+  }
+
+  readUInt(littleEndian = true): number {
+    return this.view.getUint32(this.advance(4), littleEndian);
+  }
+
+  readBigInt(littleEndian = true): bigint {
+    return readInt64(this.view, this.advance(8), littleEndian);
+  }
+
+  /** A buffer of its own, which can be transferred. */
+  readBuffer(length: number): ArrayBuffer {
+    const start = this.bytes.byteOffset + this.advance(length);
+    return this.bytes.buffer.slice(start, start + length);
+  }
+
+  readFixedString(length: number): string {
+    return decodeText(this.bytes, this.advance(length), length);
+  }
+
+  readString(littleEndian = true): string {
+    return this.readFixedString(this.readUShort(littleEndian));
+  }
+
+  private advance(length: number): number {
+    const at = this.offset;
+    if (length < 0 || at + length > this.bytes.length) throw new RangeError('The frame ends too early');
+    this.offset = at + length;
+    return at;
+  }
+}

@@ -1,0 +1,56 @@
+import type { SerializedProps, SerializedPropValue, SerializedTableFrame } from '../SerializedTableFrame';
+import { LtcTime } from './LtcTime';
+import type { PropValue, TableFrame, TableProps } from './TableFrame';
+
+interface SerializeOptions {
+  /** Hands over the frame's own buffer, to be transferred, instead of a copy. */
+  transferBuffer?: boolean;
+  propsLtcTimeZoneMode?: string;
+}
+
+export function serializeTableFrame(
+  frame: TableFrame,
+  { transferBuffer = false, propsLtcTimeZoneMode = 'utc' }: SerializeOptions = {},
+): SerializedTableFrame {
+  const { meta, resultSet, totalRecords, rowBegin, appendChangeRows, contentType, queryTime, dict } = frame;
+  return {
+    meta,
+    resultSet: transferBuffer ? resultSet : { ...resultSet, dataBuffer: resultSet.dataBuffer.slice(0) },
+    totalRecords,
+    rowBegin,
+    appendChangeRows,
+    contentType,
+    queryTime,
+    props: serializeProps(frame.props, propsLtcTimeZoneMode),
+    ...(dict && dict.size > 0 && { dict }),
+  };
+}
+
+function serializeProps(props: TableProps, mode: string): SerializedProps {
+  if (props.kind === 'none') return { isMultiDayProp: false };
+  if (props.kind === 'singleDay')
+    return {
+      isMultiDayProp: false,
+      singleDayProps: byLowerName(props.values, (value) => convertPropValue(value, mode)),
+    };
+  return {
+    isMultiDayProp: true,
+    multiDayProps: byLowerName(props.values, (days) =>
+      days.map(({ date, value }) => ({ date, value: convertPropValue(value, mode) })),
+    ),
+  };
+}
+
+const byLowerName = <From, To>(values: Map<string, From>, convert: (value: From) => To): Record<string, To> =>
+  Object.fromEntries(Array.from(values, ([name, value]) => [name.toLowerCase(), convert(value)]));
+
+export function convertPropValue(value: PropValue, mode: string): SerializedPropValue {
+  if (typeof value === 'bigint') return value.toString();
+  if (!Array.isArray(value)) return value;
+  return value.map((code) => Number(epochInMode(new LtcTime(code), mode)));
+}
+
+function epochInMode(time: LtcTime, mode: string): bigint {
+  if (mode === 'ltcLocal') return time.getLtcEpochInMilliseconds();
+  return mode === 'local' ? time.getLocalEpochInMilliseconds() : time.getUtcEpochInMilliseconds();
+}
