@@ -1,0 +1,39 @@
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
+import { notAvailable } from '~/ui/notAvailable';
+
+/** One screen for the five steps of a subscription. */
+const subscriptionPage: LoadScreen = notAvailable;
+
+export const accountRoutes: RouteEntry[] = [
+  { path: '/personalCenter', load: notAvailable, client: true },
+  { path: '/personalCenter/general', load: notAvailable, client: true },
+  { path: '/personalCenter/language', redirect: '/personalCenter/general' },
+  { path: '/personalCenter/memory', load: notAvailable, client: true },
+  { path: '/personalCenter/notification', load: notAvailable },
+  { path: '/personalCenter/authorization', load: notAvailable },
+  { path: '/personalCenter/api-key', load: notAvailable },
+  { path: '/personalCenter/invitation-code', load: notAvailable },
+  { path: '/personalCenter/feedback', load: notAvailable },
+  { path: '/personalCenter/about', load: notAvailable },
+  { path: '/personalCenter/legal/:type', load: notAvailable },
+  {
+    wrapper: 'AccountFlowLayout',
+    children: [
+      { path: '/personalCenter/point', load: notAvailable },
+      { path: '/personalCenter/upgradePlan', load: notAvailable, client: true },
+    ],
+  },
+  { path: '/personalCenter/subscription', load: subscriptionPage },
+  { path: '/personalCenter/subscription/manage', load: subscriptionPage },
+  { path: '/personalCenter/subscription/cancel', load: subscriptionPage },
+  { path: '/personalCenter/subscription/result', load: subscriptionPage },
+  { path: '/personalCenter/subscription/agreement', load: subscriptionPage },
+  { path: '/personalCenter/test', load: notAvailable },
+  { path: '/personalCenter/test/wechat-open-launch-app', load: notAvailable },
+  { path: '/personalCenter/test/skill-tag-input', load: notAvailable },
+  { path: '/personalCenter/test/all-tag-input', load: notAvailable },
+  { path: '/growth-plan', load: notAvailable, client: true },
+  { path: '/my', load: notAvailable },
+  { path: '/menu-edit', load: notAvailable },
+  { path: '/menu-placeholder/:section', load: notAvailable },
+];

@@ -1,0 +1,16 @@
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
+import { notAvailable } from '~/ui/notAvailable';
+
+const chatPage: LoadScreen = () =>
+  import(/* webpackChunkName: "chat" */ './screen/ChatPage').then((m) => m.ChatPage);
+
+export const chatRoutes: RouteEntry[] = [
+  { path: '/', redirect: '/zoltGPT/true' },
+  { path: '/zoltGPT/:isOrvex27', load: chatPage, client: true, wrapper: 'DeactivationGate' },
+  { path: '/zoltGPT', load: chatPage, client: true, wrapper: 'DeactivationGate' },
+  { path: '/native-session-drawer', load: notAvailable, client: true },
+  { path: '/native-composer-add-page', load: notAvailable },
+  { path: '/native-creative-share-page', load: notAvailable },
+  { path: '/SharePreview', load: notAvailable, client: true, wrapper: 'ShareRouteReady' },
+  { path: '/ShareFile', load: notAvailable },
+];

@@ -1,0 +1,3 @@
+export function ChatPage() {
+  return <main className="orvex-chat-page" />;
+}

@@ -1,0 +1,14 @@
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
+import { notAvailable } from '~/ui/notAvailable';
+
+const filesPage: LoadScreen = notAvailable;
+
+export const fileRoutes: RouteEntry[] = [
+  { path: '/files', load: filesPage },
+  { path: '/menu-placeholder/files', load: filesPage },
+  { path: '/native-files-drawer', load: notAvailable },
+  { path: '/previewImg', load: notAvailable },
+  { path: '/orvxePreviewPictures', load: notAvailable },
+  { path: '/PelmoTable', load: notAvailable },
+  { path: '/PelmoCanvas/:urlData', load: notAvailable },
+];

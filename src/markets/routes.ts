@@ -1,0 +1,40 @@
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
+import { notAvailable } from '~/ui/notAvailable';
+
+const skillSquareLayout: LoadScreen = notAvailable;
+const skillDetailPage: LoadScreen = notAvailable;
+
+export const marketsRoutes: RouteEntry[] = [
+  {
+    path: '/skillSquare',
+    load: skillSquareLayout,
+    client: true,
+    children: [
+      { index: true, load: notAvailable, client: true },
+      { path: 'detail', load: skillDetailPage, client: true },
+    ],
+  },
+  {
+    path: '/tools-market',
+    load: skillSquareLayout,
+    client: true,
+    props: { embedded: true },
+    children: [
+      { index: true, load: notAvailable, client: true },
+      { path: 'detail', load: skillDetailPage, client: true },
+    ],
+  },
+  { path: '/tools-market/oauth-callback', load: notAvailable },
+  { path: '/agentList', load: notAvailable, client: true },
+  { path: '/agent', load: notAvailable, client: true },
+  { path: '/addAnchor', load: notAvailable, client: true },
+  { path: '/link', load: notAvailable },
+  { path: '/link/search', load: notAvailable },
+  { path: '/link/creative/:creativeId', load: notAvailable, client: true },
+  { path: '/link/clients/:clientId', load: notAvailable },
+  { path: '/link/visits/:creativeId', load: notAvailable },
+  { path: '/link/records/:recordId', load: notAvailable },
+  { path: '/linkShare', load: notAvailable },
+  { path: '/personalCenter/wechat-pavix', load: notAvailable },
+  { path: '/personalCenter/wechat-duzediv', redirect: '/personalCenter/wechat-pavix' },
+];

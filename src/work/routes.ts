@@ -1,0 +1,19 @@
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
+import { notAvailable } from '~/ui/notAvailable';
+
+/** One screen for all paths of a project: it stays the same while the user moves between them. */
+const workRoot: LoadScreen = notAvailable;
+
+export const workRoutes: RouteEntry[] = [
+  { path: '/work', load: workRoot },
+  { path: '/work/guide', load: workRoot },
+  { path: '/work/new/conversation', load: workRoot },
+  { path: '/work/project/:projectId', load: workRoot },
+  { path: '/work/project/:projectId/settings', load: workRoot },
+  { path: '/work/chat/:projectId/:chatId', load: workRoot },
+  { path: '/work/chat/:projectId/:chatId/details', load: workRoot },
+  { path: '/work/chat/:projectId/:chatId/agent/:agentId/:contextId', load: workRoot },
+  { path: '/native-work-drawer', load: notAvailable },
+  { path: '/experts', load: notAvailable, client: true },
+  { path: '/experts/:agentId', load: notAvailable, client: true },
+];
