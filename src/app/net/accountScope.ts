@@ -24,8 +24,8 @@ let readsRetired = false;
 
 function readIdentity(): string {
   try {
-    const user = getuserinfofun() as Record<string, unknown> | null;
-    const id = user?.loginname || user?.userid || user?.id || user?.phone || user?.accountID;
+    const user = getuserinfofun();
+    const id: unknown = user.loginname || user.userid || user.id || user.phone || user.accountID;
     if (typeof id === 'number' && Number.isFinite(id)) return String(id);
     return (typeof id === 'string' && id.trim()) || ANONYMOUS;
   } catch {

@@ -64,7 +64,7 @@ export function redactLogSource(source: unknown): string {
   }
 }
 
-const logToHost = (level: string, record: object) =>
+const logToHost = (level: 'info' | 'warn' | 'error', record: object) =>
   writeChatLog(record, { channel: 'native', tag: 'OrvexSession', level });
 
 interface RefreshReason {

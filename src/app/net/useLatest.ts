@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { getAccountScope, isAccountScopeCurrent } from './accountScope';
 
 /** Answers whether a load may still show its result. */
@@ -14,22 +14,20 @@ export type LatestCheck = () => boolean;
  *     if (isLatest()) setRecords(records);
  */
 export function useLatest(): (key?: string) => LatestCheck {
-  const [state] = useState(() => ({ newest: new Map<string, symbol>(), gone: false }));
+  const newest = useRef(new Map<string, symbol>());
+  const isGone = useRef(false);
 
   useEffect(() => {
-    state.gone = false;
+    isGone.current = false;
     return () => {
-      state.gone = true;
+      isGone.current = true;
     };
-  }, [state]);
+  }, []);
 
-  return useCallback(
-    (key = '') => {
-      const ticket = Symbol(key);
-      const scope = getAccountScope();
-      state.newest.set(key, ticket);
-      return () => !state.gone && state.newest.get(key) === ticket && isAccountScopeCurrent(scope);
-    },
-    [state],
-  );
+  return useCallback((key = '') => {
+    const ticket = Symbol(key);
+    const scope = getAccountScope();
+    newest.current.set(key, ticket);
+    return () => !isGone.current && newest.current.get(key) === ticket && isAccountScopeCurrent(scope);
+  }, []);
 }
