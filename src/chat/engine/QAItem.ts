@@ -1,0 +1,63 @@
+import type { ModelTiers } from '~/app/base/modelTiers';
+import type { ExpertMeta } from './AgentDescriptor';
+import type { AttachmentRecord, ChatAttachment, QuestionFileRef } from './ChatAttachment';
+import type { TaskState } from './StreamEvent';
+import type { UIState } from './UIState';
+
+/** A skill as the composer and the questions carry it. */
+export interface SelectedSkill {
+  skillId: string;
+  nameCn?: string;
+  nameEn?: string;
+  descriptionCn?: string;
+  descriptionEn?: string;
+}
+
+/** One question and its answer. */
+export interface QAItem {
+  /** Key of `updateQAByIndex`. */
+  index: string;
+  /** Position in the conversation, from 1. */
+  questionIndex: number;
+  question: string;
+  taskId: string;
+  taskState: TaskState | '';
+  uiState: UIState;
+  loading: boolean;
+  /** The answer is final, or at least written back. */
+  init: boolean;
+  isSaved?: boolean;
+  /** Milliseconds, or the service's date text. */
+  createTime: number | string;
+  /** ISO date and time at which the task ended. */
+  completedAt?: string;
+  /** A stop was asked for and is not confirmed yet. */
+  cancelPending?: boolean;
+  dev?: { shareShowAnswerLinks?: boolean };
+  /** The conversation that the item belongs to. */
+  itemContextId?: string;
+  chatId?: string;
+  fileIds?: QuestionFileRef[];
+  file?: AttachmentRecord | null;
+  files?: ChatAttachment[];
+  chatMode?: string;
+  questionType?: string;
+  switchMode?: string;
+  modelTiers?: ModelTiers | null;
+  selectedSkillIds?: string[];
+  selectedSkillMetas?: SelectedSkill[];
+  activeSubAgent?: string | null;
+  selectedExpertMeta?: ExpertMeta | null;
+  messageType?: string;
+  /** The question is asked again. */
+  retry?: boolean;
+  /** Work agents keep their files in a repository of their own. */
+  resourceRepoId?: string;
+  replyId?: string;
+  /** The advisor no longer answers: a local reply stands in for the agent's. */
+  consultationDenied?: boolean;
+  replyRevealStartedAt?: number;
+}
+
+/** The state of the stream of one question. */
+export type ConnectionState = 'idle' | 'connecting' | 'streaming' | 'ended' | 'interrupted';

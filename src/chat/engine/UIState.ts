@@ -1,0 +1,40 @@
+/** One component of an answer, as the agent sent it. */
+export interface UINode {
+  /** Unique among its siblings; of two equal ones the later counts. */
+  id: string;
+  /** "A2A." and the name of an answer component. */
+  componentName: string;
+  /** Order among its siblings; without it 0. */
+  sort?: number;
+  properties?: Record<string, unknown>;
+  children?: UINode[];
+}
+
+/** The answer of one question: a root node. The empty object stands for an answer that has not begun. */
+export type UIState = Partial<UINode>;
+
+/** One change to a tree (RFC 6902). `path` and `from` are JSON Pointers into the `UIState`. */
+export interface UIPatchOp {
+  op: 'add' | 'remove' | 'replace' | 'move' | 'copy' | 'test';
+  path: string;
+  value?: unknown;
+  from?: string;
+}
+
+export const hasAnswerContent = (state: UIState | null | undefined): boolean => !!state?.children?.length;
+
+type NodeProperties = Record<string, unknown>;
+
+/** Looks at the direct children only. */
+export const getFirstComponentProps = (
+  state: UIState | null | undefined,
+  componentName: string,
+): NodeProperties => state?.children?.find((node) => node.componentName === componentName)?.properties ?? {};
+
+export function getLastComponentProps(
+  state: UIState | null | undefined,
+  componentName: string,
+): NodeProperties {
+  const nodes = state?.children?.filter((node) => node.componentName === componentName) ?? [];
+  return nodes[nodes.length - 1]?.properties ?? {};
+}
