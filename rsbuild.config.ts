@@ -1,5 +1,6 @@
-import { defineConfig } from '@rsbuild/core';
+import { defineConfig, type EnvironmentConfig } from '@rsbuild/core';
 import { pluginReact } from '@rsbuild/plugin-react';
+import { assets } from './rsbuild.assets';
 import { readCatalogue } from './tools/catalogue.mjs';
 
 const base = '/Zolt.A2A.OrvexChat.App/';
@@ -13,7 +14,7 @@ const library = (name: string, packages: string) => ({
   enforce: true,
 });
 
-export default defineConfig({
+const application: EnvironmentConfig = {
   plugins: [pluginReact()],
   source: { entry: { index: './src/app/start/index.ts' } },
   resolve: { alias: { '~': './src' } },
@@ -36,4 +37,6 @@ export default defineConfig({
       );
     },
   },
-});
+};
+
+export default defineConfig({ environments: { application, assets } });

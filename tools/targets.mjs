@@ -14,6 +14,13 @@ const missingCalls = [
   [/\bdocument\.startViewTransition\(/, 'view transitions'],
 ];
 
+/** The programs below `assets/` are built without polyfills: there the language's own functions count too. */
+const unpolyfilled = [
+  [/\.(at|replaceAll|findLast|findLastIndex|toSorted|toReversed|getBigU?[Ii]nt64)\(/, 'a newer method'],
+  [/\b(Object\.(hasOwn|groupBy)|Promise\.(any|withResolvers)|structuredClone)\(/, 'a newer function'],
+  [/\bnew (WeakRef|BigU?[Ii]nt64Array|AggregateError)\b/, 'a newer class'],
+];
+
 const missingProperties = {
   inset: 'write top, right, bottom and left',
   'aspect-ratio': 'use a padding box or fixed sizes',
@@ -35,7 +42,7 @@ function* files(folder) {
   }
 }
 
-function* scriptFaults(source) {
+function* scriptFaults(source, path) {
   try {
     parse(source, {
       ecmaVersion: 2020,
@@ -49,7 +56,8 @@ function* scriptFaults(source) {
   } catch (error) {
     yield `${error.message}: ${source.slice(Math.max(0, (error.pos ?? 0) - 40), (error.pos ?? 0) + 40)}`;
   }
-  for (const [pattern, name] of missingCalls) {
+  const missing = path.startsWith(`${dist}/assets/`) ? [...missingCalls, ...unpolyfilled] : missingCalls;
+  for (const [pattern, name] of missing) {
     const found = pattern.exec(source);
     if (found) yield `${name}: ${source.slice(Math.max(0, found.index - 60), found.index + 60)}`;
   }
@@ -89,7 +97,7 @@ let count = 0;
 for (const path of files(dist)) {
   const faults = /\.m?js$/.test(path) ? scriptFaults : path.endsWith('.css') ? styleFaults : null;
   if (!faults) continue;
-  for (const fault of faults(readFileSync(path, 'utf8'))) {
+  for (const fault of faults(readFileSync(path, 'utf8'), path)) {
     count += 1;
     console.error(`${path}\n  ${fault}`);
   }

@@ -1,0 +1,30 @@
+import type { EnvironmentConfig } from '@rsbuild/core';
+
+// Programs that run beside the page: workers, their compiled modules and the market-data library. Their addresses
+// below `assets/` are fixed, since hosts and the file cache name them; a new build gets a folder of its own.
+
+const drumo = 'drumo/20260813143059';
+
+/** Address without `.js` → source. Each becomes one plain script, whatever it imports. */
+const programs: Record<string, string> = {
+  [`${drumo}/drumo-shared-worker`]: './src/assets/drumo/worker/start.ts',
+  [`${drumo}/drumo-web-worker`]: './src/assets/drumo/worker/start.ts',
+  [`${drumo}/wasm/Drumo2`]: './src/assets/drumo/wasm/Drumo2.ts',
+};
+
+/** Address → file that is shipped as it is. */
+const files: Record<string, string> = {
+  [`${drumo}/wasm/Drumo2.wasm`]: './src/assets/drumo/wasm/memory.wasm',
+};
+
+export const assets: EnvironmentConfig = {
+  source: { entry: programs },
+  output: {
+    target: 'web-worker',
+    distPath: { js: 'assets' },
+    filename: { js: '[name].js' },
+    copy: Object.entries(files).map(([address, from]) => ({ from, to: `assets/${address}` })),
+  },
+  // The application's environment ships these.
+  server: { publicDir: false },
+};
