@@ -1,0 +1,136 @@
+import type { TableResult } from '../drumo/WorkerMessage';
+import type { DataClient } from './DataClient';
+import type { DataRequestOptions, QueryResult, ResultCallback } from './HalvoWebDataClient';
+import { TableReader } from './TableReader';
+
+/** What queries and subscriptions have in common: one receiver of results, and an end. */
+abstract class DataRequest {
+  protected ended = false;
+  private callback: ResultCallback | null = null;
+
+  constructor(
+    private readonly client: DataClient,
+    protected readonly options: DataRequestOptions,
+  ) {}
+
+  onData(callback: ResultCallback): () => void {
+    this.callback = callback;
+    return () => {
+      if (this.callback === callback) this.callback = null;
+    };
+  }
+
+  protected deliver(result: QueryResult): void {
+    if (!this.ended) this.callback?.(result);
+  }
+
+  protected workers() {
+    const { workers } = this.client;
+    if (!workers) throw new Error('the market-data client has not been started');
+    return workers;
+  }
+}
+
+export class QueryRequest extends DataRequest {
+  private forget = () => {};
+
+  async query(statement: string): Promise<void> {
+    const { market, formatter } = this.workers();
+    const { formatType, timeout } = this.options;
+    const reader = new TableReader(this.options, formatter);
+    const sql = await reader.prepare(statement);
+    if (this.ended) return;
+    const requestId = market.nextId();
+    this.forget = () => market.forget(requestId);
+    const onResult = (result: TableResult) => {
+      this.forget();
+      void reader.read(result).then((read) => this.deliver(read));
+    };
+    await market.request(requestId, 'query', { sql, timeout, formatType }, { onResult });
+  }
+
+  async destroy(): Promise<void> {
+    this.ended = true;
+    this.forget();
+  }
+}
+
+/** Subscriptions of this page. The worker outlives the page, so they are ended by hand when it goes. */
+const armed = new Set<SubscribeRequest>();
+
+export class SubscribeRequest extends DataRequest {
+  private statement = '';
+  private reader: TableReader | null = null;
+  /** Ends what runs at the worker. */
+  private disarm: () => Promise<void> = async () => {};
+  private reading = false;
+  private waiting: TableResult | null = null;
+
+  async subscribe(statement: string): Promise<void> {
+    await this.disarm();
+    const { formatter } = this.workers();
+    this.reader = new TableReader(this.options, formatter);
+    this.statement = await this.reader.prepare(statement);
+    if (this.ended) return;
+    armed.add(this);
+    await this.arm();
+  }
+
+  async destroy(): Promise<void> {
+    this.ended = true;
+    armed.delete(this);
+    await this.disarm();
+  }
+
+  /** The page is put aside: it may come back, or never. */
+  pause(): void {
+    void this.disarm().catch(() => {});
+  }
+
+  resume(): void {
+    void this.arm().catch((error: unknown) => console.warn('[HalvoWebDataClient]', error));
+  }
+
+  private async arm(): Promise<void> {
+    const { market } = this.workers();
+    const { formatType, autoResubscribe } = this.options;
+    const requestId = market.nextId();
+    const created = market.request(
+      requestId,
+      'subscribe',
+      { action: 'create', sql: this.statement, formatType, autoResubscribe },
+      { onResult: (result) => void this.take(result) },
+    );
+    let over = false;
+    // Also works before the worker has answered: the subscription ends as soon as its id is known.
+    this.disarm = async () => {
+      if (over) return;
+      over = true;
+      market.forget(requestId);
+      const answer = await created.catch(() => null);
+      if (answer)
+        await market.request(market.nextId(), 'subscribe', { action: 'delete', subId: answer.sub_id });
+    };
+    await created;
+  }
+
+  /** While one table is read, only the newest of those that arrive waits. */
+  private async take(result: TableResult): Promise<void> {
+    this.waiting = result;
+    if (this.reading || !this.reader) return;
+    this.reading = true;
+    while (this.waiting) {
+      const next: TableResult = this.waiting;
+      this.waiting = null;
+      this.deliver(await this.reader.read(next));
+    }
+    this.reading = false;
+  }
+}
+
+export function followPage(page: Window): void {
+  page.addEventListener('pagehide', () => armed.forEach((request) => request.pause()));
+  page.addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) armed.forEach((request) => request.resume());
+  });
+}
