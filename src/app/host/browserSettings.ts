@@ -1,5 +1,11 @@
-import type { SettingsBackend } from './settingsStore';
-import { DEFAULT_SETTINGS, SETTING_KEYS, type SettingsValues, storageKeyOf, takeSetting } from './settingsValues';
+import {
+  DEFAULT_SETTINGS,
+  SETTING_KEYS,
+  type SettingsBackend,
+  type SettingsValues,
+  storageKeyOf,
+  takeSetting,
+} from './settingsValues';
 
 /** Absent where the document is only emulated. */
 export const darkSchemeQuery = (): MediaQueryList | undefined =>

@@ -15,8 +15,10 @@ export const getBridgeUserInfo: HostAdapter['getBridgeUserInfo'] = () => getHost
 export const getSessionId: HostAdapter['getSessionId'] = () => getHostAdapter().getSessionId();
 export const refreshSession: HostAdapter['refreshSession'] = () => getHostAdapter().refreshSession();
 export const logout: HostAdapter['logout'] = () => getHostAdapter().logout();
-export const getStoredItem: HostAdapter['getStoredItem'] = (...args) => getHostAdapter().getStoredItem(...args);
-export const setStoredItem: HostAdapter['setStoredItem'] = (...args) => getHostAdapter().setStoredItem(...args);
+export const getStoredItem: HostAdapter['getStoredItem'] = (...args) =>
+  getHostAdapter().getStoredItem(...args);
+export const setStoredItem: HostAdapter['setStoredItem'] = (...args) =>
+  getHostAdapter().setStoredItem(...args);
 export const removeStoredItem: HostAdapter['removeStoredItem'] = (...args) =>
   getHostAdapter().removeStoredItem(...args);
 
@@ -29,17 +31,20 @@ export const openOrvexPage: HostAdapter['openOrvexPage'] = (page) => getHostAdap
 export const openStockDetail: HostAdapter['openStockDetail'] = (...args) =>
   getHostAdapter().openStockDetail(...args);
 export const showMask: HostAdapter['showMask'] = (value) => getHostAdapter().showMask(value);
-export const setShowMenuIcon: HostAdapter['setShowMenuIcon'] = (value) => getHostAdapter().setShowMenuIcon(value);
+export const setShowMenuIcon: HostAdapter['setShowMenuIcon'] = (value) =>
+  getHostAdapter().setShowMenuIcon(value);
 export const setShowAccountIcon: HostAdapter['setShowAccountIcon'] = (value) =>
   getHostAdapter().setShowAccountIcon(value);
-export const setShowAddIcon: HostAdapter['setShowAddIcon'] = (value) => getHostAdapter().setShowAddIcon(value);
+export const setShowAddIcon: HostAdapter['setShowAddIcon'] = (value) =>
+  getHostAdapter().setShowAddIcon(value);
 
 export const canShareImage: HostAdapter['canShareImage'] = () => getHostAdapter().canShareImage();
 export const canShareContent: HostAdapter['canShareContent'] = () => getHostAdapter().canShareContent();
 export const canSharePreparedCustomerContent: HostAdapter['canSharePreparedCustomerContent'] = () =>
   getHostAdapter().canSharePreparedCustomerContent();
 export const shareImage: HostAdapter['shareImage'] = (options) => getHostAdapter().shareImage(options);
-export const shareImageByType: HostAdapter['shareImageByType'] = (type) => getHostAdapter().shareImageByType(type);
+export const shareImageByType: HostAdapter['shareImageByType'] = (type) =>
+  getHostAdapter().shareImageByType(type);
 export const initImageTransfer: HostAdapter['initImageTransfer'] = (count) =>
   getHostAdapter().initImageTransfer(count);
 export const receiveImageChunk: HostAdapter['receiveImageChunk'] = (...args) =>

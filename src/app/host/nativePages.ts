@@ -26,7 +26,9 @@ export const canOpenOrvexPage = (): boolean => canOpen('openOrvexPage');
 
 /** Opens the host's page of one security, with the others to page through. */
 export function openStockDetail(codes: string | readonly (string | null | undefined)[], index = 0): boolean {
-  const list = (typeof codes === 'string' ? [codes] : codes).map((code) => String(code ?? '').trim()).filter(Boolean);
+  const list = (typeof codes === 'string' ? [codes] : codes)
+    .map((code) => String(code ?? '').trim())
+    .filter(Boolean);
   if (!canOpenStockDetail() || list.length === 0) return false;
   const wanted = Math.trunc(Number(index));
   const start = Number.isFinite(wanted) ? Math.min(Math.max(wanted, 0), list.length - 1) : 0;

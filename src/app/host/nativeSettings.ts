@@ -1,9 +1,9 @@
-import type { SettingsBackend } from './settingsStore';
 import {
   acceptSetting,
   assertSettingKey,
   type SettingCapabilities,
   type SettingKey,
+  type SettingsBackend,
   type SettingsValues,
   storageKeyOf,
   takeSetting,
@@ -41,7 +41,9 @@ function readOlderHost(current: SettingsValues): SettingsValues {
   const stored = (key: SettingKey) =>
     READ_NAMESPACES.map((namespace) => askHost('getData', namespace, storageKeyOf(key) ?? key));
 
-  const language = [askHost('getAppLanguage'), askHost('localLanguage'), ...stored('i18n.locale')].find(isSet);
+  const language = [askHost('getAppLanguage'), askHost('localLanguage'), ...stored('i18n.locale')].find(
+    isSet,
+  );
   if (isSet(language)) takeSetting(values, 'i18n.locale', language);
 
   const modes = stored('orvex.defaultConversationMode');
@@ -110,7 +112,8 @@ export function createNativeSettings(isHarmony: boolean): SettingsBackend {
       }
     } else if (key === 'i18n.locale') {
       const answer = window.zlobject?.setAppLanguage?.(value);
-      if (isSet(answer) && acceptSetting(key, answer) !== value) throw new Error('Native language write failed');
+      if (isSet(answer) && acceptSetting(key, answer) !== value)
+        throw new Error('Native language write failed');
     } else {
       const answer = window.zlobject?.saveData?.(STORAGE_NAMESPACE, storageKeyOf(key) ?? key, value);
       if (answer === 0 || answer === false) throw new Error('Native settings write failed');

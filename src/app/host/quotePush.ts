@@ -35,8 +35,11 @@ export function destroySubscription(id: string): void {
   tellHost('webSbuscribeDestroy', id);
 }
 
-export const subscribeHQ = (callbackName: string, selection: QuoteSelection, onNotify: PushListener): string =>
-  subscribe({ ...selection, callbackName, onNotify });
+export const subscribeHQ = (
+  callbackName: string,
+  selection: QuoteSelection,
+  onNotify: PushListener,
+): string => subscribe({ ...selection, callbackName, onNotify });
 
 /** A request whose `SubFlag` is "2" cancels an earlier one and takes its callback off the window. */
 export function subscribeSpeed(

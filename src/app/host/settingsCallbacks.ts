@@ -21,7 +21,7 @@ function installCallbacks(): () => void {
     earlierChanged?.(id, ...rest);
   };
   const onInvalidated: HostCallback = (...args) => {
-    for (const refresh of [...registrations.values()]) refresh();
+    for (const refresh of registrations.values()) refresh();
     earlierInvalidated?.(...args);
   };
   window.onOrvexSettingsChanged = onChanged;
@@ -29,7 +29,8 @@ function installCallbacks(): () => void {
   return () => {
     // Whoever installed a callback over ours keeps it.
     if (window.onOrvexSettingsChanged === onChanged) window.onOrvexSettingsChanged = earlierChanged;
-    if (window.onOrvexSettingsInvalidated === onInvalidated) window.onOrvexSettingsInvalidated = earlierInvalidated;
+    if (window.onOrvexSettingsInvalidated === onInvalidated)
+      window.onOrvexSettingsInvalidated = earlierInvalidated;
   };
 }
 

@@ -8,20 +8,10 @@ import {
   SETTING_KEYS,
   type SettingCapabilities,
   type SettingKey,
+  type SettingsBackend,
   type SettingsValues,
   storageKeyOf,
 } from './settingsValues';
-
-/** Where the values live. Reading and writing return all values; both throw when the other side refuses. */
-export interface SettingsBackend {
-  name: 'native' | 'browser';
-  nativeRevision: () => number;
-  isPersistent: () => boolean;
-  read: (current: SettingsValues, registrationId: string) => SettingsValues;
-  write: (key: SettingKey, value: string, current: SettingsValues, registrationId: string) => SettingsValues;
-  capabilities: (key: SettingKey) => SettingCapabilities;
-  release: (registrationId: string) => void;
-}
 
 export interface SettingsSnapshot {
   backend: SettingsBackend['name'];
@@ -73,7 +63,7 @@ export function createSettingsStore() {
     if (keys.length === 0) return snapshot();
     revision += 1;
     const change: SettingsChange = { keys, ...snapshot() };
-    for (const listener of [...listeners]) {
+    for (const listener of listeners) {
       try {
         listener(change);
       } catch (error) {
@@ -163,7 +153,8 @@ export function createSettingsStore() {
       return getSync(key);
     },
     getSync,
-    set: async <K extends SettingKey>(key: K, value: unknown): Promise<SettingsValues[K]> => setSync(key, value),
+    set: async <K extends SettingKey>(key: K, value: unknown): Promise<SettingsValues[K]> =>
+      setSync(key, value),
     setSync,
     refresh,
     capabilities(key: SettingKey): SettingCapabilities {

@@ -19,6 +19,17 @@ export interface SettingCapabilities {
   hot: boolean;
 }
 
+/** Where the values live. Reading and writing return all values; both throw when the other side refuses. */
+export interface SettingsBackend {
+  name: 'native' | 'browser';
+  nativeRevision: () => number;
+  isPersistent: () => boolean;
+  read: (current: SettingsValues, registrationId: string) => SettingsValues;
+  write: (key: SettingKey, value: string, current: SettingsValues, registrationId: string) => SettingsValues;
+  capabilities: (key: SettingKey) => SettingCapabilities;
+  release: (registrationId: string) => void;
+}
+
 interface SettingRule<Value> {
   initial: Value;
   /** In local storage, and in the storage of hosts without the settings protocol. */

@@ -21,7 +21,9 @@ export const canShareImage = (): boolean => window.zlobject !== undefined;
 export const canShareContent = (): boolean => hasHostMember('shareContent');
 
 /** Image data that names only a share kind means: wait for the picture, then share it that way. */
-function normalizeImageShare(options: ImageShareOptions): Pick<ImageShareOptions, 'nativePayload' | 'shareType'> {
+function normalizeImageShare(
+  options: ImageShareOptions,
+): Pick<ImageShareOptions, 'nativePayload' | 'shareType'> {
   const { imageData, nativePayload, shareType } = options;
   if (nativePayload || shareType || !imageData) return { nativePayload, shareType };
   if (typeof imageData === 'string') {

@@ -14,6 +14,7 @@ export const tabs = {
   setTabBadge: (tab: string, badge: unknown) => act('setTabBadge', { tab, badge }),
   switchTab: (target: unknown) => act('switchTab', target),
   postEvent: (name: string, data: unknown) => act('postEvent', { name, data }),
-  setSharedState: (module: string, key: string, value: unknown) => act('setSharedState', { module, key, value }),
+  setSharedState: (module: string, key: string, value: unknown) =>
+    act('setSharedState', { module, key, value }),
   postResult: (requestId: string, data: unknown) => act('postResult', { requestId, data }),
 };

@@ -11,5 +11,7 @@ export const userAgentFlags = {
 export function isIosDevice(): boolean {
   const agent = navigator.userAgent;
   if (/Android/i.test(agent)) return false;
-  return /iPad|iPhone|iPod/.test(agent) || (navigator.platform === 'MacIntel' && navigator.maxTouchPoints > 1);
+  return (
+    /iPad|iPhone|iPod/.test(agent) || (navigator.platform === 'MacIntel' && navigator.maxTouchPoints > 1)
+  );
 }

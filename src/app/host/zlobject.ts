@@ -82,7 +82,6 @@ interface ManagedDocumentArguments {
   getOrvexVisibilityProtocol: [];
   getOrvexContainerVisible: [];
   getOrvexSafeAreaProtocol: [];
-  setOrvexOverlay: [report: string];
 }
 
 type Table<T> = { [K in keyof T]: unknown[] };

@@ -1,0 +1,25 @@
+import { getAppLanguage } from '~/i18n/appLanguage';
+import { getuserinfofun, getVersionTopThree } from './hostUser';
+import { userAgentFlags } from './userAgent';
+
+export interface AppConfig {
+  /** Of the host app, three parts. */
+  version: string;
+  ios: boolean;
+  iPad: boolean;
+  android: boolean;
+  /** Login name of the host's user. */
+  zoltAccount: string;
+  /** In the codes of the older services. */
+  lang: 'ENS' | 'CHS';
+}
+
+/** What the store starts with. */
+export function getAppConfig(): AppConfig {
+  return {
+    version: getVersionTopThree(),
+    ...userAgentFlags,
+    zoltAccount: getuserinfofun().loginname ?? '',
+    lang: getAppLanguage() === 'en-US' ? 'ENS' : 'CHS',
+  };
+}
