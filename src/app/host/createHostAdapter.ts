@@ -1,18 +1,18 @@
-import * as device from './device';
-import { downloadFile } from './downloadFile';
-import { openCameraPicker, openDocumentPicker, openImagePicker } from './filePickers';
-import { detectHost, getBridgeUserInfo, getSessionId, logout, refreshSession } from './hostIdentity';
-import * as storage from './hostStorage';
-import * as commands from './nativeCommand';
-import * as log from './nativeLog';
-import * as pages from './nativePages';
-import * as customerContent from './preparedCustomerContent';
-import * as quotes from './quotePush';
+import * as device from './members/device';
+import { downloadFile } from './members/downloadFile';
+import { openCameraPicker, openDocumentPicker, openImagePicker } from './members/filePickers';
+import { detectHost, getBridgeUserInfo, getSessionId, logout, refreshSession } from './members/hostIdentity';
+import * as storage from './members/hostStorage';
+import * as commands from './members/nativeCommand';
+import * as log from './members/nativeLog';
+import * as pages from './members/nativePages';
+import * as customerContent from './members/preparedCustomerContent';
+import * as quotes from './members/quotePush';
 import { track } from './sendUserAction';
 import { setPageTitle } from './setPageTitle';
-import { createSettingsStore } from './settingsStore';
-import * as sharing from './sharing';
-import { tabs } from './tabs';
+import { createSettingsStore } from './settings/settingsStore';
+import * as sharing from './members/sharing';
+import { tabs } from './members/tabs';
 import { askHost, tellHost } from './zlobject';
 
 /** The page's chrome as the host draws it. What the values mean is between the screens and the host. */

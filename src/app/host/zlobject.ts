@@ -29,6 +29,9 @@ interface HostArguments {
   openStockDetail: [codes: string[], index: number];
   openOrvexPage: [page: string | object];
   getOrvexPageProtocol: [];
+  isOrvexIndependentPage: [];
+  closeOrvexPage: [];
+  popvc: [];
   setOrvexOverlay: [report: string];
 
   shareImage: [payload: string];
@@ -73,6 +76,10 @@ interface ManagedDocumentArguments {
   getOrvexPageProtocol: [];
   openStockDetail: [codes: string[], index: number];
   openOrvexPage: [page: string];
+  isOrvexIndependentPage: [];
+  closeOrvexPage: [];
+  hasEntryBridge: [];
+  orvexShareRouteReady: [address: string];
   getOrvexSettingsProtocol: [];
   getOrvexSettings: [registrationId: string];
   setOrvexSetting: [key: string, value: string];

@@ -1,4 +1,4 @@
-import { hasHostMember } from './zlobject';
+import { hasHostMember } from '../zlobject';
 
 export interface PreparedCustomerContent {
   path: string;

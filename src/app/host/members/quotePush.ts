@@ -1,4 +1,4 @@
-import { tellHost } from './zlobject';
+import { tellHost } from '../zlobject';
 
 type PushListener = (...update: unknown[]) => void;
 

@@ -1,4 +1,4 @@
-import { hasHostMember, tellHost } from './zlobject';
+import { hasHostMember, tellHost } from '../zlobject';
 
 export interface ImageShareOptions {
   imageData?: unknown;

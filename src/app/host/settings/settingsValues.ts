@@ -1,8 +1,9 @@
+import type { ConversationMode } from '~/app/base/conversationMode';
 import { type AppLanguage, normalizeLanguage } from '~/i18n/normalizeLanguage';
 
 export interface SettingsValues {
   'i18n.locale': AppLanguage;
-  'orvex.defaultConversationMode': '0' | '2' | '12';
+  'orvex.defaultConversationMode': ConversationMode;
   'appearance.themeMode': 'light' | 'dark' | 'system';
   /** Follows the theme mode, and with "system" the phone. */
   'appearance.effectiveTheme': 'light' | 'dark';

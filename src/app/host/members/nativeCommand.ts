@@ -1,6 +1,6 @@
-import type { NativeCommand } from './HostAdapter';
-import { openInBrowser } from './openInBrowser';
-import { hasHostMember, tellHost } from './zlobject';
+import type { NativeCommand } from '../HostAdapter';
+import { openInBrowser } from '../openInBrowser';
+import { hasHostMember, tellHost } from '../zlobject';
 
 declare global {
   interface Window {

@@ -1,4 +1,4 @@
-import { hasHostMember } from './zlobject';
+import { hasHostMember } from '../zlobject';
 
 type PickerMember = 'showFilterOpenFilePicker' | 'showFilterPicturesPicker' | 'showFilterPhotoPicker';
 

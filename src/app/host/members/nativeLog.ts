@@ -1,4 +1,4 @@
-import { hasHostMember, tellHost } from './zlobject';
+import { hasHostMember, tellHost } from '../zlobject';
 
 /** A line in the host's own log file: "[W] text" under a tag. */
 export function writeNativeLog(level?: string, tag?: string, text?: string): boolean {

@@ -1,4 +1,4 @@
-import { tellHost } from './zlobject';
+import { tellHost } from '../zlobject';
 
 /** In a plain browser the same pair lives in local storage under "namespace:key". */
 const browserKey = (namespace: string, key: string) => `${namespace}:${key}`;

@@ -1,4 +1,4 @@
-import { askManagedDocument } from './zlobject';
+import { askManagedDocument } from '../zlobject';
 
 const isAvailable = (): boolean =>
   askManagedDocument('getOrvexTabProtocol') === 'harmony-json-v1' &&

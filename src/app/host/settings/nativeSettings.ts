@@ -8,7 +8,7 @@ import {
   storageKeyOf,
   takeSetting,
 } from './settingsValues';
-import { askHost, askManagedDocument, hasHostMember } from './zlobject';
+import { askHost, askManagedDocument, hasHostMember } from '../zlobject';
 
 interface SettingsReply {
   ok?: boolean;

@@ -1,4 +1,4 @@
-import { askManagedDocument, hasHostMember } from './zlobject';
+import { askManagedDocument, hasHostMember } from '../zlobject';
 
 export interface OrvexPage {
   mainUrl: string;

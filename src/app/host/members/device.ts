@@ -1,4 +1,4 @@
-import { askHost, hasHostMember, tellHost } from './zlobject';
+import { askHost, hasHostMember, tellHost } from '../zlobject';
 
 export interface DeviceInfo {
   manufacturer?: string;

@@ -1,5 +1,5 @@
-import type { BridgeUserInfo } from './HostAdapter';
-import { askHost, hasHostMember, tellHost } from './zlobject';
+import type { BridgeUserInfo } from '../HostAdapter';
+import { askHost, hasHostMember, tellHost } from '../zlobject';
 
 const HOST_CAPABILITIES = [
   'share.image',
