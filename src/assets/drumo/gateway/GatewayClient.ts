@@ -10,7 +10,7 @@ export interface GatewayOptions {
   /** Asked anew at every login, so that a changed key counts from the next one on. */
   getSessionKey: () => SessionCredentials;
   /** Further gateways, tried in this order after the main one. */
-  getBackupEndpoints?: () => string[];
+  backupEndpoints?: string[];
 }
 
 /** Why the client gave up. It stays down until `reconnectWithEndpoints`. */
@@ -34,7 +34,7 @@ export type ConnectionEvent =
   /** Follows "fatal" when the gateway refused the session key. */
   | { type: 'authfail'; fatal: ConnectionFatalEvent };
 
-export interface RpcRequest {
+export interface GatewayRequest {
   /** What the codec made; copied into the packet when it is sent. */
   body: Uint8Array;
   /** Travels on the service's sequence channel: a subscription, not a query. */
@@ -75,7 +75,7 @@ export interface GatewayClient {
   /** Waits in the queue until logged in; the time-out (5 s unless given) runs from the sending. */
   sendAsyncMessage(
     serviceName: string,
-    request: RpcRequest,
+    request: GatewayRequest,
     callback: RpcResultCallback,
     timeoutSeconds?: number,
   ): void;
@@ -84,7 +84,7 @@ export interface GatewayClient {
   /** One listener per service; a later one takes its place. */
   registerSequenceChannelEvent(serviceName: string, listener: ChannelListener): void;
   /** Drops the socket and starts afresh at once, also after a fatal event. Channels and queue stay. */
-  reconnectWithEndpoints(endpoint: string, getBackupEndpoints?: () => string[]): void;
+  reconnectWithEndpoints(endpoint: string, backupEndpoints?: string[]): void;
   disconnect(): void;
   /** The address of the latest connection attempt, "" before the first. */
   getEndPointStr(): string;
