@@ -5,7 +5,12 @@ const services = process.env.ORVEX_SERVICES;
 
 try {
   const { url } = await startLocalWorld({ port, dist: 'dist', services });
-  console.log(`Orvex is open at ${url}${services ? `, with the services of ${services}` : ''}`);
+  console.log(`Orvex is open at ${url}`);
+  if (services) {
+    console.log(
+      `Services: ${services}. To be signed in there, add ?host=none&zolt.sessionid=<your session>.`,
+    );
+  }
 } catch (error) {
   const isTaken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
   console.error(

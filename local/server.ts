@@ -87,11 +87,12 @@ export async function startLocalWorld({ port, dist, services: address }: Options
 
   function servePage(request: IncomingMessage, response: ServerResponse, url: URL) {
     // A plain browser has no host to ask: its session stands in the address.
-    if (url.searchParams.get('host') === 'none' && !url.searchParams.has('zolt.sessionid')) {
-      url.searchParams.set('zolt.sessionid', readPhone().sessionId);
+    const { searchParams } = url;
+    if (!deployment && searchParams.get('host') === 'none' && !searchParams.has('zolt.sessionid')) {
+      searchParams.set('zolt.sessionid', readPhone().sessionId);
       return void response.writeHead(302, { location: url.pathname + url.search }).end();
     }
-    return files(request, response, decodeURI(url.pathname.slice(BASE.length)), url.searchParams);
+    return files(request, response, decodeURI(url.pathname.slice(BASE.length)), searchParams);
   }
 
   async function answer(request: IncomingMessage, response: ServerResponse) {

@@ -29,6 +29,8 @@ export const users: readonly User[] = [
 
 /** What the phone itself holds. The served page carries it, so that its host can answer at once. */
 export interface Phone {
+  /** Grows with every change, so that a page can tell news from what it already knows. */
+  change: number;
   sessionId: string;
   user: User;
   settings: Record<string, string>;
@@ -49,8 +51,9 @@ function openSession(user: User): string {
   return sessionId;
 }
 
-function update(change: Partial<Phone>): void {
-  phone = { ...phone, ...change };
+function update(values: Partial<Phone>): void {
+  // Begins at the present time: pages that stay open outlive a restart.
+  phone = { ...phone, ...values, change: (phone?.change ?? Date.now()) + 1 };
   watchers.forEach((watcher) => watcher(phone));
 }
 

@@ -26,6 +26,7 @@ export const registerSettings = (registration: string): unknown =>
 
 function take(next: Phone): void {
   const before = phone;
+  if (next.change <= before.change) return;
   phone = next;
   if (next.sessionId !== before.sessionId) page.refreshSessionCallback?.('1', '');
   if (next.settingsRevision !== before.settingsRevision)
