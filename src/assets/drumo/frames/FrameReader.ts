@@ -38,6 +38,10 @@ export class FrameReader {
     this.view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   }
 
+  isAtEnd(): boolean {
+    return this.offset >= this.bytes.length;
+  }
+
   readUint8(): number {
     return this.view.getUint8(this.advance(1));
   }

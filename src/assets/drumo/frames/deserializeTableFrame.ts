@@ -1,3 +1,4 @@
+import { errorText } from '../errorText';
 import { mapRawFieldType } from '../fieldType';
 import { createScopeLogger } from '../logging/createScopeLogger';
 import type { SerializedField } from '../SerializedTableFrame';
@@ -65,8 +66,7 @@ export function deserializeTableFrame(payload: Uint8Array<ArrayBuffer>, offset: 
     if (fault) throw new RangeError(fault);
     return { totalLength, subId, frame, errorCode: 0, errorMessage: '' };
   } catch (error) {
-    const errorMessage = error instanceof Error ? error.message : String(error);
-    log.warn('deserialize damaged frame', { totalLength, offset, errorMessage });
+    log.warn('deserialize damaged frame', { totalLength, offset, errorMessage: errorText(error) });
     return fail(totalLength, DAMAGED, 'frame damaged');
   }
 }
