@@ -14,3 +14,13 @@ export const ARTICLE_HOST = 'articles.example';
 
 /** Public resources of the assistant's brand; the page fetches them through its own origin. */
 export const AI_BRAND_HOST = 'pelmo.example';
+
+/** News articles open inside the application only on pages served from here … */
+export const NEWS_PAGE_DOMAINS = ['orvex.example', 'pelmo.example'];
+/** … or from this one origin inside the house, */
+export const NEWS_INTERNAL_PAGE_ORIGIN = 'http://localhost:5180';
+/** and only when they stand on a host below one of these. */
+export const NEWS_ARTICLE_DOMAINS = [...NEWS_PAGE_DOMAINS, 'news.example'];
+
+/** On these hosts the page draws its own title bar, whatever the native host supports. */
+export const ROUTE_HEADER_HOSTS = ['localhost', 'dev.orvex.example'];
