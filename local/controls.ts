@@ -27,6 +27,7 @@ function switchUser({ body }: Call) {
 /** What the page's host asks of the phone; every answer is the phone as it then stands. */
 const phoneActions: Record<string, (value: { key: string; value: string }) => void> = {
   refresh: renewSession,
+  // A phone that signs out asks who comes next; here that is always the other user.
   logout: () => signIn(users.find((user) => user !== readPhone().user) ?? users[0]),
   setting: ({ key, value }) => changeSetting(key, value),
   storage: ({ key, value }) => store(key, value),
