@@ -29,9 +29,9 @@ const lineIcon = (picture: ReactNode) =>
 /** A wand with sparks. */
 export const SkillIcon = lineIcon(
   <>
-    <path d="M4 20 14.5 9.5" />
-    <path d="m12.5 7.5 4 4" />
-    <path d="M17.5 2.5v4M15.5 4.5h4M20 12v3M18.5 13.5h3M8.5 3.5v3M7 5h3" />
+    <path d="m3 18 11-11 3 3L6 21Z" />
+    <path d="m11 10 3 3" />
+    <path d="M6 3v4M4 5h4M19 14v4M17 16h4M19 3v.01" />
   </>,
 );
 
@@ -52,17 +52,16 @@ export const QuickModeIcon = lineIcon(<path d="M13 2 4 14h7l-1 8 9-12h-7l1-8Z" /
 /** A robot's head. */
 export const AgentModeIcon = lineIcon(
   <>
-    <rect x="4" y="8" width="16" height="12" rx="3" />
-    <path d="M12 8V4M9 13v2M15 13v2M1.5 13v3M22.5 13v3" />
-    <path d="M10.5 3.5h3" />
+    <rect x="5" y="8" width="14" height="12" rx="3" />
+    <path d="M12 8V4H9M9.5 13v2M14.5 13v2M2 13v2M22 13v2" />
   </>,
 );
 
 /** A nucleus with two orbits. */
 export const ResearchModeIcon = lineIcon(
   <>
-    <ellipse cx="12" cy="12" rx="10" ry="4.2" transform="rotate(45 12 12)" />
-    <ellipse cx="12" cy="12" rx="10" ry="4.2" transform="rotate(-45 12 12)" />
+    <ellipse cx="12" cy="12" rx="11" ry="4.6" transform="rotate(45 12 12)" />
+    <ellipse cx="12" cy="12" rx="11" ry="4.6" transform="rotate(-45 12 12)" />
     <path d="M12 12h.01" />
   </>,
 );
