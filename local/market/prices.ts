@@ -1,0 +1,95 @@
+import { chance } from './chance';
+import { pathOf, rounded, turnoverOf, type Bar, type DayPath } from './history';
+import type { Security } from './securities';
+import { tradingDay, tradingMinutes } from './sessions';
+
+const MINUTE = 60_000;
+/** Some securities trade twice a second, others every few seconds. */
+const FASTEST = 500;
+const SLOWEST = 10;
+/** The day is this far gone when the local world starts, so that every market trades at any hour. */
+const START = 0.6;
+
+export interface Quote extends Bar {
+  /** Shares that changed hands in the last deal. */
+  deal: number;
+  deals: number;
+  /** Wall clock of the last deal, in milliseconds read as UTC. */
+  time: number;
+  /** How many trading minutes have begun today. */
+  minutes: number;
+}
+
+interface Today extends DayPath {
+  highs: number[];
+  lows: number[];
+}
+
+const paths = new Map<string, Today>();
+const fixedPrices = new Map<string, number>();
+let startedAt = Date.now();
+let frozenAt: number | null = null;
+
+export function resetPrices(): void {
+  fixedPrices.clear();
+  startedAt = Date.now();
+  frozenAt = null;
+}
+
+/** Stops all prices where they are, or lets them run on. */
+export function freezePrices(frozen: boolean): void {
+  if (frozen) frozenAt ??= Date.now();
+  else if (frozenAt !== null) {
+    startedAt += Date.now() - frozenAt;
+    frozenAt = null;
+  }
+}
+
+/** The price stays there until the next reset. */
+export function fixPrice(code: string, price: number): void {
+  fixedPrices.set(code, price);
+}
+
+function todayOf(security: Security): Today {
+  const known = paths.get(security.code);
+  if (known) return known;
+  const path = pathOf(security, 0);
+  const running = (pick: (...prices: number[]) => number) => {
+    let reached = path.prices[0];
+    return path.prices.map((price) => (reached = pick(reached, price)));
+  };
+  const today = { ...path, highs: running(Math.max), lows: running(Math.min) };
+  paths.set(security.code, today);
+  return today;
+}
+
+/** Everything in a quote follows from the moment of its last deal: between two deals it doesn't change at all. */
+export function quoteOf(security: Security): Quote {
+  const { code, previousClose } = security;
+  const today = todayOf(security);
+  const minutes = tradingMinutes(security);
+  const pause = FASTEST * (1 + Math.floor(SLOWEST * chance(`${code} pace`)));
+  const deals = Math.floor(((frozenAt ?? Date.now()) - startedAt) / pause);
+  const elapsed = deals * pause;
+  const gone = Math.floor(START * minutes.length) + elapsed / MINUTE;
+  const minute = Math.min(minutes.length - 1, Math.floor(gone));
+  const share = Math.min(0.99, gone - minute);
+
+  const ripple = 1 + 0.0008 * (chance(`${code} deal ${deals}`) - 0.5);
+  const close = fixedPrices.get(code) ?? rounded(security, today.prices[minute] * ripple);
+  const before = today.volumes[minute - 1];
+  const volume = Math.round(before + (today.volumes[minute] - before) * share);
+  return {
+    previousClose,
+    open: today.prices[0],
+    high: Math.max(today.highs[minute], close),
+    low: Math.min(today.lows[minute], close),
+    close,
+    volume,
+    turnover: turnoverOf(security, volume, (today.prices[0] + close) / 2),
+    deal: Math.round(((today.volumes[minute] - before) * pause) / MINUTE),
+    deals: minute * 20 + deals,
+    time: tradingDay(0) + (minutes[minute] + share) * MINUTE,
+    minutes: minute + 1,
+  };
+}

@@ -1,0 +1,184 @@
+import { chance } from './chance';
+import type { ColumnKind, Value } from './frames';
+import { decimalsOf, pastDays, rounded } from './history';
+import { quoteOf, type Quote } from './prices';
+import { sectorMembers, securities, type Security } from './securities';
+
+/** What a column is read from. */
+export interface QuoteSource {
+  security: Security;
+  quote: Quote;
+  english: boolean;
+}
+
+export interface QuoteColumn {
+  kind: ColumnKind;
+  read(source: QuoteSource): Value;
+}
+
+type Read = QuoteColumn['read'];
+const column =
+  (kind: ColumnKind) =>
+  (read: Read): QuoteColumn => ({ kind, read });
+const text = column('text');
+const price = column('price');
+const number = column('number');
+const integer = column('integer');
+const empty = number(() => null);
+
+const percent = (now: number, then: number) => (then === 0 ? null : Math.round((now / then - 1) * 1e6) / 1e4);
+const isListed = ({ shares }: Security) => shares > 0;
+const isFund = ({ kind }: Security) => kind === 'fund' || kind === 'money' || kind.startsWith('etf');
+const isFuture = ({ kind }: Security) => kind.includes('future');
+
+/** Change in per cent over the last days; the present price counts. */
+const changeOver = (days: number) =>
+  number(({ security, quote }) => percent(quote.close, pastDays(security).slice(-days)[0].close));
+
+const extreme = (pick: (...prices: number[]) => number, side: 'high' | 'low') =>
+  price(({ security, quote }) =>
+    pick(
+      quote[side],
+      ...pastDays(security)
+        .slice(-250)
+        .map((day) => day[side]),
+    ),
+  );
+
+/** A figure of the company or fund, the same at any time. */
+const fixed = (name: string, from: number, to: number, applies: (security: Security) => boolean = isListed) =>
+  number(({ security }) =>
+    applies(security)
+      ? Math.round((from + (to - from) * chance(`${security.code} ${name}`)) * 100) / 100
+      : null,
+  );
+
+const limit = (share: number) =>
+  price(({ security }) =>
+    security.kind === 'cn' ? rounded(security, security.previousClose * (1 + share)) : null,
+  );
+
+/** How many securities behind an index rise (1), fall (-1) or stand still (0). */
+const breadth = (direction: number) =>
+  integer(({ security }) => {
+    if (isListed(security) || isFuture(security) || security.kind === 'forex') return null;
+    const members = sectorMembers(security.code);
+    const counted = members.length > 0 ? members : securities.filter(({ kind }) => kind === 'cn');
+    return counted.filter((member) => Math.sign(quoteOf(member).close - member.previousClose) === direction)
+      .length;
+  });
+
+const marketTypes: Partial<Record<Security['kind'], string>> = {
+  hk: 'HK',
+  etfhk: 'HK',
+  indexhk: 'HK',
+  us: 'US',
+  etfus: 'US',
+};
+
+const capital = integer(({ security }) => security.shares || null);
+const freeCapital = integer(({ security }) => Math.round(security.shares * 0.8) || null);
+const marketValue = number(({ security, quote }) => Math.round(security.shares * quote.close) || null);
+const volumeRatio = number(
+  ({ security }) => Math.round((0.6 + chance(`${security.code} ratio`)) * 100) / 100,
+);
+const halfVolume = (side: string) =>
+  integer(({ security, quote }) =>
+    Math.round(quote.volume * (0.4 + 0.2 * chance(`${security.code} ${side}`))),
+  );
+
+/** The columns of live quotes. A screen that needs another one adds a line. */
+export const quoteColumns: Record<string, QuoteColumn> = {
+  ZOLTCODE: text(({ security }) => security.code),
+  NAME: text(({ security, english }) => (english ? security.nameEn : security.name)),
+  NAME_EN: text(({ security }) => security.nameEn),
+  CATALOG: text(({ security }) => security.catalog),
+  ZOLTTYPE: text(({ security }) => security.kind),
+  MARKETTYPE: text(({ security }) => marketTypes[security.kind] ?? 'CN'),
+  /** The smallest step of the price, such as 0.01. */
+  MPM: text(({ security }) => (10 ** -decimalsOf(security)).toFixed(decimalsOf(security))),
+  TRADINGSTATUS: text(() => '1'),
+  TIME: column('time')(({ quote }) => quote.time),
+
+  MATCH: price(({ quote }) => quote.close),
+  PRECLOSE: price(({ quote }) => quote.previousClose),
+  OPEN: price(({ quote }) => quote.open),
+  HIGH: price(({ quote }) => quote.high),
+  LOW: price(({ quote }) => quote.low),
+  AVERAGEPRICE: price(({ security, quote }) =>
+    isListed(security) ? rounded(security, quote.turnover / quote.volume) : null,
+  ),
+  HIGHLIMIT: limit(0.1),
+  LOWLIMIT: limit(-0.1),
+  WEEK52HIGH: extreme(Math.max, 'high'),
+  WEEK52LOW: extreme(Math.min, 'low'),
+  CHANGE: price(({ security, quote }) => rounded(security, quote.close - quote.previousClose)),
+  CHANGERANGE: number(({ quote }) => percent(quote.close, quote.previousClose)),
+  FLUCTUATION: number(({ quote }) =>
+    percent(quote.high - quote.low + quote.previousClose, quote.previousClose),
+  ),
+  CHANGE120DAYS: changeOver(120),
+  CHANGE250DAYS: changeOver(250),
+  CHANGEYEARBEGIN: changeOver(200),
+  PREMINUTE_T: changeOver(1),
+
+  VOLUME: integer(({ quote }) => quote.volume),
+  DELTAVOLUME: integer(({ quote }) => quote.deal),
+  CURRENTTRANSACTIONCOUNT: integer(({ quote }) => quote.deal),
+  TURNOVER: number(({ quote }) => quote.turnover),
+  VIRTUALTURNOVER: number(({ quote }) => Math.round(quote.turnover * 1.6)),
+  VIRTUALTURNOVER_CHANGE: number(
+    ({ security, quote }) => Math.round(quote.turnover * 1.6) - pastDays(security).slice(-1)[0].turnover,
+  ),
+  CHANGEHANDRATE: number(({ security, quote }) =>
+    isListed(security) ? Math.round((quote.volume / security.shares) * 1e4) / 100 : null,
+  ),
+  TOTALBIDVOLUME: halfVolume('bid'),
+  TOTALASKVOLUME: halfVolume('ask'),
+  AFTERTURNOVER: empty,
+  AFTERVOLUME: empty,
+  LIANGBI: volumeRatio,
+  ZLIANGBI: volumeRatio,
+  WEICHA: integer(({ security }) => Math.round(2e5 * (chance(`${security.code} orders`) - 0.5))),
+  WEIBI: number(({ security }) => Math.round(1e4 * (chance(`${security.code} orders`) - 0.5)) / 100),
+
+  TOTALCAPITAL: capital,
+  CURRENCYCAPITAL: freeCapital,
+  FREESHARES: freeCapital,
+  CAPITALMARKETVALUE: marketValue,
+  CAPITALMARKETVALUE2: marketValue,
+  LISTEDMARKETVALUE: marketValue,
+  EARNINGPERSHARE: fixed('eps', 0.1, 4),
+  EPS_TTM_LC: fixed('eps', 0.1, 4),
+  FORECASTEARNINGSPERSHARE1: fixed('eps next', 0.1, 5),
+  PE_TTM: fixed('pe', 8, 60),
+  PE_PORJECTED: fixed('pe next', 7, 50),
+  PB_MRQ: fixed('pb', 0.7, 9),
+  /** Ten-thousandths. */
+  DIVIDENDYIELDRATIO: fixed('dividend', 0, 50_000),
+  IPOPRICE: price(({ security }) =>
+    security.kind === 'cn' ? rounded(security, security.previousClose / 2) : null,
+  ),
+  CHANGEIPO: number(({ security, quote }) =>
+    security.kind === 'cn' ? percent(quote.close, security.previousClose / 2) : null,
+  ),
+
+  FUNDTYPE: text(({ security }) => (isFund(security) ? security.kind : null)),
+  FUNDRISKLEVEL: text(({ security }) => (isFund(security) ? 'R4' : null)),
+  FUNDNETASSET: number(({ security }) =>
+    isFund(security) ? Math.round(security.shares * security.previousClose) : null,
+  ),
+  IOPV: price(({ security, quote }) => (isFund(security) ? rounded(security, quote.close * 1.001) : null)),
+  PREMIUMDISCOUNTRATE: fixed('premium', -0.6, 0.9, isFund),
+  FUNDOVERALLPREMIUMRATE: fixed('premium', -0.6, 0.9, isFund),
+
+  UPTOTAL: breadth(1),
+  DOWNTOTAL: breadth(-1),
+  SAMETOTAL: breadth(0),
+  POSITION: integer(({ security }) =>
+    isFuture(security) ? Math.round(3e5 * chance(`${security.code} open`)) : null,
+  ),
+  POSITIONCHANGE: integer(({ security }) =>
+    isFuture(security) ? Math.round(2e4 * (chance(`${security.code} open`) - 0.5)) : null,
+  ),
+};
