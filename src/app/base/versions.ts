@@ -1,5 +1,5 @@
 /** The value behind zeros, cut to its last `width` characters. */
-export const fixPreZero = (value: string | number, width: number): string =>
+const fixPreZero = (value: string | number, width: number): string =>
   `${'0'.repeat(width - 1)}${value}`.slice(-width);
 
 /** Whether a version is the reference or a later one. Compares as many parts as the version has. */
