@@ -1,4 +1,4 @@
-import { chance, swing } from './chance';
+import { chance, dice, swing } from './chance';
 import type { Security } from './securities';
 import { tradingMinutes } from './sessions';
 
@@ -30,7 +30,17 @@ function restlessness({ kind }: Security): number {
   return 0.016;
 }
 
-export function decimalsOf({ kind, previousClose }: Security): number {
+const decimals = new Map<Security, number>();
+
+export function decimalsOf(security: Security): number {
+  const known = decimals.get(security);
+  if (known !== undefined) return known;
+  const found = usualDecimals(security);
+  decimals.set(security, found);
+  return found;
+}
+
+function usualDecimals({ kind, previousClose }: Security): number {
   const written = String(previousClose).split('.')[1]?.length ?? 0;
   if (kind === 'forex' || kind === 'fund' || kind === 'money') return 4;
   if (kind.startsWith('etf')) return 3;
@@ -38,7 +48,8 @@ export function decimalsOf({ kind, previousClose }: Security): number {
 }
 
 export function rounded(security: Security, price: number): number {
-  return Number(price.toFixed(decimalsOf(security)));
+  const steps = 10 ** decimalsOf(security);
+  return Math.round(price * steps) / steps;
 }
 
 /** Volume of an ordinary day: a few thousandths of the shares, or what such a market trades. */
@@ -59,12 +70,12 @@ const bars = new Map<string, Bar[]>();
 export function pastDays(security: Security): readonly Bar[] {
   const known = bars.get(security.code);
   if (known) return known;
+  const draw = dice(security.code);
   const days: Bar[] = [];
   let close = security.previousClose;
   for (let back = 1; back <= DAYS; back++) {
-    const name = `${security.code} ${back}`;
-    const previousClose = rounded(security, close / (1 + restlessness(security) * swing(name)));
-    days.push(dayBetween(security, name, previousClose, close));
+    const previousClose = rounded(security, close / (1 + restlessness(security) * swing(draw)));
+    days.push(dayBetween(security, draw, previousClose, close));
     close = previousClose;
   }
   days.reverse();
@@ -72,15 +83,15 @@ export function pastDays(security: Security): readonly Bar[] {
   return days;
 }
 
-function dayBetween(security: Security, name: string, previousClose: number, close: number): Bar {
+function dayBetween(security: Security, draw: () => number, previousClose: number, close: number): Bar {
   const reach = restlessness(security) / 2;
-  const open = rounded(security, previousClose * (1 + (reach / 2) * swing(`${name} open`)));
-  const volume = Math.round(usualVolume(security) * (0.6 + 0.8 * chance(`${name} volume`)));
+  const open = rounded(security, previousClose * (1 + (reach / 2) * swing(draw)));
+  const volume = Math.round(usualVolume(security) * (0.6 + 0.8 * draw()));
   return {
     previousClose,
     open,
-    high: rounded(security, Math.max(open, close) * (1 + reach * chance(`${name} high`))),
-    low: rounded(security, Math.min(open, close) * (1 - reach * chance(`${name} low`))),
+    high: rounded(security, Math.max(open, close) * (1 + reach * draw())),
+    low: rounded(security, Math.min(open, close) * (1 - reach * draw())),
     close,
     volume,
     turnover: turnoverOf(security, volume, (open + close) / 2),
@@ -88,26 +99,24 @@ function dayBetween(security: Security, name: string, previousClose: number, clo
 }
 
 /** The present day as it will have gone by its end. */
-export function presentDay(security: Security): Bar {
-  const close = rounded(
-    security,
-    security.previousClose * (1 + restlessness(security) * swing(`${security.code} 0`)),
-  );
-  return dayBetween(security, `${security.code} 0`, security.previousClose, close);
+function presentDay(security: Security): Bar {
+  const draw = dice(`${security.code} today`);
+  const close = rounded(security, security.previousClose * (1 + restlessness(security) * swing(draw)));
+  return dayBetween(security, draw, security.previousClose, close);
 }
 
 /** The way a day's price took from its open to its close, never beyond its high and low. */
 export function pathOf(security: Security, back: number): DayPath {
   const day = back === 0 ? presentDay(security) : pastDays(security)[DAYS - back];
-  const count = tradingMinutes(security).length;
+  const end = tradingMinutes(security).length - 1;
+  const draw = dice(`${security.code} ${back}`);
   const walk = [0];
   const weights = [1];
-  for (let minute = 1; minute < count; minute++) {
-    walk.push(walk[minute - 1] + swing(`${security.code} ${back} ${minute}`));
-    weights.push(weights[minute - 1] + 0.4 + chance(`${security.code} ${minute}`));
+  for (let minute = 1; minute <= end; minute++) {
+    walk.push(walk[minute - 1] + swing(draw));
+    weights.push(weights[minute - 1] + 0.4 + draw());
   }
-  const end = count - 1;
-  const scale = (day.close * restlessness(security)) / 2 / Math.sqrt(count);
+  const scale = (day.close * restlessness(security)) / 2 / Math.sqrt(end);
   const prices = walk.map((step, minute) => {
     const straight = day.open + ((day.close - day.open) * minute) / end;
     const price = straight + scale * (step - (walk[end] * minute) / end);

@@ -13,6 +13,7 @@ const START = 0.6;
 export interface Quote extends Bar {
   /** Shares that changed hands in the last deal. */
   deal: number;
+  /** Deals since the market of this local world was last reset. */
   deals: number;
   /** Wall clock of the last deal, in milliseconds read as UTC. */
   time: number;
@@ -26,12 +27,14 @@ interface Today extends DayPath {
 }
 
 const paths = new Map<string, Today>();
+const latest = new Map<string, Quote>();
 const fixedPrices = new Map<string, number>();
 let startedAt = Date.now();
 let frozenAt: number | null = null;
 
 export function resetPrices(): void {
   fixedPrices.clear();
+  latest.clear();
   startedAt = Date.now();
   frozenAt = null;
 }
@@ -70,16 +73,20 @@ export function quoteOf(security: Security): Quote {
   const minutes = tradingMinutes(security);
   const pause = FASTEST * (1 + Math.floor(SLOWEST * chance(`${code} pace`)));
   const deals = Math.floor(((frozenAt ?? Date.now()) - startedAt) / pause);
+  const fixed = fixedPrices.get(code);
+  const known = latest.get(code);
+  if (known?.deals === deals && (fixed ?? known.close) === known.close) return known;
+
   const elapsed = deals * pause;
   const gone = Math.floor(START * minutes.length) + elapsed / MINUTE;
   const minute = Math.min(minutes.length - 1, Math.floor(gone));
   const share = Math.min(0.99, gone - minute);
 
   const ripple = 1 + 0.0008 * (chance(`${code} deal ${deals}`) - 0.5);
-  const close = fixedPrices.get(code) ?? rounded(security, today.prices[minute] * ripple);
+  const close = fixed ?? rounded(security, today.prices[minute] * ripple);
   const before = today.volumes[minute - 1];
   const volume = Math.round(before + (today.volumes[minute] - before) * share);
-  return {
+  const quote: Quote = {
     previousClose,
     open: today.prices[0],
     high: Math.max(today.highs[minute], close),
@@ -88,8 +95,10 @@ export function quoteOf(security: Security): Quote {
     volume,
     turnover: turnoverOf(security, volume, (today.prices[0] + close) / 2),
     deal: Math.round(((today.volumes[minute] - before) * pause) / MINUTE),
-    deals: minute * 20 + deals,
+    deals,
     time: tradingDay(0) + (minutes[minute] + share) * MINUTE,
     minutes: minute + 1,
   };
+  latest.set(code, quote);
+  return quote;
 }

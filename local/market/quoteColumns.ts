@@ -27,26 +27,39 @@ const integer = column('integer');
 const empty = number(() => null);
 
 const percent = (now: number, then: number) => (then === 0 ? null : Math.round((now / then - 1) * 1e6) / 1e4);
+const isCompany = ({ kind }: Security) => kind === 'cn' || kind === 'hk' || kind === 'us';
 const isListed = ({ shares }: Security) => shares > 0;
 const isFund = ({ kind }: Security) => kind === 'fund' || kind === 'money' || kind.startsWith('etf');
 const isFuture = ({ kind }: Security) => kind.includes('future');
 
 /** Change in per cent over the last days; the present price counts. */
 const changeOver = (days: number) =>
-  number(({ security, quote }) => percent(quote.close, pastDays(security).slice(-days)[0].close));
+  number(({ security, quote }) => {
+    const past = pastDays(security);
+    return percent(quote.close, past[past.length - days].close);
+  });
 
-const extreme = (pick: (...prices: number[]) => number, side: 'high' | 'low') =>
-  price(({ security, quote }) =>
-    pick(
-      quote[side],
-      ...pastDays(security)
-        .slice(-250)
-        .map((day) => day[side]),
-    ),
-  );
+const pastYears = new Map<string, { high: number; low: number }>();
+
+function pastYear(security: Security): { high: number; low: number } {
+  const known = pastYears.get(security.code);
+  if (known) return known;
+  const days = pastDays(security).slice(-250);
+  const reach = {
+    high: Math.max(...days.map(({ high }) => high)),
+    low: Math.min(...days.map(({ low }) => low)),
+  };
+  pastYears.set(security.code, reach);
+  return reach;
+}
 
 /** A figure of the company or fund, the same at any time. */
-const fixed = (name: string, from: number, to: number, applies: (security: Security) => boolean = isListed) =>
+const fixed = (
+  name: string,
+  from: number,
+  to: number,
+  applies: (security: Security) => boolean = isCompany,
+) =>
   number(({ security }) =>
     applies(security)
       ? Math.round((from + (to - from) * chance(`${security.code} ${name}`)) * 100) / 100
@@ -87,6 +100,22 @@ const halfVolume = (side: string) =>
     Math.round(quote.volume * (0.4 + 0.2 * chance(`${security.code} ${side}`))),
   );
 
+const yieldOf = (name: string, from: number, to: number) =>
+  number(({ security }) => {
+    if (!isCompany(security)) return null;
+    return (
+      Math.round(security.previousClose * (from + (to - from) * chance(`${security.code} ${name}`)) * 100) /
+      100
+    );
+  });
+const earnings = yieldOf('earnings', 0.02, 0.12);
+const forecast = yieldOf('earnings', 0.022, 0.14);
+const priceEarnings = (perShare: QuoteColumn) =>
+  number((source) => {
+    const earned = perShare.read(source);
+    return earned ? Math.round((source.quote.close / Number(earned)) * 100) / 100 : null;
+  });
+
 /** The columns of live quotes. A screen that needs another one adds a line. */
 export const quoteColumns: Record<string, QuoteColumn> = {
   ZOLTCODE: text(({ security }) => security.code),
@@ -110,8 +139,8 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   ),
   HIGHLIMIT: limit(0.1),
   LOWLIMIT: limit(-0.1),
-  WEEK52HIGH: extreme(Math.max, 'high'),
-  WEEK52LOW: extreme(Math.min, 'low'),
+  WEEK52HIGH: price(({ security, quote }) => Math.max(quote.high, pastYear(security).high)),
+  WEEK52LOW: price(({ security, quote }) => Math.min(quote.low, pastYear(security).low)),
   CHANGE: price(({ security, quote }) => rounded(security, quote.close - quote.previousClose)),
   CHANGERANGE: number(({ quote }) => percent(quote.close, quote.previousClose)),
   FLUCTUATION: number(({ quote }) =>
@@ -128,7 +157,8 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   TURNOVER: number(({ quote }) => quote.turnover),
   VIRTUALTURNOVER: number(({ quote }) => Math.round(quote.turnover * 1.6)),
   VIRTUALTURNOVER_CHANGE: number(
-    ({ security, quote }) => Math.round(quote.turnover * 1.6) - pastDays(security).slice(-1)[0].turnover,
+    ({ security, quote }) =>
+      Math.round(quote.turnover * 1.6) - pastDays(security)[pastDays(security).length - 1].turnover,
   ),
   CHANGEHANDRATE: number(({ security, quote }) =>
     isListed(security) ? Math.round((quote.volume / security.shares) * 1e4) / 100 : null,
@@ -148,11 +178,11 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   CAPITALMARKETVALUE: marketValue,
   CAPITALMARKETVALUE2: marketValue,
   LISTEDMARKETVALUE: marketValue,
-  EARNINGPERSHARE: fixed('eps', 0.1, 4),
-  EPS_TTM_LC: fixed('eps', 0.1, 4),
-  FORECASTEARNINGSPERSHARE1: fixed('eps next', 0.1, 5),
-  PE_TTM: fixed('pe', 8, 60),
-  PE_PORJECTED: fixed('pe next', 7, 50),
+  EARNINGPERSHARE: earnings,
+  EPS_TTM_LC: earnings,
+  FORECASTEARNINGSPERSHARE1: forecast,
+  PE_TTM: priceEarnings(earnings),
+  PE_PORJECTED: priceEarnings(forecast),
   PB_MRQ: fixed('pb', 0.7, 9),
   /** Ten-thousandths. */
   DIVIDENDYIELDRATIO: fixed('dividend', 0, 50_000),

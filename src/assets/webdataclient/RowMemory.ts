@@ -32,7 +32,7 @@ export class RowMemory {
 
   private match(frame: SerializedTableFrame): (QuoteRow | undefined)[] {
     const { recordCount, recordSize, dataBuffer } = frame.resultSet;
-    const rows = new Array<QuoteRow | undefined>(recordCount).fill(undefined);
+    const rows = Array.from({ length: recordCount }, (): QuoteRow | undefined => undefined);
     // Long texts and dictionaries lie outside the records and can change without them.
     if (frame.meta.hasVField || frame.dict || layoutOf(frame) !== this.layout) return rows;
 
