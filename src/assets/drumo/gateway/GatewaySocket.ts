@@ -1,3 +1,4 @@
+import { errorText } from '../errorText';
 import type { SessionCredentials } from './GatewayClient';
 import { createGatewayLogger } from './createGatewayLogger';
 import { type Received, parseWSData } from './parseWSData';
@@ -30,7 +31,7 @@ export class GatewaySocket {
       this.socket = this.open();
     } catch (error) {
       // An address that can't be used at all is one more failed attempt, told like the others: later.
-      this.onError(error instanceof Error ? error.message : String(error));
+      this.onError(errorText(error));
       queueMicrotask(() => this.end(1006, ''));
     }
     this.awaitSignOfLife();

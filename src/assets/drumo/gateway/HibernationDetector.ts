@@ -1,3 +1,4 @@
+import { errorText } from '../errorText';
 import { createGatewayLogger } from './createGatewayLogger';
 
 const log = createGatewayLogger('Hibernation', 'hibernation');
@@ -87,7 +88,7 @@ export class HibernationDetector {
     try {
       this.callbacks.onSendHeartbeat();
     } catch (error) {
-      heartbeatLog.warn('heartbeat send failed', { errorMessage: String(error) });
+      heartbeatLog.warn('heartbeat send failed', { errorMessage: errorText(error) });
     }
   }
 }

@@ -1,3 +1,4 @@
+import { errorText } from '../errorText';
 import { createGatewayLogger } from './createGatewayLogger';
 
 const log = createGatewayLogger('HQBaseWSClient', 'connection');
@@ -7,6 +8,6 @@ export function callOut(name: string, call: () => void): void {
   try {
     call();
   } catch (error) {
-    log.error(`${name} failed`, { errorMessage: error instanceof Error ? error.message : String(error) });
+    log.error(`${name} failed`, { errorMessage: errorText(error) });
   }
 }

@@ -1,3 +1,4 @@
+import { errorText } from '../errorText';
 import { LOG_LEVELS, type LogLevel, type LogRecord, type LogTransport } from './LogRecord';
 import { isRecord } from './logSettings';
 
@@ -44,7 +45,7 @@ function produce(data: () => unknown): unknown {
   try {
     return data();
   } catch (error) {
-    return { lazyDataError: error instanceof Error ? error.message : String(error) };
+    return { lazyDataError: errorText(error) };
   }
 }
 
