@@ -1,15 +1,20 @@
 import type { EnvironmentConfig } from '@rsbuild/core';
+import { CLIENT_BUILD, DRUMO_BUILD } from './src/assets/builds';
 
 // Programs that run beside the page: workers, their compiled modules and the market-data library. Their addresses
 // below `assets/` are fixed, since hosts and the file cache name them; a new build gets a folder of its own.
 
-const drumo = 'drumo/20260813143059';
+const drumo = `drumo/${DRUMO_BUILD}`;
+const fileCache = './src/assets/service-worker/webdataclientserviceworker.ts';
 
 /** Address without `.js` → source. Each becomes one plain script, whatever it imports. */
 const programs: Record<string, string> = {
   [`${drumo}/drumo-shared-worker`]: './src/assets/drumo/worker/start.ts',
   [`${drumo}/drumo-web-worker`]: './src/assets/drumo/worker/start.ts',
   [`${drumo}/wasm/Drumo2`]: './src/assets/drumo/wasm/Drumo2.ts',
+  [`webdataclient/${CLIENT_BUILD}/webdataclient.umd`]: './src/assets/webdataclient/webdataclient.umd.ts',
+  webdataclientserviceworker: fileCache,
+  [`webdataclientserviceworker.${CLIENT_BUILD}`]: fileCache,
 };
 
 /** Address → file that is shipped as it is. */
