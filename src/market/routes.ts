@@ -1,10 +1,28 @@
-import type { RouteEntry } from '~/app/base/RouteEntry';
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
 import { notAvailable } from '~/ui/notAvailable';
+
+const stockDetailPage: LoadScreen = notAvailable;
+const newsDetailPage: LoadScreen = notAvailable;
+const readingDetailPage: LoadScreen = notAvailable;
+
+/** What an answer names opens in a layer over the chat, by these rows. */
+export const overChatRoutes: RouteEntry[] = [
+  {
+    path: '/assets/stock/:zoltCode',
+    load: stockDetailPage,
+    client: true,
+    market: true,
+    wrapper: 'StockDetailRouteLayout',
+    props: { preserveChatSession: true },
+    children: [{ path: 'read/:kind/:entryId', load: readingDetailPage }],
+  },
+  { path: '/news/original', load: newsDetailPage, props: { originalOnly: true } },
+];
 
 export const marketRoutes: RouteEntry[] = [
   { path: '/stockHome', load: notAvailable, client: true, market: true },
   { path: '/watchlist-edit', load: notAvailable, market: true },
-  { path: '/news/original', load: notAvailable, props: { originalOnly: true } },
+  { path: '/news/original', load: newsDetailPage, props: { originalOnly: true } },
   {
     path: '/assets',
     load: notAvailable,
@@ -15,16 +33,16 @@ export const marketRoutes: RouteEntry[] = [
       { path: 'search', load: notAvailable, market: true },
       {
         path: 'stock/:zoltCode',
-        load: notAvailable,
+        load: stockDetailPage,
         client: true,
         market: true,
         wrapper: 'StockDetailRouteLayout',
         children: [
-          { path: 'news/:documentId', load: notAvailable },
-          { path: 'read/:kind/:entryId', load: notAvailable },
+          { path: 'news/:documentId', load: newsDetailPage },
+          { path: 'read/:kind/:entryId', load: readingDetailPage },
         ],
       },
-      { path: 'news/:documentId', load: notAvailable },
+      { path: 'news/:documentId', load: newsDetailPage },
       { path: 'bank-financial/:zoltCode', load: notAvailable, market: true },
       { path: 'hot-topic/:id', load: notAvailable, client: true, market: true },
       { path: 'hot-topic/:id/comment', load: notAvailable },

@@ -1,13 +1,9 @@
-import { HashRouter } from 'react-router';
-import { AppRoutes } from './AppRoutes';
+import { HostAdapterProvider } from '~/app/host/HostAdapterProvider';
+import { AppShell } from './AppShell';
 import '~/ui/theme.css';
 
-export function App() {
-  return (
-    <div className="app-container safe-area-full">
-      <HashRouter useTransitions={false}>
-        <AppRoutes />
-      </HashRouter>
-    </div>
-  );
-}
+export const App = () => (
+  <HostAdapterProvider>
+    <AppShell />
+  </HostAdapterProvider>
+);

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { Navigate, type RouteObject } from 'react-router';
 import { accountRoutes } from '~/account/routes';
-import type { LoadScreen, RouteEntry, ScreenProps } from '~/app/base/RouteEntry';
+import type { RouteEntry } from '~/app/base/RouteEntry';
 import { chatRoutes } from '~/chat/routes';
 import { fileRoutes } from '~/files/routes';
 import { marketRoutes } from '~/market/routes';
@@ -10,8 +10,12 @@ import { meetingRoutes } from '~/meeting/routes';
 import { taskRoutes } from '~/tasks/routes';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { workRoutes } from '~/work/routes';
+import { DeactivationGate } from './DeactivationGate';
+import { ScheduledTaskErrorBoundary } from './ScheduledTaskErrorBoundary';
+import { screenOf } from './screenOf';
 
-const entries: RouteEntry[] = [
+/** Every row of the application. The order decides nothing: fixed text in a path outranks a parameter. */
+export const appRoutes: RouteEntry[] = [
   ...chatRoutes,
   ...accountRoutes,
   ...workRoutes,
@@ -23,26 +27,40 @@ const entries: RouteEntry[] = [
   { path: '*', load: () => import('./NotFoundPage').then((m) => m.NotFoundPage) },
 ];
 
-type Screen = ReturnType<typeof lazyComponent<ScreenProps>>;
-const screens = new WeakMap<LoadScreen, Screen>();
-
-function screenOf(load: LoadScreen): Screen {
-  const screen = screens.get(load) ?? lazyComponent(load);
-  screens.set(load, screen);
-  return screen;
-}
+const AccountFlowLayout = lazyComponent(() => import('./AccountFlowLayout').then((m) => m.AccountFlowLayout));
+const AssetsRouteLayout = lazyComponent(() => import('./AssetsRouteLayout').then((m) => m.AssetsRouteLayout));
+const ShareRouteReady = lazyComponent(() => import('./ShareRouteReady').then((m) => m.ShareRouteReady));
+const StockDetailRouteLayout = lazyComponent(() =>
+  import('./StockDetailRouteLayout').then((m) => m.StockDetailRouteLayout),
+);
 
 function elementOf(entry: RouteEntry): ReactElement | undefined {
   if (entry.redirect) return <Navigate to={entry.redirect} replace />;
+  if (entry.wrapper === 'AccountFlowLayout') return <AccountFlowLayout />;
   if (!entry.load) return undefined;
-  const Screen = screenOf(entry.load);
-  return <Screen {...entry.props} />;
+  const Screen = screenOf(entry);
+  const screen = <Screen {...entry.props} />;
+  switch (entry.wrapper) {
+    case 'AssetsRouteLayout':
+      return <AssetsRouteLayout HomeComponent={Screen} />;
+    case 'StockDetailRouteLayout':
+      return <StockDetailRouteLayout StockComponent={Screen} {...entry.props} />;
+    case 'DeactivationGate':
+      return <DeactivationGate preload={Screen.preload}>{screen}</DeactivationGate>;
+    case 'ScheduledTaskErrorBoundary':
+      return <ScheduledTaskErrorBoundary>{screen}</ScheduledTaskErrorBoundary>;
+    case 'ShareRouteReady':
+      return <ShareRouteReady>{screen}</ShareRouteReady>;
+    case undefined:
+      return screen;
+  }
 }
 
-export function buildRoutes(rows: RouteEntry[] = entries): RouteObject[] {
-  return rows.map((entry) =>
-    entry.index
-      ? { index: true, element: elementOf(entry) }
-      : { path: entry.path, element: elementOf(entry), children: entry.children && buildRoutes(entry.children) },
-  );
+/** New elements for the same screens, which makes every mounted screen draw itself again. */
+export function buildRoutes(entries: RouteEntry[]): RouteObject[] {
+  return entries.map((entry) => {
+    const element = elementOf(entry);
+    if (entry.index) return { index: true, element };
+    return { path: entry.path, element, children: entry.children && buildRoutes(entry.children) };
+  });
 }

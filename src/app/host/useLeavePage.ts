@@ -1,0 +1,11 @@
+import { useCallback } from 'react';
+import { useNavigate } from 'react-router';
+import { closeIndependentPage, nativeGoBack } from './pageNavigation';
+
+/** What a back button does: closes the host's page of this screen, else goes back in the host, else in the router. */
+export function useLeavePage(): () => void {
+  const navigate = useNavigate();
+  return useCallback(() => {
+    if (!closeIndependentPage() && !nativeGoBack()) void navigate(-1);
+  }, [navigate]);
+}

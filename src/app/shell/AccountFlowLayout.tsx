@@ -1,0 +1,58 @@
+import { Suspense } from 'react';
+import { Outlet, useLocation, useNavigate } from 'react-router';
+import { translate } from '~/i18n/translate';
+import { ErrorCatcher } from '~/ui/ErrorCatcher';
+import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
+import { toggleRouteHeader } from '~/ui/header/routeHeaderSwitch';
+import { RouteAppHeaderShellContext, useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
+import { StatusPanel } from '~/ui/StatusPanel';
+import './AccountFlowLayout.css';
+
+const reloadWholePage = () => window.location.reload();
+
+function AccountFlowSkeleton() {
+  return (
+    <div className="orvex-account-flow__skeleton" role="status" aria-label={translate('loading')}>
+      <span />
+      <span />
+      <span />
+    </div>
+  );
+}
+
+function AccountFlowError({ reloadPage }: { reloadPage: () => void }) {
+  return (
+    <div className="orvex-account-flow__error">
+      <StatusPanel
+        role="alert"
+        title={translate('Error')}
+        actions={[{ label: translate('Retry'), onClick: reloadPage, primary: true }]}
+      />
+    </div>
+  );
+}
+
+/** One title bar for points and recharge, so that it stands while either loads, and when either fails. */
+export function AccountFlowLayout({ reloadPage = reloadWholePage }: { reloadPage?: () => void }) {
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const title = translate(/\/upgradePlan\/?$/i.test(pathname) ? 'UpgradeSubscription' : 'MyPoints');
+  const back = () => void navigate(-1);
+  const { showRouteAppHeader } = useRouteAppHeader({ title, onBack: back, nativeMode: 'full' });
+  return (
+    <div className={`orvex-account-flow${showRouteAppHeader ? ' orvex-account-flow--header' : ''}`}>
+      {showRouteAppHeader && (
+        <RouteAppHeader title={title} onBack={back} onTitleAreaClick={toggleRouteHeader} />
+      )}
+      <div className="orvex-account-flow__body">
+        <RouteAppHeaderShellContext value={{ showRouteAppHeader }}>
+          <ErrorCatcher key={pathname} fallback={() => <AccountFlowError reloadPage={reloadPage} />}>
+            <Suspense fallback={<AccountFlowSkeleton />}>
+              <Outlet />
+            </Suspense>
+          </ErrorCatcher>
+        </RouteAppHeaderShellContext>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,29 @@
+import { useEffect } from 'react';
+import { HashRouter } from 'react-router';
+import { useInstallProxy } from '~/app/host/HostAdapterProvider';
+import { getMeetingSheetContext } from '~/meeting/getMeetingSheetContext';
+import { AppRoutes } from './AppRoutes';
+import { AppVisibility } from './AppVisibility';
+import { AppWidgets } from './AppWidgets';
+import { PageQaVisibility } from './PageQaVisibility';
+import { useTheme } from './useTheme';
+
+/** What lives as long as the page: the container that other parts paint and measure, and the router in it. */
+export function AppShell() {
+  const installProxy = useInstallProxy();
+  useEffect(installProxy, [installProxy]);
+  useTheme();
+  // In the host's meeting sheet the page is the content of that sheet and nothing else.
+  const isSheet = getMeetingSheetContext() !== null;
+  return (
+    <div className="app-container safe-area-full">
+      <AppVisibility />
+      {/* A screen that is still loading shows its placeholder; the last screen must not seem to hang. */}
+      <HashRouter useTransitions={false}>
+        {!isSheet && <PageQaVisibility />}
+        <AppRoutes />
+        {!isSheet && <AppWidgets />}
+      </HashRouter>
+    </div>
+  );
+}

@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import { getHostAdapter } from '~/app/host/hostBridge';
+
+/** Hands the reader's theme and rise colour to the style sheets, now and whenever the settings change. */
+export function useTheme(): void {
+  useEffect(() => {
+    const { settings } = getHostAdapter();
+    const apply = () => {
+      const theme = settings.getSync('appearance.effectiveTheme');
+      const { dataset } = document.documentElement;
+      dataset.orvexTheme = theme;
+      dataset.prefersColorScheme = theme; // the UI kit's own switch
+      dataset.orvexRise = settings.getSync('appearance.upDownColor') === '1' ? 'green' : 'red';
+    };
+    apply();
+    return settings.subscribe(apply);
+  }, []);
+}

@@ -1,0 +1,4 @@
+import type { AppWidget } from '~/app/base/AppWidget';
+
+/** Stay mounted beside all screens. */
+export const meetingWidgets: AppWidget[] = [];

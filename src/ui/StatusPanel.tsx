@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import './StatusPanel.css';
+
+interface StatusPanelProps {
+  title: string;
+  text?: ReactNode;
+  actions?: { label: string; onClick: () => void; primary?: boolean }[];
+  /** "alert" for what went wrong, "status" for what simply isn't there. */
+  role?: 'alert' | 'status';
+}
+
+/** Says in the middle of a screen or a card why there is nothing else, and offers the way on. */
+export function StatusPanel({ title, text, actions = [], role = 'status' }: StatusPanelProps) {
+  return (
+    <div className="status-panel" role={role}>
+      <p className="status-panel__title">{title}</p>
+      {text && <p className="status-panel__text">{text}</p>}
+      {actions.length > 0 && (
+        <div className="status-panel__actions">
+          {actions.map(({ label, onClick, primary }) => (
+            <button
+              key={label}
+              type="button"
+              className={`status-panel__action${primary ? ' status-panel__action--primary' : ''}`}
+              onClick={onClick}
+            >
+              {label}
+            </button>
+          ))}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { RouteAppHeader, type RouteAppHeaderProps } from './RouteAppHeader';
+import { type PageHeader, useNativePageHeader } from './useRouteAppHeader';
+import './HeaderPage.css';
+
+interface HeaderPageProps extends PageHeader, Omit<RouteAppHeaderProps, 'title' | 'onBack'> {
+  className?: string;
+  children: ReactNode;
+}
+
+/** A screen with its title bar, drawn by the page or by the host, above a body that scrolls. */
+export function HeaderPage({
+  backgroundColor,
+  nativeMode,
+  enabled,
+  className = '',
+  children,
+  ...header
+}: HeaderPageProps) {
+  const { title, onBack } = header;
+  const native = {
+    title,
+    onBack,
+    enabled,
+    ...(backgroundColor && { backgroundColor }),
+    ...(nativeMode && { nativeMode }),
+  };
+  const { showRouteAppHeader, headerManagedByShell } = useNativePageHeader(native);
+  const drawsHeader = showRouteAppHeader && !headerManagedByShell;
+  return (
+    <div
+      className={`header-page ${drawsHeader ? 'route-app-header-page' : ''} ${className}`}
+      style={{ backgroundColor }}
+    >
+      {drawsHeader && <RouteAppHeader {...header} />}
+      <div className="header-page__body">{children}</div>
+    </div>
+  );
+}

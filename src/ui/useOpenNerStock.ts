@@ -1,0 +1,23 @@
+import { createContext, useCallback, useContext } from 'react';
+import { useNavigate } from 'react-router';
+import { parseNerTarget } from '~/app/base/nerLink';
+import { tryOpenNativeStockDetail } from '~/app/host/tryOpenNativeStockDetail';
+
+/** Opens a route over the chat page, which stays as it is underneath; given by the layer around all screens. */
+export const OpenOverChatContext = createContext<((path: string) => void) | null>(null);
+
+/** Opens a security that was recognised in a text; anything else does nothing. */
+export function useOpenNerStock(): (target: unknown) => void {
+  const openOverChat = useContext(OpenOverChatContext);
+  const navigate = useNavigate();
+  return useCallback(
+    (value) => {
+      const target = parseNerTarget(value);
+      if (!target || tryOpenNativeStockDetail({ code: target.id })) return;
+      const path = `/assets/stock/${encodeURIComponent(target.id)}`;
+      if (openOverChat) openOverChat(path);
+      else void navigate(path);
+    },
+    [openOverChat, navigate],
+  );
+}
