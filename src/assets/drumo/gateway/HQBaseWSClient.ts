@@ -161,10 +161,10 @@ export class HQBaseWSClient implements GatewayClient {
     this.state = { status: 'open', socket };
     this.hasEverAuthed = true;
     this.reconnectAttempts = 0;
-    this.emit({ type: 'open' });
     this.detector.start();
     this.requests.onLogin((packet) => socket.send(packet));
     this.channels.onLogin();
+    this.emit({ type: 'open' });
     for (const { resolve } of this.takeWaiters()) resolve();
   }
 
@@ -197,6 +197,8 @@ export class HQBaseWSClient implements GatewayClient {
 
   /** The next attempt, or the end: before the first login every endpoint has its turns once. */
   private reconnect(trigger: 'onError' | 'onClose' | 'hibernation'): void {
+    // A listener may have reconnected or disconnected meanwhile.
+    if (this.state.status !== 'waiting') return;
     const { reconnectAttempts } = this;
     if (!this.hasEverAuthed && reconnectAttempts >= this.endpoints.length - 1) {
       const errorMessage = `WebSocket reconnect exhausted after ${reconnectAttempts} attempts`;

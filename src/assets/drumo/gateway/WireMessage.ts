@@ -30,7 +30,7 @@ export interface HandshakeMessage extends PacketHeader {
   version: number;
 }
 
-export interface HeartbeatMessage extends PacketHeader {
+interface HeartbeatMessage extends PacketHeader {
   type: 'heartbeat';
 }
 

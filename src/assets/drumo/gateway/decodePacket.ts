@@ -15,7 +15,7 @@ import { createGatewayLogger } from './createGatewayLogger';
 const log = createGatewayLogger('StdWSParser', 'protocol');
 
 /** A received message; `bodyLength` is what the packet announced, more than `body` holds when it was cut. */
-export type ReceivedMessage = (HandshakeMessage | RpcMessage | FlowMessage) & { bodyLength: number };
+type ReceivedMessage = (HandshakeMessage | RpcMessage | FlowMessage) & { bodyLength: number };
 
 /**
  * Reads the one packet of a WebSocket message. Packets of a type that the client has no use for, answers to
@@ -33,7 +33,8 @@ export function decodePacket(bytes: Uint8Array): ReceivedMessage | 'ignored' | '
 
   const bodyAfter = (headerBytes: number) => {
     const bodyLength = Math.max(0, packetLength - headerBytes - 1);
-    return { psNo, bodyLength, body: bytes.subarray(headerBytes, headerBytes + bodyLength) };
+    const end = Math.min(headerBytes + bodyLength, bytes.length - 1);
+    return { psNo, bodyLength, body: bytes.subarray(headerBytes, Math.max(headerBytes, end)) };
   };
   switch (messageType) {
     case MessageType.handshake:
@@ -66,6 +67,12 @@ function isSoundFrame(bytes: Uint8Array): boolean {
   const actualCrc = calculateCRC16(bytes, 14);
   if (actualCrc !== expectedCrc) {
     log.error('websocket packet crc check failed', { expectedCrc, actualCrc, packetBytes });
+    return false;
+  }
+  // A packet may be followed by another, but a byte slipped into it would shift every number behind.
+  const declaredBytes = new ByteReader(bytes.subarray(6)).rUInt();
+  if (declaredBytes < packetBytes && bytes[declaredBytes - 1] !== END_BYTE) {
+    log.error('websocket packet length mismatch', { declaredBytes, packetBytes });
     return false;
   }
   return true;

@@ -62,6 +62,7 @@ describe('parseWSData', () => {
     ['another start byte', HEARTBEAT.replace(/^b0/, 'b1'), 'rejected'],
     ['another end byte', HEARTBEAT.replace(/e0$/, 'e1'), 'rejected'],
     ['a header that its checksum does not fit', HEARTBEAT.replace('00000001', '00000002'), 'rejected'],
+    ['a body with a byte too many', CHALLENGE.replace('0001 ', '0001 00'), 'rejected'],
     ['the answer to a heartbeat', HEARTBEAT, 'ignored'],
     ['two packets in one message, of which the first counts', CHALLENGE + HEARTBEAT, 'reply'],
   ])('takes %s', (_name, packet, type) => {

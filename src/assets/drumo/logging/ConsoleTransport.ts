@@ -8,7 +8,7 @@ export const ConsoleTransport: LogTransport = {
 };
 
 /** `2026-08-13-14:31:07.042 [HQFormat.Worker] [DEBUG] worker started name=value …`, in local time. */
-export function formatLogLine({ time, scope, level, message, data }: LogRecord): string {
+function formatLogLine({ time, scope, level, message, data }: LogRecord): string {
   const parts = [formatTime(new Date(time)), `[${scope}]`, `[${level.toUpperCase()}]`, message];
   const text = formatData(data);
   if (text) parts.push(text);

@@ -4,7 +4,7 @@ import { isRecord, logUrlParameter, parseLogFlag } from './logSettings';
 import { isTakenByPage } from './sharedLogRelays';
 import { UPLOAD_LIMIT_NAMES, resolveUploadLimits } from './uploadLimits';
 
-export type LogApp = 'drumo' | 'wsclient' | 'hqformat';
+type LogApp = 'drumo' | 'wsclient' | 'hqformat';
 
 /** Where the records of an app are uploaded to at this moment; nowhere when it gives nothing. */
 const UPLOADS: Record<LogApp, (record: LogRecord) => BatchHttpOptions | undefined> = {

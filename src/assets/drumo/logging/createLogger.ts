@@ -3,7 +3,7 @@ import { LOG_LEVELS, type LogLevel, type LogRecord, type LogTransport } from './
 import { isRecord } from './logSettings';
 
 /** `data` may be a function that makes it, which is only called when the record is written. */
-export type LogMethod = (message: string, data?: unknown) => LogRecord | undefined;
+type LogMethod = (message: string, data?: unknown) => LogRecord | undefined;
 
 export interface Logger extends Record<LogLevel, LogMethod> {
   /** The latest records, oldest first. */

@@ -7,7 +7,7 @@ export function sqlLogFields(sql: string, includeSql = isDiagnostic()): { sqlHas
 }
 
 /** 32-bit FNV-1a over the UTF-16 code units. */
-export function fnv1aHex(text: string): string {
+function fnv1aHex(text: string): string {
   let hash = 0x811c9dc5;
   for (let index = 0; index < text.length; index++) {
     hash = Math.imul(hash ^ text.charCodeAt(index), 0x01000193);

@@ -51,7 +51,7 @@ function dataType(data: unknown): string {
 }
 
 /** At most `max` bytes of UTF-8, ending in "..." when cut; no character is cut in half. */
-export function truncateUtf8(text: string, max: number): string {
+function truncateUtf8(text: string, max: number): string {
   // A UTF-16 unit takes at most 3 bytes, so that short texts need no measuring.
   if (text.length * 3 <= max || utf8Length(text) <= max) return text;
   if (max <= 3) return '.'.repeat(Math.max(0, max));
@@ -66,7 +66,7 @@ export function truncateUtf8(text: string, max: number): string {
 }
 
 /** `path` holds the objects above the value: one that is met again there would never end. */
-export function sanitizeLogValue(value: unknown, limits: CutLimits, path: object[] = []): Sanitized {
+function sanitizeLogValue(value: unknown, limits: CutLimits, path: object[] = []): Sanitized {
   switch (typeof value) {
     case 'string':
       return sanitizeText(value, limits);
