@@ -4,7 +4,7 @@ const decoder = new TextDecoder();
 export function decodeText(bytes: Uint8Array, start: number, length: number): string {
   let text = '';
   for (let at = start, end = Math.min(start + length, bytes.length); at < end; at += 1) {
-    const byte = bytes[at]!;
+    const byte = bytes[at];
     if (byte === 0) return text;
     if (byte > 127) return decodeUtf8(bytes, start, end);
     text += String.fromCharCode(byte);

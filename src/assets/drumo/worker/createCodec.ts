@@ -82,9 +82,9 @@ export function createCodec(module: CompiledModule) {
         log.warn('subscription request parse magic code mismatch', { magicCode }),
       );
       operations.forEach(({ kind }, index) => {
-        const response = responses[index]!;
+        const response = responses[index];
         if (kind === 'create' && response.errorCode === 0 && requests.length === 1)
-          response.svcName = requests[0]!.svcName;
+          response.svcName = requests[0].svcName;
       });
       return { responses, requests };
     },
@@ -110,7 +110,7 @@ function packOperations(operations: SubscriptionOp[]) {
   let offset = 0;
   operations.forEach((operation, index) => {
     const row = index * OPERATION_BYTES;
-    const sql = sqls[index]!;
+    const sql = sqls[index];
     table.setUint8(row, opTypes[operation.kind]);
     table.setUint8(row + 1, operation.kind === 'create' && !operation.autoSubForDisconnect ? 0 : 1);
     table.setUint32(row + 4, operation.kind === 'create' ? 0 : operation.subId, true);
