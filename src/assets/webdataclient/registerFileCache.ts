@@ -1,6 +1,7 @@
 /** Keeps the workers' compiled modules on the device. Everything works without it, only the next start is slower. */
 export async function registerFileCache(assets: string): Promise<void> {
-  if (!('serviceWorker' in navigator)) return;
+  // On plain http, which is a developer's machine, files change without a new stamp.
+  if (!('serviceWorker' in navigator) || window.location.protocol !== 'https:') return;
   try {
     const { waiting } = await navigator.serviceWorker.register(`${assets}webdataclientserviceworker.js`, {
       scope: assets,

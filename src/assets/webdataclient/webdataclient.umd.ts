@@ -1,7 +1,8 @@
 import { DataClient } from './DataClient';
-import { followPage, QueryRequest, SubscribeRequest } from './dataRequests';
 import type { DataRequestOptions, HalvoWebDataClient } from './HalvoWebDataClient';
+import { QueryRequest } from './QueryRequest';
 import { registerFileCache } from './registerFileCache';
+import { followPage, SubscribeRequest } from './SubscribeRequest';
 import { ERROR, SUCCESS } from './TableReader';
 
 const script = document.currentScript as HTMLScriptElement;

@@ -1,59 +1,6 @@
 import type { TableResult } from '../drumo/WorkerMessage';
-import type { DataClient } from './DataClient';
-import type { DataRequestOptions, QueryResult, ResultCallback } from './HalvoWebDataClient';
+import { DataRequest } from './DataRequest';
 import { TableReader } from './TableReader';
-
-/** What queries and subscriptions have in common: one receiver of results, and an end. */
-abstract class DataRequest {
-  protected ended = false;
-  private callback: ResultCallback | null = null;
-
-  constructor(
-    private readonly client: DataClient,
-    protected readonly options: DataRequestOptions,
-  ) {}
-
-  onData(callback: ResultCallback): () => void {
-    this.callback = callback;
-    return () => {
-      if (this.callback === callback) this.callback = null;
-    };
-  }
-
-  protected deliver(result: QueryResult): void {
-    if (!this.ended) this.callback?.(result);
-  }
-
-  protected workers() {
-    const { workers } = this.client;
-    if (!workers) throw new Error('the market-data client has not been started');
-    return workers;
-  }
-}
-
-export class QueryRequest extends DataRequest {
-  private forget = () => {};
-
-  async query(statement: string): Promise<void> {
-    const { market, formatter } = this.workers();
-    const { formatType, timeout } = this.options;
-    const reader = new TableReader(this.options, formatter);
-    const sql = await reader.prepare(statement);
-    if (this.ended) return;
-    const requestId = market.nextId();
-    this.forget = () => market.forget(requestId);
-    const onResult = (result: TableResult) => {
-      this.forget();
-      void reader.read(result).then((read) => this.deliver(read));
-    };
-    await market.request(requestId, 'query', { sql, timeout, formatType }, { onResult });
-  }
-
-  async destroy(): Promise<void> {
-    this.ended = true;
-    this.forget();
-  }
-}
 
 /** Subscriptions of this page. The worker outlives the page, so they are ended by hand when it goes. */
 const armed = new Set<SubscribeRequest>();
