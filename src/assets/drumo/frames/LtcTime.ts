@@ -131,11 +131,11 @@ export class LtcTime {
 }
 
 /** The worker clock's own offset: `getTimezoneOffset` counts minutes to the west. */
-export function localZoneInLtcUnits(): number {
+function localZoneInLtcUnits(): number {
   return Math.round(-new Date().getTimezoneOffset() / 15);
 }
 
-export function formatUtcFields(milliseconds: bigint): string {
+function formatUtcFields(milliseconds: bigint): string {
   const date = new Date(Number(milliseconds));
   if (Number.isNaN(date.getTime())) return '';
   const two = (value: number) => String(value).padStart(2, '0');

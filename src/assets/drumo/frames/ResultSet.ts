@@ -1,5 +1,4 @@
 import { FieldType } from '../fieldType';
-import { createScopeLogger } from '../logging/createScopeLogger';
 import type { SerializedField, SerializedMeta, SerializedResultSet } from '../SerializedTableFrame';
 import { decodeText, readInt64, readInt64AsNumber } from './FrameReader';
 import { LtcTime } from './LtcTime';
@@ -7,9 +6,7 @@ import { ThumbNail } from './ThumbNail';
 
 const PRICE_UNIT = 100_000_000;
 
-const log = createScopeLogger('Drumo.TableDeserialize');
-
-export type CellValue = string | number | bigint | ThumbNail | null;
+type CellValue = string | number | bigint | ThumbNail | null;
 
 /**
  * A cursor over a table's packed records, for whoever needs single cells. Pages read whole columns from the
@@ -29,13 +26,6 @@ export class ResultSet {
   ) {
     this.view = new DataView(table.dataBuffer);
     this.bytes = new Uint8Array(table.dataBuffer);
-  }
-
-  first(): boolean {
-    const { recordCount } = this.table;
-    if (recordCount > 0) return this.seek(1);
-    log.info('result set first skipped because record count is empty', { recordCount });
-    return false;
   }
 
   next(): boolean {
@@ -105,13 +95,6 @@ export class ResultSet {
   }
 
   getThumbNail(column: number): ThumbNail | null {
-    if (!this.meta.fields[column] || this.curPos < 0) {
-      log.info('thumbnail read skipped because column index is invalid', {
-        columnIndex: column,
-        fieldCount: this.meta.fields.length,
-        currentPosition: this.curPos,
-      });
-    }
     return this.cell<ThumbNail | null>(column, null, (at, { fieldEx }) =>
       ThumbNail.read(this.view, at, fieldEx),
     );

@@ -164,13 +164,14 @@ export class ClientRequestManager {
     const { clientId } = this;
     const { drumoUUID: drumoRequestId, upstreamRequestId, sequenceId } = traceContext;
     const fields = { clientId, drumoRequestId, upstreamRequestId, sequenceId };
-    const route = trigger.replace('.', ' ');
-    log.debug(`${trigger.split('.')[0]} worker handle`, () => ({ ...fields, ...sqlLogFields(sql) }));
+    const type = trigger.split('.')[0];
+    log.debug(`${type} worker handle`, fields);
+    log.debug(`${type} worker input detail`, () => ({ ...fields, ...sqlLogFields(sql) }));
     if (!sql || !isNativePolicyDiagnostic()) return;
     const isShared = !clientId.includes('-ww');
     const scope = isShared ? 'SharedWorker' : 'WebWorker';
     createScopeLogger(`Drumo.NativeDiagnosticPolicyProof.${scope}`).debug(
-      `WDC_NATIVE_DIAGNOSTIC_POLICY_PROOF ${route} route`,
+      `WDC_NATIVE_DIAGNOSTIC_POLICY_PROOF ${trigger.replace('.', ' ')} route`,
       { ...fields, trigger, ...policyProof('drumo', isShared ? 'sharedworker' : 'worker') },
     );
   }

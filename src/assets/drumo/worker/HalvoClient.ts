@@ -103,12 +103,14 @@ export class HalvoClient {
     if (!request?.svcName) return -1;
     const client = this.connectedClient();
     const fields = { ...traceFields(traceContext), serviceName: request.svcName };
-    log.info('query halvo send', () => ({
+    const input = {
       ...fields,
       timeout,
       requestBytes: request.body.length,
       ...sqlLogFields(sql, true),
-    }));
+    };
+    log.info('query halvo send', input);
+    log.debug('query halvo input detail', input);
     client.sendAsyncMessage(
       request.svcName,
       request,

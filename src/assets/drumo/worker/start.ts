@@ -1,5 +1,6 @@
 import { errorText } from '../errorText';
 import { createScopeLogger } from '../logging/createScopeLogger';
+import { withoutQuery } from '../logging/logFields';
 import { logRuntime } from '../logging/logRuntime';
 import { startDedicatedWorker } from './startDedicatedWorker';
 import { startSharedWorker } from './startSharedWorker';
@@ -9,7 +10,7 @@ const isShared = logRuntime() === 'sharedworker';
 const log = createScopeLogger(isShared ? 'Drumo.SharedWorker' : 'Drumo.WebWorker');
 
 self.addEventListener('error', ({ message, filename, lineno, colno }) =>
-  log.error('global error', { errorMessage: message, filename, lineno, colno }),
+  log.error('global error', { errorMessage: message, filename: withoutQuery(filename), lineno, colno }),
 );
 self.addEventListener('unhandledrejection', ({ reason }) =>
   log.error('unhandled promise rejection', { errorMessage: errorText(reason) }),

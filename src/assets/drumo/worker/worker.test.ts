@@ -201,6 +201,15 @@ it('restores every subscription after an interruption with one request', async (
   expect(page.results()).toHaveLength(1);
 });
 
+it('asks for everything at once when too much has waited for the first opening', async () => {
+  const page = await connectedPage();
+  for (let count = 0; count < 102; count += 1) await subscribed(page);
+  gateway().receive(packets.channelOpened(CHANNEL));
+  expect(page.news()).toEqual(['sequence-channel-recovered']);
+  const orders = asked().filter((request) => request.includes('QVSELECT ZOLTCODE'));
+  expect(orders.map((request) => request.split('QVSELECT').length - 1)).toEqual([102]);
+});
+
 it('says after ten seconds that no attempt has brought the connection back', async () => {
   const page = await connectedPage();
   for (let attempt = 0; attempt < 6; attempt += 1) {
