@@ -13,6 +13,13 @@ export interface SelectedSkill {
   descriptionEn?: string;
 }
 
+/**
+ * How far a question has come. Once it was sent, later runs resume its task and send it again only when the service
+ * doesn't know the task: nobody pays twice for one question.
+ * "refused": the service answered with an error before anything else.
+ */
+export type Delivery = 'sent' | 'refused' | 'answered';
+
 /** One question and its answer. */
 export interface QAItem {
   /** Key of `updateQAByIndex`. */
@@ -27,6 +34,7 @@ export interface QAItem {
   /** The answer is final, or at least written back. */
   init: boolean;
   isSaved?: boolean;
+  delivery?: Delivery;
   /** Milliseconds, or the service's date text. */
   createTime: number | string;
   /** ISO date and time at which the task ended. */

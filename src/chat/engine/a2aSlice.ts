@@ -1,5 +1,6 @@
 import { FLOW_TYPE_MAP, ORVEX_CHAT_AGENT_ID, ORVEX_DEFAULT_CONFIG } from '~/app/base/chatConstants';
 import { newId } from '~/app/base/dataHelpers';
+import { toBooleanFlag } from '~/app/base/toBooleanFlag';
 import {
   EMPTY_CHAT_DOC,
   EMPTY_ORVEX_AUTH,
@@ -72,11 +73,6 @@ function setOrvexConfigs(state: A2AState, payload: Partial<OrvexConfigs>): A2ASt
     ...(leavesAgentMode && { activeSubAgent: null, editingSkill: null, pendingPrompt: '' }),
   };
 }
-
-const isTruthyFlag = (value: unknown) =>
-  value === true ||
-  value === 1 ||
-  (typeof value === 'string' && ['true', '1', 'y', 'yes'].includes(value.trim().toLowerCase()));
 
 const trimmedText = (value: unknown) => String(value ?? '').trim();
 
@@ -156,7 +152,7 @@ const a2a = plainSlice<A2AState>()('a2a', {
   setTaskState: (state, value: unknown) => ({ ...state, taskState: String(value) }),
   setskillMapIntranet: (state, value?: unknown) => ({
     ...state,
-    skillMap: { ...state.skillMap, intranet: isTruthyFlag(value) },
+    skillMap: { ...state.skillMap, intranet: toBooleanFlag(value) },
   }),
   setIsAdvisorMode: (state, value?: unknown) => ({ ...state, isAdvisorMode: !!value }),
   setPelmoTableData: (state, pelmoTableData: A2AState['pelmoTableData']) => ({

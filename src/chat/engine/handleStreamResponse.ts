@@ -3,7 +3,7 @@ import type { A2ATask, Artifact, MessagePart, StreamEvent, StreamResult, TaskSta
 /** One event in the form that its readers need, whatever its kind. */
 export interface StreamEventPayload {
   /** Empty when the event has none. */
-  result: StreamResult | { kind?: undefined };
+  result: StreamResult | { kind?: undefined; metadata?: undefined };
   parts: MessagePart[];
   artifact?: Artifact;
   messageId?: string;

@@ -1,0 +1,43 @@
+import { dateLib } from '~/app/base/dateLib';
+import type { TaskStatus } from './StreamEvent';
+import { isTaskFinished } from './taskStates';
+
+const TIMESTAMP = /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2})(?::(\d{2})(?:\.\d+)?)?(?:Z|[+-]\d{2}:?\d{2})?$/;
+
+/** The date library reads 30 February as 1 March unless it is strict, and strictly it reads no time zones. */
+function isTimestamp(value: unknown): value is string {
+  const match = typeof value === 'string' ? TIMESTAMP.exec(value.trim()) : null;
+  if (!match) return false;
+  const [text, date, time, seconds = '00'] = match;
+  return (
+    dateLib(`${date} ${time}:${seconds}`, 'YYYY-MM-DD HH:mm:ss', true).isValid() && dateLib(text).isValid()
+  );
+}
+
+/** When the task ended; nothing as long as it runs or waits. */
+export const taskCompletedAt = (
+  status: (Pick<TaskStatus, 'timestamp'> & { state?: string }) | null | undefined,
+): string | undefined =>
+  isTaskFinished(status?.state) && isTimestamp(status?.timestamp) ? status.timestamp : undefined;
+
+type Translate = (key: string, values?: Record<string, string>) => string;
+
+/** "Today 09:30", "Friday 09:30", "03/08 09:30" or "2025/03/08". */
+export function formatAnswerTime(
+  timestamp: string | null | undefined,
+  translate: Translate,
+  now: Date | string | number = new Date(),
+): string {
+  if (!isTimestamp(timestamp)) return '';
+  const at = dateLib(timestamp.trim());
+  const today = dateLib(now);
+  const time = at.format('HH:mm');
+  const days = today.startOf('day').diff(at.startOf('day'), 'day');
+  if (days === 0) return translate('ChatAnswerTodayAt', { time });
+  if (days === 1) return translate('ChatAnswerYesterdayAt', { time });
+  if (days >= 2 && days <= 5) {
+    const weekday = translate(`ChatAnswerWeekday${at.day()}`);
+    return translate('ChatAnswerWeekdayAt', { weekday, time });
+  }
+  return at.format(at.year() === today.year() ? 'MM/DD HH:mm' : 'YYYY/MM/DD');
+}

@@ -1,0 +1,32 @@
+import type { ApiEnvelope } from '~/app/base/apiEnvelope';
+import { isSuccess } from '~/app/base/isSuccess';
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const isEnvelope = <Data>(answer: unknown): answer is ApiEnvelope<Data> =>
+  isRecord(answer) && 'code' in answer;
+
+export const envelope = <Data>(data: Data) => ({ code: 200, message: 'success', data });
+
+/** Some endpoints answer with an envelope, some with the bare data. */
+export const ensureEnvelope = <Data>(answer: unknown, fallback?: Data): ApiEnvelope<Data> =>
+  isEnvelope<Data>(answer) ? answer : envelope((answer ?? fallback) as Data);
+
+/** An envelope by which the service reports a failure. */
+export const failedEnvelope = (answer: unknown): ApiEnvelope<never> | undefined =>
+  isEnvelope<never>(answer) && !isSuccess(answer) ? answer : undefined;
+
+/** The topic's title, which services of several ages keep in different places. */
+export function summaryEnvelope(answer: unknown) {
+  const record = isRecord(answer) ? answer : {};
+  const data = isRecord(record.data) ? record.data : {};
+  const titles = [data.title, data.summary, record.title, record.summary];
+  return envelope({ title: String(titles.find(Boolean) ?? '') });
+}
+
+export function pointsEnvelope<Data>(answer: unknown): ApiEnvelope<Data> {
+  if (isEnvelope<Data>(answer)) return { success: isSuccess(answer), ...answer };
+  const data = (isRecord(answer) ? answer.data : undefined) ?? answer ?? {};
+  return { ...envelope(data as Data), success: true };
+}

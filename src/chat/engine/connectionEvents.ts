@@ -1,0 +1,35 @@
+interface ConnectionListener {
+  onOffline: () => void;
+  /** The line is back, or the user is: a good moment to try again. */
+  onBack: () => void;
+}
+
+const listeners = new Set<ConnectionListener>();
+
+export const isOffline = (): boolean => navigator.onLine === false;
+
+const tellOffline = () => [...listeners].forEach((listener) => listener.onOffline());
+
+function tellBack(): void {
+  if (isOffline() || document.visibilityState === 'hidden') return;
+  [...listeners].forEach((listener) => listener.onBack());
+}
+
+/** One set of listeners on the window serves every question of the page. */
+export function watchConnection(listener: ConnectionListener): () => void {
+  if (listeners.size === 0) {
+    window.addEventListener('offline', tellOffline);
+    window.addEventListener('online', tellBack);
+    window.addEventListener('focus', tellBack);
+    document.addEventListener('visibilitychange', tellBack);
+  }
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+    if (listeners.size > 0) return;
+    window.removeEventListener('offline', tellOffline);
+    window.removeEventListener('online', tellBack);
+    window.removeEventListener('focus', tellBack);
+    document.removeEventListener('visibilitychange', tellBack);
+  };
+}
