@@ -29,7 +29,9 @@ const application: EnvironmentConfig = {
     },
   },
   tools: {
-    rspack: (config, { rspack }) => {
+    rspack: (config, { addRules, rspack }) => {
+      // Else every control of the UI kit that any screen uses would load with the first one.
+      addRules({ test: /[\\/]antd-mobile[\\/]es[\\/]index\.js$/, sideEffects: false });
       config.plugins.push(
         new rspack.experiments.VirtualModulesPlugin({
           'node_modules/orvex-messages/index.js': `export const catalogue = JSON.parse(${JSON.stringify(JSON.stringify(readCatalogue()))});`,

@@ -1,5 +1,6 @@
 import type { Store } from '@reduxjs/toolkit';
 import { unstableSetRender } from 'antd-mobile';
+import 'antd-mobile/es/global';
 import type { ComponentType, ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
