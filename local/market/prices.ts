@@ -66,21 +66,24 @@ function todayOf(security: Security): Today {
   return today;
 }
 
-/** Everything in a quote follows from the moment of its last deal: between two deals it doesn't change at all. */
-export function quoteOf(security: Security): Quote {
+/**
+ * Everything in a quote follows from the moment of its last deal: between two deals it doesn't change at all.
+ * `back` asks for the quote as it stood that many deals ago.
+ */
+export function quoteOf(security: Security, back = 0): Quote {
   const { code, previousClose } = security;
   const today = todayOf(security);
   const minutes = tradingMinutes(security);
   const pause = FASTEST * (1 + Math.floor(SLOWEST * chance(`${code} pace`)));
-  const deals = Math.floor(((frozenAt ?? Date.now()) - startedAt) / pause);
-  const fixed = fixedPrices.get(code);
+  const deals = Math.floor(((frozenAt ?? Date.now()) - startedAt) / pause) - back;
+  const fixed = back === 0 ? fixedPrices.get(code) : undefined;
   const known = latest.get(code);
   if (known?.deals === deals && (fixed ?? known.close) === known.close) return known;
 
   const elapsed = deals * pause;
   const gone = Math.floor(START * minutes.length) + elapsed / MINUTE;
-  const minute = Math.min(minutes.length - 1, Math.floor(gone));
-  const share = Math.min(0.99, gone - minute);
+  const minute = Math.max(1, Math.min(minutes.length - 1, Math.floor(gone)));
+  const share = Math.max(0, Math.min(0.99, gone - minute));
 
   const ripple = 1 + 0.0008 * (chance(`${code} deal ${deals}`) - 0.5);
   const close = fixed ?? rounded(security, today.prices[minute] * ripple);
@@ -99,6 +102,6 @@ export function quoteOf(security: Security): Quote {
     time: tradingDay(0) + (minutes[minute] + share) * MINUTE,
     minutes: minute + 1,
   };
-  latest.set(code, quote);
+  if (back === 0) latest.set(code, quote);
   return quote;
 }

@@ -1,7 +1,9 @@
 import type { Table } from './frames';
 import { parseStatement, type Statement } from './queryParse';
-import { readQuotes } from './queryQuotes';
-import { QueryError } from './queryError';
+import { history } from './queryHistory';
+import { quotes } from './queryQuotes';
+import { select } from './querySelect';
+import { dataTable } from './queryTables';
 
 export interface PreparedQuery {
   /** Milliseconds between pushes. */
@@ -16,12 +18,19 @@ export function prepareQuery(text: string): PreparedQuery {
   return { interval: statement.interval, read: readerOf(statement) };
 }
 
-/** Each form of statement has its reader. */
+/** Each form of statement selects from relations of its own; the rest is the same for all. */
 function readerOf(statement: Statement): () => Table {
   switch (statement.keyword) {
     case 'QVSELECT':
-      return readQuotes(statement);
-    default:
-      throw new QueryError(`${statement.keyword} has no tables yet`);
+      return select(statement, quotes(statement, codesOf));
+    case 'MDSELECT':
+      return select(statement, history(statement));
+    case 'SELECT':
+      return select(statement, dataTable(statement));
   }
+}
+
+/** The codes that an inner statement finds: its first column. */
+function codesOf(statement: Statement): string[] {
+  return readerOf(statement)().rows.map(([code]) => String(code));
 }
