@@ -24,8 +24,6 @@ export function drawTitleBar() {
   title.style.cssText = 'flex:1;text-align:center;overflow:hidden;text-overflow:ellipsis;white-space:nowrap';
   bar.append(menu, title, add);
 
-  const show = (element: HTMLElement) => (shown: string) =>
-    void (element.style.visibility = shown === '0' ? 'hidden' : 'visible');
   add.style.visibility = 'hidden';
 
   const style = document.createElement('style');
@@ -34,7 +32,11 @@ export function drawTitleBar() {
   document.documentElement.append(bar, style);
   return {
     setpagetitle: (text: string) => void (title.textContent = text),
-    setShowMenuIcon: show(menu),
-    setShowAddIcon: show(add),
+    /** Without the menu the button at its place goes back; the page hears of a tap all the same. */
+    setShowMenuIcon: (shown: string) => {
+      menu.textContent = shown === '0' ? '‹' : '☰';
+      menu.setAttribute('aria-label', shown === '0' ? 'back' : 'menu');
+    },
+    setShowAddIcon: (shown: string) => void (add.style.visibility = shown === '0' ? 'hidden' : 'visible'),
   };
 }
