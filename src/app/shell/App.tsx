@@ -1,6 +1,7 @@
+import '~/ui/theme.css';
+import '~/app/overlay/registerSheets';
 import { HostAdapterProvider } from '~/app/host/HostAdapterProvider';
 import { AppShell } from './AppShell';
-import '~/ui/theme.css';
 
 export const App = () => (
   <HostAdapterProvider>

@@ -1,0 +1,6 @@
+import { meetingSheets } from '~/meeting/sheets';
+import { registerSheetBodies } from '~/ui/sheet/sheetBodies';
+
+registerSheetBodies({
+  ...meetingSheets,
+});

@@ -1,0 +1,39 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { useDispatch } from 'react-redux';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import './ArtifactsList.css';
+
+interface ArtifactsListProps {
+  /** Hidden while empty. */
+  noteId?: string | boolean;
+  children?: ReactNode;
+}
+
+/** Lies over the whole chat and shows one note. Other code may place its own elements in the box. */
+export function ArtifactsList({ noteId, children }: ArtifactsListProps) {
+  const dispatch = useDispatch();
+  const box = useRef<HTMLDivElement>(null);
+  const isOpen = Boolean(noteId);
+
+  useLayoutEffect(() => {
+    // By now React has taken its own part out of the box, so that only foreign elements are left.
+    if (!isOpen && box.current) box.current.textContent = '';
+  }, [isOpen]);
+
+  return (
+    <div
+      className="artifacts-list-body"
+      hidden={!isOpen}
+      onClick={() => dispatch(a2aActions.setArtifactsObj({ noteId: '' }))}
+    >
+      <div
+        ref={box}
+        id="artifacts-parts"
+        className="artifacts-list-content"
+        onClick={(event) => event.stopPropagation()}
+      >
+        {isOpen && <div>{children}</div>}
+      </div>
+    </div>
+  );
+}

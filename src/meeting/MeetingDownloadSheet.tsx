@@ -1,0 +1,97 @@
+import { Popup } from 'antd-mobile';
+import type { CSSProperties } from 'react';
+import { translate } from '~/i18n/translate';
+import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
+import { MeetingArcSpinner } from './MeetingArcSpinner';
+import './MeetingDownloadSheet.css';
+
+const FORMATS = [
+  { format: 'docx', label: 'Word (.docx)' },
+  { format: 'pdf', label: 'PDF (.pdf)' },
+  { format: 'markdown', label: 'Markdown (.md)' },
+] as const;
+
+export type MeetingDownloadFormat = (typeof FORMATS)[number]['format'];
+
+interface MeetingDownloadData {
+  /** The format that is being made. */
+  downloading?: MeetingDownloadFormat | '' | null;
+}
+
+const FileIcon = ({ format }: { format: MeetingDownloadFormat }) => (
+  <svg
+    className={`meeting-detail-download-sheet__file-icon meeting-detail-download-sheet__file-icon--${format}`}
+    width="24"
+    height="24"
+    viewBox="0 0 24 24"
+    fill="none"
+    stroke="currentColor"
+    strokeWidth="1.6"
+    strokeLinejoin="round"
+    aria-hidden="true"
+  >
+    <path d="M14 3H7a2 2 0 0 0-2 2v14a2 2 0 0 0 2 2h10a2 2 0 0 0 2-2V8zM14 3v5h5M9 13h6M9 17h4" />
+  </svg>
+);
+
+/** Asks in which format the minutes of a meeting are to be saved. */
+export function MeetingDownloadSheet({
+  data: { downloading },
+  visible,
+  onClose,
+  afterClose,
+  onAction,
+}: SheetBodyProps<MeetingDownloadData>) {
+  const title = translate('meeting.action.downloadTitle');
+  const cancel = () => {
+    onAction({ name: 'meeting-download-cancel' });
+    onClose();
+  };
+  return (
+    <Popup
+      className="meeting-detail-download-popup"
+      bodyClassName="meeting-detail-download-popup-body"
+      style={{ '--z-index': 1400 } as CSSProperties}
+      visible={visible}
+      onMaskClick={cancel}
+      afterClose={afterClose}
+      destroyOnClose
+    >
+      <div
+        className="meeting-detail-download-sheet"
+        role="dialog"
+        aria-modal="true"
+        aria-label={title}
+        aria-busy={Boolean(downloading)}
+      >
+        <div className="meeting-detail-download-sheet__handle" />
+        <header className="meeting-detail-download-sheet__head">
+          <h2>{title}</h2>
+          <button type="button" aria-label={translate('meeting.action.closeDownload')} onClick={cancel}>
+            ×
+          </button>
+        </header>
+        {downloading && downloading !== 'markdown' && (
+          <p className="meeting-detail-download-sheet__status" role="status">
+            <MeetingArcSpinner />
+            {translate('meeting.action.exporting', { format: downloading === 'docx' ? 'Word' : 'PDF' })}
+          </p>
+        )}
+        <div className="meeting-detail-download-sheet__options">
+          {FORMATS.map(({ format, label }) => (
+            <button
+              key={format}
+              type="button"
+              data-format={format}
+              disabled={Boolean(downloading)}
+              onClick={() => onAction({ name: 'meeting-download', payload: { format } })}
+            >
+              <FileIcon format={format} />
+              {label}
+            </button>
+          ))}
+        </div>
+      </div>
+    </Popup>
+  );
+}
