@@ -18,9 +18,10 @@ export class RowMemory {
     frame: SerializedTableFrame,
     format: (changed: number[] | undefined) => Promise<QuoteRow[]>,
   ): Promise<QuoteRow[]> {
-    const rows = this.match(frame);
+    const layout = layoutOf(frame);
+    const rows = this.match(frame, layout);
     const changed = rows.flatMap((row, index) => (row ? [] : [index]));
-    this.remember(frame);
+    this.remember(frame, layout);
     if (changed.length > 0) {
       const fresh = await format(changed.length < rows.length ? changed : undefined);
       if (fresh.length !== changed.length) throw new Error('the table could not be formatted');
@@ -30,11 +31,11 @@ export class RowMemory {
     return this.rows;
   }
 
-  private match(frame: SerializedTableFrame): (QuoteRow | undefined)[] {
+  private match(frame: SerializedTableFrame, layout: string): (QuoteRow | undefined)[] {
     const { recordCount, recordSize, dataBuffer } = frame.resultSet;
     const rows = Array.from({ length: recordCount }, (): QuoteRow | undefined => undefined);
     // Long texts and dictionaries lie outside the records and can change without them.
-    if (frame.meta.hasVField || frame.dict || layoutOf(frame) !== this.layout) return rows;
+    if (frame.meta.hasVField || frame.dict || layout !== this.layout) return rows;
 
     const next = new Uint8Array(dataBuffer);
     const Unit = recordSize % 4 === 0 ? Int32Array : Uint8Array;
@@ -61,12 +62,12 @@ export class RowMemory {
     return this.places.get(textAt(next, at, fieldWidth)) ?? -1;
   }
 
-  private remember(frame: SerializedTableFrame): void {
+  private remember(frame: SerializedTableFrame, layout: string): void {
     const { dataBuffer, recordCount, recordSize } = frame.resultSet;
     const length = recordCount * recordSize;
     if (this.records.length < length) this.records = new Uint8Array(Math.ceil(length / 4) * 4);
     this.records.set(new Uint8Array(dataBuffer, 0, length));
-    this.layout = layoutOf(frame);
+    this.layout = layout;
     this.recordSize = recordSize;
     this.places = null;
     // Should the formatter fail, the next table finds nothing to compare with.
