@@ -6,6 +6,14 @@
 /** Where the product stands in public: share links and file addresses start here. */
 export const PRODUCT_ORIGIN = 'https://orvex.example';
 
+/** Further public origins that serve the product's files; like the product's own they may be shown the session. */
+export const FILE_ORIGINS = [
+  'https://www.orvex.example',
+  'https://files.orvex.example',
+  'https://share.orvex.example',
+  'https://app.orvex.example',
+];
+
 /** Serves the mobile announcement pages. */
 export const MOBILE_ANNOUNCEMENT_ORIGIN = 'https://mobile.orvex.example';
 

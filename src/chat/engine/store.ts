@@ -2,6 +2,7 @@ import { configureStore } from '@reduxjs/toolkit';
 import { dateLib } from '~/app/base/dateLib';
 import { getAppConfig, type AppConfig } from '~/app/host/appConfig';
 import { canShareImage, isSpeechRecognitionAvailable } from '~/app/host/hostBridge';
+import { setContextIdSource } from '~/app/net/projectFileUrl';
 import { setAgentIdSource } from '~/app/net/requestHeaders';
 import { createA2ASlice } from './a2aSlice';
 import { createAppSlice } from './appSlice';
@@ -43,3 +44,4 @@ export const appStore = configureStore({
 });
 
 setAgentIdSource(() => appStore.getState().a2a.agentId);
+setContextIdSource(() => appStore.getState().a2a.contextId);

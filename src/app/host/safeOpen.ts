@@ -1,0 +1,24 @@
+import { toSafeHttpUrl } from '~/app/base/newsLink';
+import { openUrlInHost } from './openInHost';
+
+/** The host's own form for its pages: !PAGE(Kv9,600000.SH) */
+const HOST_PAGE = /^!PAGE\([^()]*\)$/;
+
+/**
+ * The one way to open an address that an answer, a source or a file names: web addresses, and inside the host its own
+ * pages. False for everything else, which doesn't open.
+ */
+export function safeOpen(address: unknown, options?: Parameters<typeof openUrlInHost>[1]): boolean {
+  const text = String(address ?? '').trim();
+  const url = window.zlobject && HOST_PAGE.test(text) ? text : toSafeHttpUrl(absolute(text));
+  if (url) openUrlInHost(url, options);
+  return !!url;
+}
+
+function absolute(address: string): string {
+  try {
+    return address && new URL(address, document.baseURI).href;
+  } catch {
+    return '';
+  }
+}

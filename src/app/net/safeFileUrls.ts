@@ -1,0 +1,65 @@
+import { FILE_ORIGINS, PRODUCT_ORIGIN } from '~/app/base/settings';
+
+/** Whether an origin is our own: only there do files count as ours, and only there may a request show the session. */
+export const isAllowedFileOrigin = (origin: string): boolean =>
+  /^https?:/.test(origin) && [window.location.origin, PRODUCT_ORIGIN, ...FILE_ORIGINS].includes(origin);
+
+/** Some servers decode a path more than once; what may come out on the way must be harmless, too. */
+const MAX_DECODINGS = 3;
+
+function isSafePathSegment(segment: string): boolean {
+  let text = segment;
+  for (let round = 0; ; round += 1) {
+    // eslint-disable-next-line no-control-regex
+    if (!text || /^\.{1,2}$|[\\/\u0000-\u001f\u007f]/.test(text)) return false;
+    if (round === MAX_DECODINGS) return true;
+    try {
+      const decoded = decodeURIComponent(text);
+      if (decoded === text) return true;
+      text = decoded;
+    } catch {
+      return true;
+    }
+  }
+}
+
+const isSafeContextId = (id: string) => /^[\w.-]+$/.test(id) && isSafePathSegment(id);
+
+/** The address on one of our origins, without credentials; null for any other. */
+function ownUrl(value: string, base?: string): URL | null {
+  try {
+    const url = new URL(value, base);
+    return isAllowedFileOrigin(url.origin) && !url.username && !url.password ? url : null;
+  } catch {
+    return null;
+  }
+}
+
+const PROJECT_FILE = /^https?:\/\/[^/]+\/trellin\/estuary\/([^/]+)\/project\/(.+)$/i;
+
+/** The address of a file in a conversation's project, without query and fragment; "" unless it is ours and harmless. */
+export function normalizeProjectFileUrl(value: unknown): string {
+  const address = typeof value === 'string' ? value.split(/[?#]/, 1)[0] : '';
+  // Read as written: the platform's parser resolves the dots that are refused here.
+  const [, contextId, path] = PROJECT_FILE.exec(address) ?? [];
+  if (!contextId || !isSafeContextId(contextId) || !path.split('/').every(isSafePathSegment)) return '';
+  return ownUrl(address)?.href ?? '';
+}
+
+export interface ParsedSharedFileUrl {
+  fileId: string;
+  fileName: string;
+  origin: string;
+}
+
+/** Reads the address of a shared file; null unless it is ours and harmless. */
+export function parseSharedFileUrl(value: unknown): ParsedSharedFileUrl | null {
+  const url = typeof value === 'string' ? ownUrl(value, window.location.href) : null;
+  const [, id, name] = /^\/trellin\/files\/([^/]+)\/([^/]+)$/.exec(url?.pathname ?? '') ?? [];
+  if (!url || !id || !isSafePathSegment(id) || !isSafePathSegment(name)) return null;
+  try {
+    return { fileId: decodeURIComponent(id), fileName: decodeURIComponent(name), origin: url.origin };
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,58 @@
+import type { ComponentType, MouseEvent } from 'react';
+import { SkillIcon } from '~/ui/chatIcons';
+import { pressProps } from '~/ui/pressProps';
+import './tags.css';
+
+/** A skill as the composer, a question or an inline tag names it. */
+export interface TaggedSkill {
+  skillId?: string;
+  nameCn?: string;
+  nameEn?: string;
+  label?: string;
+  id?: string;
+}
+
+interface SkillTagProps<Skill extends TaggedSkill> {
+  skill?: Skill;
+  readonly?: boolean;
+  /** Makes the chip removable. */
+  onRemove?: (skill: Skill) => void;
+  icon?: ComponentType<{ className?: string }>;
+}
+
+/** A skill keeps its Chinese name in the English interface: it is what the agent knows it by. */
+export function SkillTag<Skill extends TaggedSkill>({
+  skill,
+  readonly = true,
+  onRemove,
+  icon: Icon = SkillIcon,
+}: SkillTagProps<Skill>) {
+  const name = skill && (skill.nameCn || skill.nameEn || skill.label || skill.skillId || skill.id);
+  if (!name) return null;
+  const remove = onRemove && (() => onRemove(skill));
+  return (
+    <span
+      className={`orvex-skill-tag${readonly ? ' readonly' : ''}${remove ? ' is-removable' : ''}`}
+      title={name}
+      data-testid="chat-skill-tag"
+      data-skill-id={skill.skillId ?? ''}
+      data-skill-name={name}
+      {...pressProps(remove)}
+      // The text field keeps the focus.
+      onMouseDown={remove && ((event) => event.preventDefault())}
+      onClick={(event: MouseEvent) => {
+        event.preventDefault();
+        event.stopPropagation();
+        remove?.();
+      }}
+    >
+      <Icon className="orvex-skill-tag-icon" />
+      <span className="orvex-skill-tag-text">{name}</span>
+      {remove && (
+        <svg className="orvex-skill-tag-close-icon" viewBox="0 0 12 12" aria-hidden="true" focusable="false">
+          <path d="m3 3 6 6M9 3 3 9" />
+        </svg>
+      )}
+    </span>
+  );
+}

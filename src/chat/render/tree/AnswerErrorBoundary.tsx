@@ -1,0 +1,45 @@
+import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { writeChatLog } from '~/app/host/writeChatLog';
+import { translate } from '~/i18n/translate';
+import './AnswerErrorBoundary.css';
+
+interface AnswerErrorBoundaryProps {
+  children?: ReactNode;
+  /** Shown instead of the failed part; by default one line that says so. */
+  fallback?: ReactNode;
+  /** What the part is drawn from. A new value is a new try: a node that arrived by halves may be whole by now. */
+  node?: unknown;
+}
+
+interface AnswerErrorBoundaryState {
+  errorFlag: boolean;
+  node?: unknown;
+}
+
+/** Keeps the failure of one part of an answer from its neighbours. */
+export class AnswerErrorBoundary extends Component<AnswerErrorBoundaryProps, AnswerErrorBoundaryState> {
+  override state: AnswerErrorBoundaryState = { errorFlag: false, node: this.props.node };
+  private lastFailure = '';
+
+  static getDerivedStateFromProps({ node }: AnswerErrorBoundaryProps, state: AnswerErrorBoundaryState) {
+    return node === state.node ? null : { errorFlag: false, node };
+  }
+
+  static getDerivedStateFromError() {
+    return { errorFlag: true };
+  }
+
+  override componentDidCatch(error: unknown, errorInfo: ErrorInfo) {
+    // A growing node fails anew at every flush.
+    const failure = String(error);
+    if (failure === this.lastFailure) return;
+    this.lastFailure = failure;
+    writeChatLog(`error: ${failure}, errorInfo: ${JSON.stringify(errorInfo)}`);
+  }
+
+  override render() {
+    const { children, fallback } = this.props;
+    if (!this.state.errorFlag) return children;
+    return fallback ?? <p className="answer-part-failed">{translate('answerPartFailed')}</p>;
+  }
+}
