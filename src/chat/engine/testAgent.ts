@@ -1,4 +1,4 @@
-import type { StreamResult, TaskState } from './StreamEvent';
+import type { MessagePart, StreamResult, TaskState } from './StreamEvent';
 import type { UINode, UIPatchOp, UIState } from './UIState';
 
 /** An answer as the agent writes it: every step is one event, and every step's whole tree is known. */
@@ -17,7 +17,7 @@ function randomFrom(seed: number) {
 
 const clone = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
 
-const uiEvent = (data: object, type: string): StreamResult => ({
+const uiEvent = (data: MessagePart["data"], type: string): StreamResult => ({
   kind: 'artifact-update',
   artifact: { name: 'update', parts: [{ kind: 'data', data, metadata: { type } }] },
 });

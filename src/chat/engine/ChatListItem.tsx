@@ -1,0 +1,132 @@
+import { memo, useMemo, type RefObject } from 'react';
+import { useSelector } from 'react-redux';
+import type { A2AState } from './A2AState';
+import type { PersonalAssistant } from './AgentDescriptor';
+import { AnswerAvatar } from './AnswerAvatar';
+import { ResourceRepoProvider } from './answerContexts';
+import { AnswerFooterScope } from './AnswerFooterScope';
+import type { QuestionInfo } from './AnswerViewProps';
+import './ChatListItem.css';
+import { ConnectionNotice, isNoticeShown } from './ConnectionNotice';
+import { MissingAnswer } from './MissingAnswer';
+import { PlainAnswer } from './PlainAnswer';
+import { PlainQuestionRow } from './PlainQuestionRow';
+import type { QAItem } from './QAItem';
+import type { StreamView } from './Question';
+import { RevealedReply } from './RevealedReply';
+import { hasAnswerContent } from './UIState';
+import { useAnswerEvents } from './useAnswerEvents';
+import { useQuestionStream } from './useQuestionStream';
+import { useStickToBottom } from './useStickToBottom';
+
+interface ChatListItemProps {
+  data: QAItem;
+  /** The element in which the list scrolls. */
+  chatListContainerRef: RefObject<HTMLElement | null>;
+  workAgent?: boolean;
+  readOnly?: boolean;
+  personalAssistant?: PersonalAssistant | null;
+}
+
+interface WithConversation {
+  a2a: A2AState;
+}
+
+/** Nothing has come, and nothing is on its way. */
+const isAnswerMissing = ({ uiState, taskState, connection, stopRequested }: StreamView, readOnly: boolean) =>
+  !hasAnswerContent(uiState) &&
+  (readOnly ||
+    stopRequested ||
+    taskState.startsWith('cancel') ||
+    !['connecting', 'streaming'].includes(connection));
+
+function useQuestionInfo(item: QAItem, completedAt: string | undefined, isLast: boolean, workAgent: boolean) {
+  return useMemo((): QuestionInfo => {
+    const resourceRepoId = workAgent ? item.resourceRepoId : undefined;
+    return {
+      question: item.question,
+      questionIndexID: item.index,
+      completedAt,
+      taskId: item.taskId,
+      itemContextId: resourceRepoId || item.itemContextId,
+      resourceRepoId,
+      dev: item.dev,
+      chatMode: item.chatMode,
+      isLastQuestion: isLast,
+      selectedSkillIds: item.selectedSkillIds,
+    };
+  }, [item, completedAt, isLast, workAgent]);
+}
+
+/** One question with its answer as it grows. */
+export const ChatListItem = memo(function ChatListItem({
+  data,
+  chatListContainerRef,
+  workAgent = false,
+  readOnly = false,
+  personalAssistant,
+}: ChatListItemProps) {
+  const { view, stream } = useQuestionStream(data, { readOnly, workAgent });
+  const { uiState, taskState, loading, connection, errorText } = view;
+  const isLast = useSelector(({ a2a }: WithConversation) => a2a.qaList.slice(-1)[0]?.index === data.index);
+  const listHeight = useSelector(({ a2a }: WithConversation) => a2a.viewHight);
+  const events = useAnswerEvents(data, readOnly, loading);
+  const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
+  useStickToBottom(chatListContainerRef, isLast && loading, uiState);
+
+  const isMissing = isAnswerMissing(view, readOnly);
+  const hasNotice = !readOnly && isNoticeShown(view);
+  const footer = { answerIndex: data.index, taskState, uiState };
+
+  return (
+    <ResourceRepoProvider resourceRepoId={questionInfo.resourceRepoId}>
+      <PlainQuestionRow
+        item={data}
+        minHeight={isLast && loading && !isMissing ? (listHeight ?? undefined) : undefined}
+      >
+        {hasNotice && <ConnectionNotice view={view} onReconnect={stream.reconnectNow} />}
+        {isMissing ? (
+          <>
+            <MissingAnswer
+              item={data}
+              view={view}
+              readOnly={readOnly}
+              onAskAgain={stream.askAgain}
+              onAskAnew={events['A2A.ResetQuestion'].onReset}
+            />
+            {!data.consultationDenied && <AnswerFooterScope {...footer} />}
+          </>
+        ) : (
+          <>
+            <div className="chat-list-item-answer">
+              <AnswerAvatar personalAssistant={personalAssistant} />
+              <div className="item-answer-info">
+                {data.consultationDenied ? (
+                  <RevealedReply
+                    text={String(data.uiState.children?.[0]?.properties?.text ?? '')}
+                    startedAt={data.replyRevealStartedAt}
+                  />
+                ) : (
+                  <AnswerFooterScope {...footer}>
+                    <PlainAnswer
+                      state={uiState}
+                      taskState={taskState}
+                      connectionState={connection}
+                      events={events}
+                      _questionInfo={questionInfo}
+                      _isResubscribe={view.resubscribed}
+                      _chatMode={data.chatMode}
+                      _referenceTaskState={view.referenceTaskState}
+                    />
+                  </AnswerFooterScope>
+                )}
+                {errorText && <p className="error-text">{errorText}</p>}
+              </div>
+            </div>
+            <div className="skill-survey-external-slot" data-task-id={data.taskId} />
+          </>
+        )}
+      </PlainQuestionRow>
+    </ResourceRepoProvider>
+  );
+});
