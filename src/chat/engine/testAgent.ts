@@ -17,7 +17,7 @@ function randomFrom(seed: number) {
 
 const clone = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
 
-const uiEvent = (data: MessagePart["data"], type: string): StreamResult => ({
+const uiEvent = (data: MessagePart['data'], type: string): StreamResult => ({
   kind: 'artifact-update',
   artifact: { name: 'update', parts: [{ kind: 'data', data, metadata: { type } }] },
 });

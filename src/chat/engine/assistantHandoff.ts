@@ -1,0 +1,145 @@
+import { handOffToOpenAssistant } from '~/app/host/assistantNavigation';
+import type { A2AState } from './A2AState';
+import { a2aActions } from './a2aSlice';
+import { isComposerModeLockActive } from './composerModeLock';
+import type { ConversationStore } from './ConversationStore';
+import { appStore } from './store';
+
+/** The picture from which a creative is remade. */
+export interface RemakeAttachment {
+  previewUrl: string;
+  name?: string;
+}
+
+/** What another page needs to go on with this conversation. */
+interface ConversationSnapshot extends Pick<
+  A2AState,
+  | 'qaList'
+  | 'contextId'
+  | 'contextInfo'
+  | 'qaContextInfo'
+  | 'taskIds'
+  | 'selectedSkills'
+  | 'editingSkill'
+  | 'pendingPrompt'
+  | 'orvexConfigs'
+  | 'sessionMode'
+  | 'activeSubAgent'
+  | 'chatLoading'
+> {
+  a2aClientUrl: string;
+  remakeBoardAttachment?: RemakeAttachment;
+}
+
+interface AssistantHandoff {
+  path: string;
+  createdAt: number;
+  state: Partial<ConversationSnapshot>;
+}
+
+declare global {
+  interface Window {
+    __orvexAssistantHandoff?: unknown;
+  }
+}
+
+const HANDOFF_KEY = 'orvex:tools-market-assistant-handoff';
+const VALID_FOR_MS = 120_000;
+
+const isLocked = ({ orvexConfigs, contextId }: Partial<ConversationSnapshot>) =>
+  isComposerModeLockActive(orvexConfigs?.composerModeLock, contextId);
+
+function takeSnapshot(attachment: RemakeAttachment | undefined): ConversationSnapshot {
+  const { a2a } = appStore.getState();
+  const { qaList, contextId, contextInfo, qaContextInfo, taskIds, selectedSkills, editingSkill } = a2a;
+  const { pendingPrompt, orvexConfigs, sessionMode, activeSubAgent, chatLoading } = a2a;
+  return {
+    qaList,
+    contextId,
+    contextInfo,
+    qaContextInfo,
+    taskIds,
+    selectedSkills,
+    editingSkill,
+    pendingPrompt,
+    orvexConfigs,
+    sessionMode,
+    activeSubAgent,
+    chatLoading,
+    a2aClientUrl: qaContextInfo.config?.url ?? '',
+    ...(isLocked(a2a) &&
+      attachment?.previewUrl && {
+        remakeBoardAttachment: { previewUrl: attachment.previewUrl, name: attachment.name ?? '' },
+      }),
+  };
+}
+
+/** Opens the assistant with the present conversation: in the host's own tab (true), else in this page (false). */
+export function openChatWithHandoff<Options>({
+  path,
+  navigate,
+  navigateOptions,
+  remakeBoardAttachment,
+}: {
+  path: string;
+  navigate: (path: string, options?: Options) => void;
+  navigateOptions?: Options;
+  remakeBoardAttachment?: RemakeAttachment;
+}): boolean {
+  const url = `${window.location.href.split('#')[0]}#${path}`;
+  const handoff = { path, createdAt: Date.now(), state: takeSnapshot(remakeBoardAttachment) };
+  if (handOffToOpenAssistant(url, handoff)) return true;
+  if (navigateOptions) navigate(path, navigateOptions);
+  else navigate(path);
+  return false;
+}
+
+/** The waiting record, once: whoever reads it removes it. */
+function takeHandoff(): AssistantHandoff | null {
+  try {
+    const handed = window.__orvexAssistantHandoff;
+    delete window.__orvexAssistantHandoff;
+    const stored = localStorage.getItem(HANDOFF_KEY);
+    if (!handed && !stored) return null;
+    localStorage.removeItem(HANDOFF_KEY);
+    const record = (handed ?? JSON.parse(stored ?? '')) as Partial<AssistantHandoff>;
+    const age = Date.now() - Number(record.createdAt);
+    const isValid =
+      !!record.path?.startsWith('/zoltGPT') && !!record.state && age >= 0 && age <= VALID_FOR_MS;
+    return isValid ? (record as AssistantHandoff) : null;
+  } catch {
+    return null;
+  }
+}
+
+const listOf = <Item>(value: Item[] | undefined): Item[] => (Array.isArray(value) ? value : []);
+
+/** Goes on with a conversation that another page has left here; gives the route to open, or null. */
+export async function restoreAssistantHandoff(
+  dispatch: ConversationStore['dispatch'],
+  onRemakeAttachment?: (attachment: RemakeAttachment) => void,
+): Promise<string | null> {
+  const handoff = takeHandoff();
+  if (!handoff) return null;
+  const { path, state } = handoff;
+  // Loaded only now: most visits of the chat page find no record.
+  const { createAgentClient } = await import(/* webpackChunkName: "chat-runtime" */ './createAgentClient');
+  const { a2aClientUrl, remakeBoardAttachment } = state;
+  dispatch(a2aActions.clearChatDoc());
+  dispatch(a2aActions.updateStorage(listOf(state.qaList)));
+  // The lock in the configuration counts for this conversation only, and decides over the modes after it.
+  dispatch(a2aActions.setContextId(state.contextId ?? ''));
+  dispatch(a2aActions.setContextInfo(state.contextInfo ?? {}));
+  dispatch(a2aActions.setQaContextInfo(state.qaContextInfo ?? {}));
+  dispatch(a2aActions.setTaskIds(listOf(state.taskIds)));
+  if (a2aClientUrl) dispatch(a2aActions.setA2AClient(createAgentClient({ url: a2aClientUrl })));
+  dispatch(a2aActions.setOrvexConfigs(state.orvexConfigs ?? {}));
+  dispatch(a2aActions.setSelectedSkills(listOf(state.selectedSkills)));
+  dispatch(a2aActions.setEditingSkill(state.editingSkill));
+  dispatch(a2aActions.setPendingPrompt(state.pendingPrompt ?? ''));
+  dispatch(a2aActions.setSessionMode(state.sessionMode));
+  dispatch(a2aActions.setActiveSubAgent(state.activeSubAgent));
+  dispatch(a2aActions.setChatLoading(!!state.chatLoading));
+  if (isLocked(state) && remakeBoardAttachment?.previewUrl) onRemakeAttachment?.(remakeBoardAttachment);
+  return path;
+}
