@@ -28,7 +28,7 @@ export function drawTitleBar() {
 
   const style = document.createElement('style');
   style.textContent =
-    'body{position:fixed!important;top:44px;right:0;bottom:0;left:0;overflow:auto;transform:translateZ(0)}';
+    'body{position:fixed!important;top:44px;height:auto!important;right:0;bottom:0;left:0;overflow:auto;transform:translateZ(0)}';
   document.documentElement.append(bar, style);
   return {
     setpagetitle: (text: string) => void (title.textContent = text),

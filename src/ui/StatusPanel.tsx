@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import './StatusPanel.css';
 
 interface StatusPanelProps {
+  /** A small drawing, in the colour of hints. */
+  picture?: ReactNode;
   title: string;
   text?: ReactNode;
   actions?: { label: string; onClick: () => void; primary?: boolean }[];
@@ -10,9 +12,10 @@ interface StatusPanelProps {
 }
 
 /** Says in the middle of a screen or a card why there is nothing else, and offers the way on. */
-export function StatusPanel({ title, text, actions = [], role = 'status' }: StatusPanelProps) {
+export function StatusPanel({ picture, title, text, actions = [], role = 'status' }: StatusPanelProps) {
   return (
     <div className="status-panel" role={role}>
+      {picture && <div className="status-panel__picture">{picture}</div>}
       <p className="status-panel__title">{title}</p>
       {text && <p className="status-panel__text">{text}</p>}
       {actions.length > 0 && (

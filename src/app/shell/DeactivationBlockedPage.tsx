@@ -5,7 +5,7 @@ import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
 import { useNativePageHeader } from '~/ui/header/useRouteAppHeader';
 import './DeactivationBlockedPage.css';
 
-/** There is no way back from here, but the buttons of the title bars exist all the same. */
+/** There is no way back from here, but the host's title bar has its button all the same. */
 const stayHere = () => undefined;
 
 function switchAccount(): void {
@@ -22,7 +22,7 @@ export function DeactivationBlockedPage() {
   const { showRouteAppHeader } = useNativePageHeader({ title, onBack: stayHere, backgroundColor });
   return (
     <div className={`user-deactivation-page ${showRouteAppHeader ? 'route-app-header-page' : ''}`}>
-      {showRouteAppHeader && <RouteAppHeader title={title} onBack={stayHere} />}
+      {showRouteAppHeader && <RouteAppHeader title={title} showBack={false} />}
       <div className="user-deactivation-page__content">
         <main className="user-deactivation-page__main">
           <h1 className="user-deactivation-page__title">{translate('UserDeactivationBlockedHeading')}</h1>

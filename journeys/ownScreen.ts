@@ -1,0 +1,36 @@
+import { fileURLToPath } from 'node:url';
+import { build, type Plugin } from 'esbuild';
+import type { Page } from 'playwright-core';
+import { readCatalogue } from '../tools/catalogue.mjs';
+
+const messages: Plugin = {
+  name: 'messages',
+  setup({ onResolve, onLoad }) {
+    onResolve({ filter: /^orvex-messages$/ }, ({ path }) => ({ path, namespace: 'messages' }));
+    onLoad({ filter: /.*/, namespace: 'messages' }, () => ({
+      contents: `export const catalogue = ${JSON.stringify(readCatalogue())}`,
+    }));
+  },
+};
+
+/**
+ * Draws a screen of the tests' own on an open page, made of the application's parts, for what none of its screens
+ * shows by itself. `entry` is a file beside this one that renders on import.
+ */
+export async function drawOwnScreen(page: Page, entry: string): Promise<void> {
+  const { outputFiles } = await build({
+    entryPoints: [fileURLToPath(new URL(entry, import.meta.url))],
+    bundle: true,
+    write: false,
+    outdir: 'out',
+    format: 'iife',
+    jsx: 'automatic',
+    define: { 'process.env.NODE_ENV': '"production"' },
+    alias: { '~': fileURLToPath(new URL('../src', import.meta.url)) },
+    plugins: [messages],
+  });
+  for (const { path, text } of outputFiles) {
+    if (path.endsWith('.css')) await page.addStyleTag({ content: text });
+    else await page.addScriptTag({ content: text });
+  }
+}

@@ -1,0 +1,150 @@
+import type { Page } from 'playwright-core';
+import { describe, expect, it } from 'vitest';
+import { useWorld } from './harness';
+import { drawOwnScreen } from './ownScreen';
+
+declare global {
+  interface Window {
+    __localHost: { calls: { member: string; args: unknown[] }[]; answers: Record<string, unknown> };
+    __orvexComposerPageVersion?: number;
+    ticks: number;
+  }
+}
+
+const { open, control } = useWorld();
+
+const CHAT = '.orvex-route-screens > :not(.user-deactivation-loading, .user-deactivation-page)';
+const chatOpens = (page: Page) => page.waitForSelector(CHAT, { state: 'attached' });
+const route = (page: Page) => page.evaluate(() => location.hash);
+const callsOf = (page: Page, member: string) =>
+  page.evaluate((name) => window.__localHost.calls.filter((call) => call.member === name), member);
+
+it('opens the chat from the bare address, without an entry for the way there', async () => {
+  const page = await open();
+  await chatOpens(page);
+  expect(await route(page)).toBe('#/zoltGPT/true');
+  await page.goBack();
+  expect(page.url()).toBe('about:blank');
+});
+
+it('keeps a deactivated account out, also without services, and lets the next user in', async () => {
+  const page = await open();
+  await chatOpens(page);
+  await page.evaluate(async () => {
+    const session = window.zlobject?.shellreq?.('{"operate":"getsessionid"}');
+    const headers = { 'zolt.sessionid': String(session), 'content-type': 'application/json' };
+    await fetch('/aggregation/api/v1/user/deactivation', { method: 'POST', headers, body: '{}' });
+  });
+  await page.reload();
+  await page.waitForSelector('text=该账号已经注销');
+  expect(await page.locator('.route-app-header-back-btn').count()).toBe(0);
+
+  await control('faults', [{ match: '/aggregation', drop: true }]);
+  await page.reload();
+  await page.waitForSelector('text=该账号已经注销');
+
+  await control('faults', []);
+  await page.click('text=切换其他账号');
+  expect(await callsOf(page, 'logout')).toHaveLength(1);
+  await page.waitForSelector('.user-deactivation-page', { state: 'detached' });
+  await chatOpens(page);
+});
+
+/** Scrolls something in the chat and lets it count: both are lost when the page is drawn anew. */
+async function markChat(page: Page): Promise<void> {
+  await chatOpens(page);
+  await page.evaluate((chat) => {
+    const list = document.createElement('div');
+    list.id = 'marked';
+    list.style.cssText = 'position:absolute;top:0;width:100%;height:300px;overflow:auto';
+    list.innerHTML = '<p style="height:3000px"></p>';
+    document.querySelector(chat)?.append(list);
+    list.scrollTop = 1234;
+    window.ticks = 0;
+    setInterval(() => list.isConnected && (window.ticks += 1), 10);
+  }, CHAT);
+}
+
+it('keeps the chat as it was under the pages that open over it', async () => {
+  const page = await open();
+  await markChat(page);
+  await page.evaluate(() =>
+    window.dispatchEvent(
+      new CustomEvent('orvex:open-news', {
+        cancelable: true,
+        detail: { path: '/news/original?url=https%3A%2F%2Fnews.example%2F1' },
+      }),
+    ),
+  );
+  await page.waitForSelector('.orvex-ner-stock-detail-layer');
+  // What a link inside the layer does: another entry that belongs to the same chat.
+  await page.evaluate(() => {
+    const { usr, idx } = history.state as { usr: object; idx: number };
+    history.pushState({ usr, idx: idx + 1, key: 'second' }, '', '#/assets/stock/600519.SH');
+    window.dispatchEvent(new PopStateEvent('popstate', { state: history.state }));
+  });
+  await page.waitForSelector('.orvex-ner-stock-detail-layer .stock-detail-route-layout__stock');
+  expect(await page.locator('#marked').isVisible()).toBe(false);
+  await page.evaluate(() => document.getElementById('marked')?.scrollTo(0, 0));
+  const ticks = await page.evaluate(() => window.ticks);
+
+  await page.goBack();
+  await page.waitForSelector('.orvex-ner-stock-detail-layer');
+  await page.goBack();
+  await page.waitForSelector('.orvex-ner-stock-detail-layer', { state: 'detached' });
+  await page.waitForFunction(() => document.getElementById('marked')?.scrollTop === 1234);
+  expect(await page.evaluate(() => window.ticks)).toBeGreaterThan(ticks);
+});
+
+it('says where a screen could not be loaded, and loads it on the next try', async () => {
+  const page = await open({ lang: 'en-US' });
+  await chatOpens(page);
+  await page.waitForLoadState('networkidle');
+  await page.route('**/static/js/async/**', (request) => request.abort());
+  await page.evaluate(() => (location.hash = '/scheduledTasks'));
+  await page.waitForSelector('text=Failed to load scheduled task list');
+  await page.click('text=Retry');
+  await page.waitForSelector('text=Failed to load scheduled task list');
+  await page.unroute('**/static/js/async/**');
+  await page.click('text=Retry');
+  await page.waitForSelector('text=Failed to load scheduled task list', { state: 'detached' });
+});
+
+describe('the back button on Android', () => {
+  it.each([
+    ['closes an independent page and nothing else', true, { closeOrvexPage: 1, popvc: 0 }],
+    ['leaves any other page to the host', false, { closeOrvexPage: 0, popvc: 1 }],
+  ])('%s', async (_name, isIndependent, expected) => {
+    const page = await open({ host: 'android', route: '/menu-edit' });
+    await page.evaluate((answer) => {
+      Object.assign(window.__localHost.answers, { isOrvexIndependentPage: answer, closeOrvexPage: true });
+    }, isIndependent);
+    await page.click('.route-app-header-back-btn');
+    expect((await callsOf(page, 'closeOrvexPage')).length).toBe(expected.closeOrvexPage);
+    expect((await callsOf(page, 'popvc')).length).toBe(expected.popvc);
+    if (isIndependent) expect(await route(page)).toBe('#/menu-edit');
+  });
+});
+
+it('shows a sheet in the page when the host never says that its own is ready', async () => {
+  const page = await open({ host: 'ios', lang: 'en-US' });
+  await chatOpens(page);
+  await page.clock.install();
+  await page.evaluate(() => (window.__orvexComposerPageVersion = 3));
+  await drawOwnScreen(page, './sheetScreen.tsx');
+  await page.click('#open-sheet');
+  const operations = async () =>
+    (await callsOf(page, 'webkit.orvexRemake')).map(
+      ({ args }) => (args[0] as { operation: string }).operation,
+    );
+  await page.clock.runFor(14_000);
+  expect(await operations()).toEqual(['open']);
+  expect(await page.locator('[role=dialog]').count()).toBe(0);
+  await page.clock.runFor(2_000);
+  expect(await operations()).toEqual(['open', 'close']);
+  await page.clock.resume();
+  await page.click('text=Bring the contract.');
+  await page.waitForSelector('text=Open read');
+  await page.click('[role=dialog] [aria-label=Close]');
+  await page.waitForSelector('[role=dialog]', { state: 'detached' });
+});
