@@ -1,0 +1,1 @@
+export function readCatalogue(): Record<string, [string | null, string | null]>;
