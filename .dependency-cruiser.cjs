@@ -19,6 +19,13 @@ module.exports = {
       to: { path: `^src/(${areas}|pages|app/(start|shell|overlay))/` },
     },
     {
+      name: 'nobody-imports-the-roof',
+      comment:
+        'List a screen in your routes.ts, a sheet in your sheets.ts; shared parts stand in ui/ and app/.',
+      from: { path: `^src/(${areas}|pages)/` },
+      to: { path: '^src/app/(shell|overlay)/' },
+    },
+    {
       name: 'nobody-imports-the-start',
       severity: 'error',
       comment: 'The start loads the application, never the reverse.',

@@ -32,9 +32,15 @@ function currentScopeKey(): string {
   return `${generation}:${identity}`;
 }
 
-const isStoredAsDeactivated = () => readDeactivationStatus()?.isDeactivated === true;
+/** Who was let in: coming back to the chat shows it at once. */
+let allowedUser = '';
 
-function logFailure(error: unknown): void {
+function firstStatus(): 'blocked' | 'allowed' | 'checking' {
+  if (readDeactivationStatus()?.isDeactivated) return 'blocked';
+  return allowedUser === currentScopeKey() ? 'allowed' : 'checking';
+}
+
+function logFailure(error: unknown): undefined {
   const { name, message } = Object(error) as Partial<Error>;
   writeChatLog({
     url: '/api/v1/user/deactivation/status',
@@ -45,25 +51,26 @@ function logFailure(error: unknown): void {
 
 /** Whether the signed-in user may use the assistant. Without an answer the last known one decides. */
 async function askWhetherDeactivated(): Promise<boolean> {
-  try {
-    return (await fetchDeactivationStatusShared())?.isDeactivated === true;
-  } catch (error) {
-    logFailure(error);
-    return isStoredAsDeactivated();
-  }
+  const answer = await fetchDeactivationStatusShared().catch(logFailure);
+  // The stored record holds the answer, or that the account was cancelled on this device since.
+  return (readDeactivationStatus() ?? answer)?.isDeactivated === true;
 }
 
 /** For one user; another one gets a gate of their own. */
 function UserGate({ onUserChange, children }: { onUserChange: () => void; children: ReactNode }) {
-  const [status, setStatus] = useState(() => (isStoredAsDeactivated() ? 'blocked' : 'checking'));
+  const [status, setStatus] = useState(firstStatus);
 
   useEffect(() => {
     const scope = currentDeactivationScope();
     let isGone = false;
     void askWhetherDeactivated().then((isDeactivated) => {
       if (isGone) return;
-      if (isDeactivationScopeCurrent(scope)) setStatus(isDeactivated ? 'blocked' : 'allowed');
-      else onUserChange();
+      if (!isDeactivationScopeCurrent(scope)) {
+        onUserChange();
+        return;
+      }
+      if (!isDeactivated) allowedUser = currentScopeKey();
+      setStatus(isDeactivated ? 'blocked' : 'allowed');
     });
     return () => {
       isGone = true;
