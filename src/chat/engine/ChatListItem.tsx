@@ -1,18 +1,18 @@
 import { memo, useMemo, type RefObject } from 'react';
 import { useSelector } from 'react-redux';
+import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import type { A2AState } from './A2AState';
 import type { PersonalAssistant } from './AgentDescriptor';
 import { AnswerAvatar } from './AnswerAvatar';
 import { ResourceRepoProvider } from './answerContexts';
 import { AnswerFooterScope } from './AnswerFooterScope';
-import type { QuestionInfo } from './AnswerViewProps';
 import './ChatListItem.css';
 import { ConnectionNotice, isNoticeShown } from './ConnectionNotice';
 import { MissingAnswer } from './MissingAnswer';
-import { PlainAnswer } from './PlainAnswer';
 import { PlainQuestionRow } from './PlainQuestionRow';
 import type { QAItem } from './QAItem';
 import type { StreamView } from './Question';
+import type { QuestionInfo } from './QuestionInfo';
 import { RevealedReply } from './RevealedReply';
 import { hasAnswerContent } from './UIState';
 import { useAnswerEvents } from './useAnswerEvents';
@@ -108,7 +108,7 @@ export const ChatListItem = memo(function ChatListItem({
                   />
                 ) : (
                   <AnswerFooterScope {...footer}>
-                    <PlainAnswer
+                    <A2AStateUI
                       state={uiState}
                       taskState={taskState}
                       connectionState={connection}

@@ -57,7 +57,7 @@ export class UIStateBuilder {
     }
     this.scheduleFlush(onUpdate, afterFlush);
     if (this.isFirst && this.pendingEvents.some(isWholeTree)) {
-      this.handlePendingEvents(onUpdate);
+      this.flush(onUpdate);
       afterFlush();
     }
     this.isFirst = false;
