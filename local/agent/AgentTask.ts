@@ -3,6 +3,7 @@ import { AnswerNode, emptyAnswer } from './AnswerNode';
 import {
   treeChanges,
   wholeTree,
+  type AnswerComponent,
   type Message,
   type PatchOperation,
   type StreamResult,
@@ -20,9 +21,9 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** One question and the answer to it. It goes on whether or not anyone listens. */
 export class AgentTask {
-  private readonly tree = emptyAnswer();
+  private readonly tree: AnswerComponent;
   private readonly changes: PatchOperation[] = [];
-  private readonly answer = new AnswerNode(this.tree, this.changes);
+  private readonly answer: AnswerNode;
   private readonly listeners = new EventEmitter().setMaxListeners(0);
   private state: TaskState = 'submitted';
   private timestamp = new Date().toISOString();
@@ -32,7 +33,10 @@ export class AgentTask {
     readonly id: string,
     readonly contextId: string,
     private readonly question: Message,
-  ) {}
+  ) {
+    this.tree = emptyAnswer(id.slice(-8));
+    this.answer = new AnswerNode(this.tree, this.changes);
+  }
 
   get isRunning(): boolean {
     return this.state === 'submitted' || this.state === 'working';

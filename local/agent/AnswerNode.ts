@@ -1,7 +1,8 @@
 import type { AnswerComponent, PatchOperation } from './protocol';
 
-export const emptyAnswer = (): AnswerComponent => ({
-  id: 'root',
+/** `id` is the beginning of every id below: panels of a whole conversation are told apart by them. */
+export const emptyAnswer = (id: string): AnswerComponent => ({
+  id,
   componentName: 'Root',
   sort: 0,
   properties: {},
@@ -13,17 +14,22 @@ export class AnswerNode {
   private written = 0;
 
   constructor(
-    private readonly component: AnswerComponent,
+    readonly component: AnswerComponent,
     private readonly changes: PatchOperation[],
     private readonly path: () => string = () => '',
   ) {}
 
-  add(componentName: string, properties: Record<string, unknown> = {}): AnswerNode {
+  add(name: string, properties: Record<string, unknown> = {}): AnswerNode {
     this.written += 1;
-    const { children } = this.component;
-    const id = `${this.component.id === 'root' ? '' : `${this.component.id}-`}${this.written}`;
-    const child = { id, componentName: `A2A.${componentName}`, sort: this.written, properties, children: [] };
-    // The copy keeps what follows out of an operation that hasn't been sent yet.
+    const { id, children } = this.component;
+    const child: AnswerComponent = {
+      id: `${id}.${this.written}`,
+      componentName: `A2A.${name}`,
+      sort: this.written,
+      properties,
+      children: [],
+    };
+    // A copy: what follows must not slip into an operation that hasn't been sent yet.
     this.changes.push({ op: 'add', path: `${this.path()}/children/-`, value: structuredClone(child) });
     children.push(child);
     return new AnswerNode(child, this.changes, () => `${this.path()}/children/${children.indexOf(child)}`);
@@ -31,21 +37,28 @@ export class AnswerNode {
 
   set(properties: Record<string, unknown>): void {
     for (const [name, value] of Object.entries(properties)) {
+      const op = name in this.component.properties ? 'replace' : 'add';
       this.component.properties[name] = value;
-      const path = `${this.path()}/properties/${name}`;
-      this.changes.push({ op: 'add', path, value: structuredClone(value) });
+      this.changes.push({ op, path: `${this.path()}/properties/${name}`, value: structuredClone(value) });
     }
   }
 
-  /** Adds to a text that is kept as a list of pieces, so that a long one costs no more than a short one. */
+  /** Adds to a text that is kept as a list of pieces, so that its end costs no more to send than its beginning. */
   write(piece: string): void {
     (this.component.properties.text as string[]).push(piece);
     this.changes.push({ op: 'add', path: `${this.path()}/properties/text/-`, value: piece });
   }
 
-  /** The children of this node go with it. */
-  remove(parent: AnswerNode): void {
-    this.changes.push({ op: 'remove', path: this.path() });
-    parent.component.children.splice(parent.component.children.indexOf(this.component), 1);
+  /** Takes a child away again. */
+  remove(child: AnswerNode): void {
+    const { children } = this.component;
+    this.changes.push({ op: 'remove', path: child.path() });
+    children.splice(children.indexOf(child.component), 1);
+  }
+
+  /** An answer within the answer, kept in one of the properties. */
+  inner(property: string): AnswerNode {
+    const tree = this.component.properties[property] as AnswerComponent;
+    return new AnswerNode(tree, this.changes, () => `${this.path()}/properties/${property}`);
   }
 }

@@ -1,32 +1,38 @@
 import { AgentTask } from '../agent/AgentTask';
+import { backTestState } from '../agent/backTest';
 import { disturb, type Disturbance } from '../agent/disturbances';
 import type { Message } from '../agent/protocol';
-import { writeAnswer } from '../agent/writeAnswer';
+import { readQuestion, type Question } from '../agent/Question';
+import { isScenario, scenarioFor, scenarios, type ScenarioName } from '../agent/scenarios';
 import { EventStream, Reply, signedIn, type Call, type Service } from '../service';
 
 interface Request {
   id?: string;
   method?: string;
-  params?: { id?: string; contextId?: string; message?: Message; taskQueryParams?: { id: string }[] };
+  params?: { id?: string; message?: Message; taskQueryParams?: { id: string }[] };
 }
 
 interface Controls extends Disturbance {
+  /** Answers every question, whatever it says. */
+  scenario?: ScenarioName;
   /** How many requests to stop are told that the task isn't ready for it yet. */
-  preparing?: number;
-  /** Between two events of an answer. */
-  eventGapMs?: number;
+  preparing: number;
+  /** The beat of all answers: how long after a piece the next one follows. */
+  eventGapMs: number;
 }
 
-const calm = { preparing: 0, eventGapMs: 40 };
-const tasks = new Map<string, AgentTask>();
-let controls: Controls = { ...calm };
+const calm: Controls = { preparing: 0, eventGapMs: 30 };
+const tasks = new Map<string, { task: AgentTask; question: Question }>();
+let controls = { ...calm };
 
-const succeed = (id: string | undefined, result: unknown) => ({ jsonrpc: '2.0', id, result });
-const fail = (id: string | undefined, code: number, message: string) => ({
+const reply = (id: string | undefined, body: { result: unknown } | { error: object }) => ({
   jsonrpc: '2.0',
-  id,
-  error: { code, message },
+  id: id ?? null,
+  ...body,
 });
+const succeed = (id: string | undefined, result: unknown) => reply(id, { result });
+const fail = (id: string | undefined, code: number, message: string) =>
+  reply(id, { error: { code, message } });
 
 function takeDisturbance(): Disturbance {
   if (controls.times === 0) return {};
@@ -34,78 +40,95 @@ function takeDisturbance(): Disturbance {
   return controls;
 }
 
-function stream(task: AgentTask, id: string | undefined, signal: AbortSignal, disturbance: Disturbance) {
-  // Begins to listen now, before the task goes on.
+function follow(task: AgentTask, id: string | undefined, signal: AbortSignal, disturbance: Disturbance) {
+  // Listens from here on, before the task goes on.
   const results = disturb(task.follow(signal), disturbance, signal);
   async function* events() {
-    for await (const result of results) {
+    // The reader takes a block only when it holds one data line and ends with an empty one.
+    for await (const result of results)
       yield `data: {"jsonrpc":"2.0","id":${JSON.stringify(id ?? null)},"result":${result}}\n\n`;
-    }
   }
   return new EventStream(events());
 }
 
-function ask({ id, params }: Request, signal: AbortSignal, disturbance: Disturbance) {
+function ask({ id, params }: Request, { headers, signal }: Call, disturbance: Disturbance) {
   const message = params?.message;
   if (!message?.taskId || !message.contextId) return fail(id, -32602, 'The message names no task.');
+  // The same question again, as after a lost answer, is no new one.
   const known = tasks.get(message.taskId);
-  const task = known ?? new AgentTask(message.taskId, message.contextId, message);
-  tasks.set(task.id, task);
-  const answer = stream(task, id, signal, disturbance);
-  if (!known)
-    void task.play(
-      (node) => writeAnswer(message, node),
-      () => controls.eventGapMs ?? 0,
-    );
+  if (known) return follow(known.task, id, signal, disturbance);
+
+  const earlier = (message.referenceTaskIds ?? []).flatMap((one) => tasks.get(one)?.question ?? []);
+  const question = readQuestion(message, earlier, `http://${headers.host}`);
+  const task = new AgentTask(message.taskId, message.contextId, message);
+  tasks.set(task.id, { task, question });
+  const answer = follow(task, id, signal, disturbance);
+  const { write } = scenarios[controls.scenario ?? scenarioFor(question)];
+  void task.play(
+    (node) => write(question, node),
+    () => controls.eventGapMs,
+  );
   return answer;
 }
 
-function answerCall({ body, signal }: Call) {
-  const request = Object(body) as Request;
+function cancel(task: AgentTask, id: string | undefined) {
+  if (controls.preparing) {
+    controls.preparing -= 1;
+    return fail(id, -32000, 'Thread is preparing');
+  }
+  if (!task.isRunning) return fail(id, -32002, 'Task cannot be canceled');
+  task.cancel();
+  return succeed(id, task.snapshot());
+}
+
+function answerCall(call: Call) {
+  const request = Object(call.body) as Request;
   const { id, method, params } = request;
   const isStream = method === 'message/stream' || method === 'tasks/resubscribe';
   const disturbance = isStream ? takeDisturbance() : {};
   if (disturbance.status) return new Reply(disturbance.status, disturbance.body);
-  if (method === 'message/stream') return ask(request, signal, disturbance);
+  if (method === 'message/stream') return ask(request, call, disturbance);
+  if (method === 'queryEditInfo') return succeed(id, { currentState: backTestState() });
   if (method === 'getBatchTasks') {
     const asked = params?.taskQueryParams ?? [];
     return succeed(
       id,
-      asked.flatMap((one) => tasks.get(one.id)?.snapshot() ?? []),
+      asked.flatMap((one) => tasks.get(one.id)?.task.snapshot() ?? []),
     );
   }
-  const task = tasks.get(params?.id ?? '');
+  const task = tasks.get(params?.id ?? '')?.task;
   if (!task) return fail(id, -32001, 'Task not found');
-  switch (method) {
-    case 'tasks/resubscribe':
-      return stream(task, id, signal, disturbance);
-    case 'tasks/get':
-      return succeed(id, task.snapshot());
-    case 'tasks/cancel':
-      if (controls.preparing) {
-        controls.preparing -= 1;
-        return fail(id, -32000, 'Thread is preparing');
-      }
-      if (!task.isRunning) return fail(id, -32002, 'Task cannot be canceled');
-      task.cancel();
-      return succeed(id, task.snapshot());
-    default:
-      return fail(id, -32601, 'Method not found');
-  }
+  if (method === 'tasks/resubscribe') return follow(task, id, call.signal, disturbance);
+  if (method === 'tasks/get') return succeed(id, task.snapshot());
+  if (method === 'tasks/cancel') return cancel(task, id);
+  return fail(id, -32601, 'Method not found');
+}
+
+function describe() {
+  const list = Object.entries(scenarios).map(([name, scenario]) => ({
+    name,
+    shows: scenario.shows,
+    words: 'words' in scenario ? scenario.words.source : undefined,
+  }));
+  return { controls, scenarios: list };
 }
 
 export const service: Service = {
   routes: {
     'POST /api/a2a': signedIn(answerCall),
-    'GET /local/agent': () => ({ ...controls }),
+    'GET /local/agent': describe,
+    // What a request leaves out is calm again.
     'POST /local/agent': ({ body }) => {
-      if (typeof body !== 'object' || body === null)
-        return new Reply(400, { message: 'Send the controls as JSON.' });
-      controls = { ...calm, ...body };
-      return controls;
+      const wanted = Object(body) as Partial<Controls>;
+      if (wanted.scenario !== undefined && !isScenario(wanted.scenario))
+        return new Reply(400, { message: `scenario is one of ${Object.keys(scenarios).join(', ')}` });
+      controls = { ...calm, ...wanted };
+      return { controls };
     },
   },
   reset() {
+    // Answers that are still being written belong to the world before.
+    for (const { task } of tasks.values()) if (task.isRunning) task.cancel();
     tasks.clear();
     controls = { ...calm };
   },

@@ -1,0 +1,89 @@
+import { agentAnswer } from './agentAnswer';
+import type { Writing } from './AgentTask';
+import type { AnswerNode } from './AnswerNode';
+import { backTestAnswer } from './backTest';
+import {
+  chartsGallery,
+  componentsGallery,
+  filesGallery,
+  longAnswer,
+  sourcesGallery,
+  textGallery,
+} from './galleries';
+import { plainAnswer } from './marketAnswer';
+import type { Question } from './Question';
+import { planAnswer, researchAnswer } from './researchAnswer';
+import { advisorAnswer, clarifyAnswer, createSkillAnswer, recommendSkillsAnswer } from './skillAnswers';
+import { failedAnswer, teamAnswer } from './teamAnswer';
+import { factCheckAnswer, thinkingAnswer } from './thinking';
+import { toolsGallery } from './toolsGallery';
+
+interface Scenario {
+  write: (question: Question, answer: AnswerNode) => Writing;
+  /** What in a question brings it about; the others answer to their chat mode or to the controls. */
+  words?: RegExp;
+  shows: string;
+}
+
+export const scenarios = {
+  plain: {
+    write: plainAnswer,
+    shows: 'a quote, a comparison, an industry or the market, with sources and a chart',
+  },
+  thinking: { write: thinkingAnswer, shows: 'the same after its thoughts (chat mode 1)' },
+  plan: {
+    write: planAnswer,
+    words: /研究计划|research plan/i,
+    shows: 'a research plan that waits for approval (chat mode 2)',
+  },
+  research: {
+    write: researchAnswer,
+    words: /深度报告|in-depth report/i,
+    shows: 'research tasks, agents at work and a report (the approved plan)',
+  },
+  factcheck: { write: factCheckAnswer, shows: 'statements and verdicts (chat mode 3)' },
+  agent: { write: agentAnswer, shows: 'a plan ticked off, tools, files (chat mode 12)' },
+  advisor: { write: advisorAnswer, shows: 'an advisor’s own words (business 4438)' },
+  team: { write: teamAnswer, words: /团队|\bteam\b/i, shows: 'three agents side by side' },
+  failure: { write: failedAnswer, words: /团队失败|failing team/i, shows: 'a team whose task fails' },
+  clarify: { write: clarifyAnswer, words: /先问我|ask me first/i, shows: 'questions back to the user' },
+  skills: { write: recommendSkillsAnswer, words: /推荐技能|recommend .*skills?/i, shows: 'skills to try' },
+  skill: { write: createSkillAnswer, words: /创建技能|create .*skill/i, shows: 'a skill being written' },
+  backtest: { write: backTestAnswer, words: /回测|back-?test/i, shows: 'a strategy and its report' },
+  files: { write: filesGallery, words: /导出文件|export .*files?/i, shows: 'files and their viewers' },
+  sources: {
+    write: sourcesGallery,
+    words: /引用示例|source gallery/i,
+    shows: 'two documents, a table, citations',
+  },
+  tools: { write: toolsGallery, words: /工具示例|tool gallery/i, shows: 'every kind of tool result' },
+  charts: { write: chartsGallery, words: /图表示例|chart gallery/i, shows: 'every kind of chart' },
+  text: {
+    write: textGallery,
+    words: /排版示例|text gallery/i,
+    shows: 'headings, lists, code, formulas, diagrams',
+  },
+  components: {
+    write: componentsGallery,
+    words: /组件示例|component gallery/i,
+    shows: 'every component that the others leave out',
+  },
+  long: { write: longAnswer, words: /长文示例|long answer/i, shows: 'a text of 60 KB' },
+} satisfies Record<string, Scenario>;
+
+export type ScenarioName = keyof typeof scenarios;
+
+export const isScenario = (name: unknown): name is ScenarioName => Object.hasOwn(scenarios, String(name));
+
+const modes: Record<string, ScenarioName> = { 1: 'thinking', 2: 'plan', 3: 'factcheck', 12: 'agent' };
+
+export function scenarioFor({ text, chatMode, reply, isPersonal }: Question): ScenarioName {
+  if (reply === 'approve_plan') return 'research';
+  // The more particular words stand further down.
+  const [called] = Object.entries<Scenario>(scenarios)
+    .filter(([, { words }]) => words?.test(text))
+    .slice(-1);
+  if (called && reply !== 'resume') return called[0] as ScenarioName;
+  if (isPersonal) return 'advisor';
+  return reply === 'resume' ? 'plain' : (modes[chatMode] ?? 'plain');
+}
