@@ -17,6 +17,13 @@ export const FILE_ORIGINS = [
 /** Serves the mobile announcement pages. */
 export const MOBILE_ANNOUNCEMENT_ORIGIN = 'https://mobile.orvex.example';
 
+/** The terminal's mobile pages of a news item and of an announcement, for sources that have no link of their own. */
+export const newsPageUrl = 'https://s.orvex.example/mobqarnweb/M/news.html';
+export const announcementPageUrl = 'https://s.orvex.example/Mob.Qarn.Web/M/';
+
+/** Serves news ids and company data; "" is the page's own origin. */
+export const mobileSiteOrigin = '';
+
 /** Articles of public accounts open as a page of their own. */
 export const ARTICLE_HOST = 'articles.example';
 

@@ -29,5 +29,5 @@ export interface ReferenceItem {
 }
 
 /** False for a research report that the reader's account doesn't cover; every other source is free to read. */
-export const isReportAllowed = ({ type, vovPermissionFlag = 1 }: ReferenceItem): boolean =>
-  type !== ReferenceSourceType.QELM || Number(vovPermissionFlag) === 1;
+export const isReportAllowed = ({ type, vovPermissionFlag }: ReferenceItem): boolean =>
+  type !== ReferenceSourceType.QELM || Number(vovPermissionFlag ?? 1) === 1;

@@ -1,0 +1,25 @@
+import { mobileSiteOrigin } from '~/app/base/settings';
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+
+interface MediaIdReply {
+  docs?: { code?: string[] }[];
+}
+
+/**
+ * Asks under which code a document's page is found. News is named by its encrypted id alone, an announcement by a
+ * record. The service sits on another site and reads plain text only.
+ */
+export async function lookupNewsMediaId(query: string | object): Promise<MediaIdReply> {
+  const sessionId = resolveSessionId();
+  const response = await fetch(`${mobileSiteOrigin}/zstock_share/news/get_media_data`, {
+    method: 'POST',
+    credentials: 'omit',
+    headers: {
+      'Content-Type': 'text/plain',
+      ...(sessionId ? { 'zolt.sessionid': sessionId, zoltsessionid: sessionId } : {}),
+    },
+    body: typeof query === 'string' ? query : JSON.stringify(query),
+  });
+  if (!response.ok) throw new Error(`资讯编号查询失败（HTTP ${response.status}）`);
+  return response.json();
+}
