@@ -1,22 +1,9 @@
 import { type ComponentType, useSyncExternalStore } from 'react';
-import type { QAItem } from '~/chat/engine/QAItem';
+import type { QuestionInfo as EngineQuestionInfo } from '~/chat/engine/QuestionInfo';
 import type { UIState } from '~/chat/engine/UIState';
 
-/** The question that an answer belongs to. The same object as long as nothing in it changes. */
-export interface QuestionInfo {
-  question?: string;
-  /** The `index` of the question's item. */
-  questionIndexID?: string;
-  completedAt?: string;
-  taskId?: string;
-  itemContextId?: string;
-  contextId?: string;
-  resourceRepoId?: string;
-  dev?: QAItem['dev'];
-  chatMode?: string;
-  isLastQuestion?: boolean;
-  selectedSkillIds?: string[];
-}
+/** What an answer's components know about its question. The same object as long as nothing in it changes. */
+export type QuestionInfo = Partial<EngineQuestionInfo> & { contextId?: string };
 
 /**
  * The whole answer, read through a reference: it is another tree twenty times a second, and no renderer may be drawn

@@ -1,0 +1,3 @@
+import type { LazyRenderers } from '~/chat/render/tree/AnswerRenderer';
+
+export const reportRenderers: LazyRenderers = {};

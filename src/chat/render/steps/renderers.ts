@@ -1,0 +1,19 @@
+import type { LazyRenderers } from '~/chat/render/tree/AnswerRenderer';
+
+const remoteFile = () => import('./viewers/RemoteFile').then((m) => m.RemoteFile);
+
+export const stepRenderers: LazyRenderers = {
+  'A2A.ToolCall': () => import('./toolCall/ToolCall').then((m) => m.ToolCall),
+  'A2A.StrategyToolCall': () => import('./toolCall/StrategyToolCall').then((m) => m.StrategyToolCall),
+  'A2A.ParamsMarquee': () => import('./ParamsMarquee').then((m) => m.ParamsMarquee),
+  'A2A.AgentContainer': () => import('./agents/AgentContainer').then((m) => m.AgentContainer),
+  'A2A.AgentUITreeState': () => import('./agents/AgentUITreeState').then((m) => m.AgentUITreeState),
+  'A2A.DeepResearchPlan': () => import('./research/DeepResearchPlan').then((m) => m.DeepResearchPlan),
+  'A2A.TaskList': () => import('./research/TaskList').then((m) => m.TaskList),
+  'A2A.InformationSearch': () => import('./viewers/InformationSearch').then((m) => m.InformationSearch),
+  'A2A.RemoteTable': () => import('./viewers/RemoteTable').then((m) => m.RemoteTable),
+  'A2A.RemoteImage': () => import('./viewers/RemoteImage').then((m) => m.RemoteImage),
+  'A2A.RemotePdf': remoteFile,
+  'A2A.RemoteWord': remoteFile,
+  'A2A.RemoteExcel': remoteFile,
+};

@@ -1,0 +1,107 @@
+import { memo, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { AnswerFooterContext } from '~/chat/engine/answerContexts';
+import { isSettledAnswerState } from '~/chat/engine/taskStates';
+import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { AnswerEvents } from '~/chat/engine/useAnswerEvents';
+import './A2AStateUI.css';
+import { AgentSwarm } from './AgentSwarm';
+import { type AnswerEntry, answerLayout } from './answerItems';
+import { AnswerNode, type AnswerView } from './AnswerNode';
+import { preloadRenderers } from './answerRegistry';
+import type { QuestionInfo } from './AnswerRenderer';
+import { ExecutionProcess } from './ExecutionProcess';
+import { launchingCalls } from './teamCollaborationModel';
+import { TeamOverviewCard } from './TeamOverviewCard';
+import { TextLoading } from './TextLoading';
+import { useAnswerState } from './useAnswerState';
+import { useSameWhileEqual } from './useSameWhileEqual';
+
+interface A2AStateUIProps {
+  state?: UIState;
+  taskState?: string;
+  connectionState?: string;
+  /** Handlers by component name; trees within the answer get none. */
+  events?: Partial<AnswerEvents>;
+  _questionInfo?: QuestionInfo;
+  _isResubscribe?: boolean;
+  _isShareFlag?: boolean;
+  _chatMode?: string;
+  _referenceTaskState?: string | null;
+}
+
+const NO_STATE: UIState = {};
+const NO_EVENTS: Partial<AnswerEvents> = {};
+const NO_QUESTION: QuestionInfo = {};
+
+export const A2AStateUI = memo(function A2AStateUI({
+  state = NO_STATE,
+  taskState,
+  connectionState = '',
+  events = NO_EVENTS,
+  _questionInfo = NO_QUESTION,
+  _isResubscribe = false,
+  _isShareFlag = false,
+  _chatMode = FLOW_TYPE_MAP.DEFAULT,
+  _referenceTaskState = null,
+}: A2AStateUIProps) {
+  const { t } = useTranslation();
+  const { tree, answer } = useAnswerState(state);
+  const layout = useMemo(() => answerLayout(tree), [tree]);
+  const question = useSameWhileEqual(_questionInfo);
+  const footer = useContext(AnswerFooterContext);
+  useEffect(preloadRenderers, []);
+
+  const view = useMemo(
+    (): AnswerView => ({
+      context: {
+        _state: answer,
+        _questionInfo: question,
+        _isResubscribe,
+        _isShareFlag,
+        _chatMode,
+        _referenceTaskState,
+      },
+      taskState,
+      events,
+    }),
+    [answer, question, _isResubscribe, _isShareFlag, _chatMode, _referenceTaskState, taskState, events],
+  );
+
+  const agents = useSameWhileEqual(layout.agents);
+  const calls = useSameWhileEqual(launchingCalls(agents, tree));
+  const launches = useMemo(() => ({ children: calls }), [calls]);
+
+  if (tree.children?.length === 0) return null;
+  const { process, answerTexts, lastFooterId } = layout;
+
+  const draw = (node: UINode): ReactNode => {
+    const drawn = <AnswerNode key={node.id} node={node} view={view} nerEligible={answerTexts.has(node)} />;
+    if (node.componentName !== 'A2A.Feedback' || node.id !== lastFooterId) return drawn;
+    return (
+      <AnswerFooterContext key={node.id} value={footer}>
+        {drawn}
+      </AnswerFooterContext>
+    );
+  };
+  const drawEntry = ({ node, agents: swarm }: AnswerEntry) =>
+    swarm ? <AgentSwarm key={`swarm-${swarm[0].id}`} agents={swarm} view={view} /> : draw(node);
+
+  const isEnded = ['interrupted', 'ended'].includes(connectionState) || isSettledAnswerState(taskState);
+
+  return (
+    // Of several footers only the last one may speak for the answer.
+    <AnswerFooterContext value={null}>
+      {agents.length > 0 && (
+        <TeamOverviewCard allAgents={agents} rootUiState={launches} taskState={taskState} />
+      )}
+      {process.length > 0 && <ExecutionProcess key={_chatMode} entries={process} view={view} />}
+      {layout.answer.map(drawEntry)}
+      {layout.isEmpty && !isEnded && <TextLoading text={t('Thinking2')} />}
+      {agents.length > 0 && taskState === 'failed' && (
+        <p className="answer-agents-failed">{t('a2a.agent_swarm.task_failed')}</p>
+      )}
+    </AnswerFooterContext>
+  );
+});

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { AgentSwarm } from './AgentSwarm';
+import type { AnswerEntry } from './answerItems';
+import { AnswerNode, type AnswerView } from './AnswerNode';
+import { a2aComponentRegistry } from './answerRegistry';
+import { ThinkingCollapse } from './ThinkingCollapse';
+import './ExecutionProcess.css';
+
+interface ExecutionProcessProps {
+  entries: AnswerEntry[];
+  view: AnswerView;
+}
+
+/** How the agent came to its answer: closed, unless the reader opens it or the answer is being shared. */
+export function ExecutionProcess({ entries, view }: ExecutionProcessProps) {
+  const { t } = useTranslation();
+  const [isOpened, setIsOpened] = useState(false);
+  const isShared = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const isExpanded = isOpened || isShared;
+
+  const toggle = () => {
+    trackChatActionIfEnabled('processToggle', { status: isExpanded ? '关闭' : '开启' });
+    setIsOpened((opened) => !opened);
+  };
+
+  const steps = entries.filter(({ node }) => !node || a2aComponentRegistry[node.componentName]);
+  if (!steps.length) return null;
+  return (
+    <ThinkingCollapse
+      className="thinking-process-collapse"
+      header={t('execution_process')}
+      isExpanded={isExpanded}
+      onToggle={toggle}
+    >
+      {steps.map(({ node, agents }) => (
+        <div key={node ? node.id : `swarm-${agents[0].id}`} className="process-step">
+          <div className="process-step__content">
+            {node ? <AnswerNode node={node} view={view} /> : <AgentSwarm agents={agents} view={view} />}
+          </div>
+        </div>
+      ))}
+    </ThinkingCollapse>
+  );
+}

@@ -1,0 +1,30 @@
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { ProgressBar } from './ProgressBar';
+import './ProgressResearch.css';
+import { TextLoading } from './TextLoading';
+
+interface ProgressResearchProps {
+  title?: string;
+  text?: string[];
+  percent?: number;
+  limit?: number;
+  _isResubscribe?: boolean;
+}
+
+/** How far a deep research has come, and what it is doing. */
+export function ProgressResearch({
+  title,
+  text = [],
+  percent,
+  limit,
+  _isResubscribe,
+}: ProgressResearchProps) {
+  if (!title && !text.length) return null;
+  return (
+    <section className="progress-research">
+      <h4 className="progress-research__title">{title}</h4>
+      <TextLoading text={text} LineNum={2} _chatMode={FLOW_TYPE_MAP.REASON} _isResubscribe={_isResubscribe} />
+      <ProgressBar percent={percent} limit={limit} />
+    </section>
+  );
+}

@@ -1,0 +1,22 @@
+import type { QuestionInfo } from './AnswerRenderer';
+import './answerActions.css';
+
+interface RecommendQuestionsProps {
+  questions?: string[];
+  onQuestion?: (question: string) => void;
+  _questionInfo?: QuestionInfo;
+}
+
+/** What one might ask next. */
+export function RecommendQuestions({ questions = [], onQuestion, _questionInfo }: RecommendQuestionsProps) {
+  if (!questions.length || _questionInfo?.isLastQuestion === false) return null;
+  return (
+    <div className="a2a-suggest-content-box">
+      {questions.map((question) => (
+        <button type="button" key={question} onClick={() => onQuestion?.(question)}>
+          {question}
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,116 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { UINode, UIState } from '~/chat/engine/UIState';
+import { TeamAvatar } from './TeamAvatar';
+import { type TeamCollaborationViewModel, teamCollaborationModel } from './teamCollaborationModel';
+import './TeamCollaborationOverview.css';
+import { FileIcon, SkillStarIcon, TeamIcon, ToolIcon } from './teamIcons';
+
+interface MemberProps {
+  avatar?: string;
+  name: string;
+  role: string;
+  task: string;
+  deliverable: string;
+  status: 'done' | 'active' | 'pending';
+}
+
+function Member({ avatar, name, role, task, deliverable, status }: MemberProps) {
+  const { t } = useTranslation();
+  return (
+    <li className="tc-overview__member">
+      <TeamAvatar src={avatar} />
+      <div className="tc-overview__about">
+        <div className="tc-overview__who">
+          <b>{name}</b>
+          <span>{role}</span>
+          <i className={`tc-overview__chip is-${status}`}>{t(`a2a.team_collaboration.status_${status}`)}</i>
+        </div>
+        <p className="tc-overview__task">{task}</p>
+        <p className="tc-overview__deliverable">
+          {t('a2a.team_collaboration.deliverable_label')}
+          {deliverable}
+        </p>
+      </div>
+    </li>
+  );
+}
+
+const Figure = ({ value, icon, label }: { value: number; icon: ReactNode; label: string }) => (
+  <div className="tc-overview__figure">
+    <b>{value}</b>
+    <span>
+      {icon}
+      {label}
+    </span>
+  </div>
+);
+
+interface TeamCollaborationOverviewProps {
+  /** Built from the others when it isn't given. */
+  viewModel?: TeamCollaborationViewModel;
+  allAgents?: UINode[];
+  rootUiState?: UIState;
+  taskState?: string;
+}
+
+/** The whole team: how many there are, what they used, and what each of them does. */
+export function TeamCollaborationOverview({
+  allAgents,
+  rootUiState,
+  taskState,
+  viewModel = teamCollaborationModel(allAgents, rootUiState, taskState),
+}: TeamCollaborationOverviewProps) {
+  const { t } = useTranslation();
+  const { stats, agentDetails, orvexDone } = viewModel;
+  const working = t('a2a.team_collaboration.working_on_it');
+  return (
+    <div className="tc-overview">
+      <h3 className="tc-overview__title">
+        <TeamIcon />
+        {t('a2a.team_collaboration.title')}
+      </h3>
+      <p className="tc-overview__description">{t('a2a.team_collaboration.description')}</p>
+      <div className="tc-overview__figures">
+        <Figure value={stats.teamSize} icon={<TeamIcon />} label={t('a2a.team_collaboration.team_size')} />
+        <Figure
+          value={stats.skillsUsed}
+          icon={<SkillStarIcon />}
+          label={t('a2a.team_collaboration.active_skills')}
+        />
+        <Figure value={stats.toolsUsed} icon={<ToolIcon />} label={t('a2a.team_collaboration.tools_used')} />
+        <Figure
+          value={stats.deliverables}
+          icon={<FileIcon />}
+          label={t('a2a.team_collaboration.deliverables')}
+        />
+      </div>
+      <h4 className="tc-overview__team">
+        {t('a2a.team_collaboration.execution_team')}
+        <span>
+          {stats.completedCount} / {stats.teamSize} {t('a2a.team_collaboration.completed')}
+        </span>
+      </h4>
+      <ul className="tc-overview__members">
+        <Member
+          name="Orvex"
+          role={t('a2a.team_collaboration.orvex_role')}
+          task={t('a2a.team_collaboration.orvex_task')}
+          deliverable={orvexDone ? t('a2a.team_collaboration.orvex_deliverable') : working}
+          status={orvexDone ? 'done' : 'active'}
+        />
+        {agentDetails.map(({ id, beeAvatar, beeName, role, name, deliverables, isDone, isActive }) => (
+          <Member
+            key={id}
+            avatar={beeAvatar}
+            name={beeName}
+            role={role}
+            task={name}
+            deliverable={isDone ? deliverables || t('a2a.team_collaboration.default_deliverable') : working}
+            status={isDone ? 'done' : isActive ? 'active' : 'pending'}
+          />
+        ))}
+      </ul>
+    </div>
+  );
+}

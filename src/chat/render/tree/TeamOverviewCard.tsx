@@ -1,0 +1,85 @@
+import { memo, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { UINode, UIState } from '~/chat/engine/UIState';
+import { NativeSheet } from '~/ui/sheet/NativeSheet';
+import { TeamAvatar } from './TeamAvatar';
+import { teamCollaborationModel, type TeamRow, teamRows } from './teamCollaborationModel';
+import { ToolIcon } from './teamIcons';
+import './TeamOverviewCard.css';
+
+const ToolCount = ({ count }: { count: number }) => (
+  <span className="team-card__tools">
+    <ToolIcon />
+    {count}
+  </span>
+);
+
+const Row = ({ row, position }: { row: TeamRow; position: number }) => (
+  <li className={`team-card__row is-${row.status}`}>
+    <span className="team-card__position">{position}</span>
+    <span className="team-card__name">{row.name}</span>
+    <ToolCount count={row.toolCallsCount} />
+    <span className="team-card__bar">
+      <span style={{ width: `${row.progress}%` }} />
+    </span>
+    <span className="team-card__percent">{row.progress}%</span>
+  </li>
+);
+
+interface TeamOverviewCardProps {
+  allAgents?: UINode[];
+  rootUiState?: UIState;
+  taskState?: string;
+}
+
+const NO_AGENTS: UINode[] = [];
+const NO_STATE: UIState = {};
+
+/** Who works on what, and how far everybody is. */
+export const TeamOverviewCard = memo(function TeamOverviewCard({
+  allAgents = NO_AGENTS,
+  rootUiState = NO_STATE,
+  taskState,
+}: TeamOverviewCardProps) {
+  const { t, i18n } = useTranslation();
+  const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const rows = teamRows(allAgents, rootUiState, taskState);
+  const completed = rows.filter(({ status }) => status === 'done').length;
+  const toolCalls = rows.reduce((sum, { toolCallsCount }) => sum + toolCallsCount, 0);
+
+  const descriptor = useMemo(
+    () => ({
+      type: 'team-overview',
+      title: t('a2a.team_overview.card.open_overview'),
+      data: { viewModel: isSheetOpen && teamCollaborationModel(allAgents, rootUiState, taskState) },
+    }),
+    // The texts of the model follow the language.
+    // eslint-disable-next-line react/exhaustive-deps
+    [t, i18n.language, isSheetOpen, allAgents, rootUiState, taskState],
+  );
+
+  return (
+    <section className="team-card">
+      <header className="team-card__header">
+        <TeamAvatar />
+        <div className="team-card__coordinator">
+          <b>Orvex</b>
+          <span>{t('a2a.team_collaboration.orvex_role')}</span>
+        </div>
+        <button type="button" className="team-card__open" onClick={() => setIsSheetOpen(true)}>
+          {t('a2a.team_overview.card.open_overview')}
+        </button>
+      </header>
+      <p className="team-card__summary">
+        {t('a2a.team_overview.card.tasks_completed', { completed, total: rows.length })}
+        <ToolCount count={toolCalls} />
+      </p>
+      <ol className="team-card__rows">
+        {rows.map((row, index) => (
+          <Row key={row.id} row={row} position={index + 1} />
+        ))}
+      </ol>
+      <NativeSheet visible={isSheetOpen} descriptor={descriptor} onClose={() => setIsSheetOpen(false)} />
+    </section>
+  );
+});

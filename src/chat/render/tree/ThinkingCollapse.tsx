@@ -1,0 +1,38 @@
+import { memo, type ReactNode } from 'react';
+import { ArrowIcon } from '~/ui/chatIcons';
+import { pressProps } from '~/ui/pressProps';
+import './ThinkingCollapse.css';
+
+interface ThinkingCollapseProps {
+  header?: ReactNode;
+  children?: ReactNode;
+  isExpanded?: boolean;
+  onToggle?: () => void;
+  className?: string;
+}
+
+const ignore = () => undefined;
+
+/**
+ * A panel that opens below its header. Its content stays mounted while closed. The height is left to the style sheet:
+ * the content may grow twenty times a second, and nobody has to measure it.
+ */
+export const ThinkingCollapse = memo(function ThinkingCollapse({
+  header,
+  children,
+  isExpanded = false,
+  onToggle = ignore,
+  className = '',
+}: ThinkingCollapseProps) {
+  return (
+    <section className={`thinking-collapse${isExpanded ? ' is-expanded' : ''} ${className}`.trim()}>
+      <div className="thinking-collapse__header" aria-expanded={isExpanded} {...pressProps(onToggle)}>
+        <ArrowIcon className="thinking-collapse__arrow" />
+        <span>{header}</span>
+      </div>
+      <div className="thinking-collapse__body">
+        <div className="thinking-collapse__content">{children}</div>
+      </div>
+    </section>
+  );
+});
