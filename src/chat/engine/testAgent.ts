@@ -61,15 +61,35 @@ export function seededScript(steps: number, seed = 7): Script {
   return { trees, events };
 }
 
-export type Trouble = { kind: 'cut' | 'close' | 'silence'; afterEvents: number };
+/**
+ * What happens to the first stream. "mute": the question arrives, and no answer begins; "lost": it never arrives. The
+ * others strike after some events.
+ */
+export type Trouble =
+  | { kind: 'cut' | 'close' | 'silence'; afterEvents: number }
+  | { kind: 'mute' | 'lost'; afterEvents?: number };
 
 interface Call {
   method: string;
   params: { id?: string; contextId?: string; message?: { taskId: string } };
 }
 
-const json = (body: object, init?: ResponseInit) =>
+export const json = (body: object, init?: ResponseInit) =>
   new Response(JSON.stringify(body), { headers: { 'Content-Type': 'application/json' }, ...init });
+
+export const errorReply = (code: number, message: string) =>
+  json({ jsonrpc: '2.0', error: { code, message } });
+
+export const stoppedTask = (id?: string, state: TaskState = 'canceled') => ({
+  kind: 'task',
+  id,
+  status: { state, timestamp: '2026-03-02T09:30:00Z' },
+});
+
+const mute = (signal?: AbortSignal | null) =>
+  new Promise<Response>((_resolve, reject) => {
+    signal?.addEventListener('abort', () => reject(new DOMException('Aborted', 'AbortError')));
+  });
 
 const EVENT_GAP_MS = 50;
 
@@ -101,11 +121,14 @@ export class TestAgent {
     this.calls.push(call);
     const intercepted = this.intercept(call, this.count(call.method));
     if (intercepted) return intercepted;
+    const { trouble } = this;
+    this.trouble = undefined;
+    if (trouble?.kind === 'lost') return Promise.reject(new TypeError('Failed to fetch'));
     if (call.method === 'message/stream') this.startedAt ??= Date.now();
-    if (this.startedAt === undefined) {
-      return json({ jsonrpc: '2.0', error: { code: -32001, message: 'Task not found' } });
-    }
-    return this.stream(call.method === 'tasks/resubscribe', init.signal);
+    if (this.startedAt === undefined) return errorReply(-32001, 'Task not found');
+    if (trouble?.kind === 'mute') return mute(init.signal);
+    if (call.method === 'tasks/cancel') return json({ result: stoppedTask(call.params.id) });
+    return this.stream(call.method === 'tasks/resubscribe', trouble, init.signal);
   }
 
   private get position(): number {
@@ -115,10 +138,8 @@ export class TestAgent {
     );
   }
 
-  private stream(isResumed: boolean, signal?: AbortSignal | null): Response {
+  private stream(isResumed: boolean, trouble?: Trouble, signal?: AbortSignal | null): Response {
     const { trees, events } = this.script;
-    const { trouble } = this;
-    this.trouble = undefined;
     const encoder = new TextEncoder();
     let sent = isResumed ? this.position : 0;
     let delivered = 0;
