@@ -75,8 +75,14 @@ export async function startLocalWorld({ port, dist, services: address }: Options
 
   async function callService(request: IncomingMessage, response: ServerResponse, url: URL, body: unknown) {
     const call = { ...describe(request, url), body };
-    if (!call.user && sessionOf(request, url.searchParams))
-      return send({ code: 10010, success: false, message: 'The session has expired.' }, response);
+    if (!call.user && sessionOf(request, url.searchParams)) {
+      const expired = { code: 10010, success: false, message: 'The session has expired.' };
+      // The agent speaks JSON-RPC, where failures have a place of their own.
+      return send(
+        call.path === '/api/a2a' ? { jsonrpc: '2.0', id: null, error: expired } : expired,
+        response,
+      );
+    }
     const found = findHandler(call.method, call.path);
     if (!found)
       return send(new Reply(404, { code: 404, message: `No service answers ${call.path}.` }), response);

@@ -66,13 +66,18 @@ export class AgentTask {
   }
 
   async play(write: (answer: AnswerNode) => Writing, beatMs: () => number): Promise<void> {
-    const writing = write(this.answer);
-    for (;;) {
-      const { done, value } = writing.next();
-      if (done) return this.end(value ?? 'completed');
-      this.sendChanges();
-      await pause(beatMs() * Number(value ?? 1));
-      if (!this.isRunning) return undefined;
+    try {
+      const writing = write(this.answer);
+      for (;;) {
+        const { done, value } = writing.next();
+        if (done) return this.end(value ?? 'completed');
+        this.sendChanges();
+        await pause(beatMs() * Number(value ?? 1));
+        if (!this.isRunning) return undefined;
+      }
+    } catch (error) {
+      console.error(error);
+      return this.end('failed');
     }
   }
 

@@ -13,8 +13,6 @@ export interface Question {
   reply: string;
   /** The securities that it is about, in the order of their mention. */
   subjects: Security[];
-  /** Asked of a person's assistant. */
-  isPersonal: boolean;
   skills: string[];
   files: string[];
   /** Where the page came from; links in answers begin with it. */
@@ -49,7 +47,6 @@ export function readQuestion({ parts }: Message, earlier: Question[], origin: st
     chatMode: String(details.chatMode ?? '0'),
     reply,
     subjects,
-    isPersonal: Boolean(details.agentCtx),
     skills: tags.flatMap(([, kind, value]) => (kind && kind !== '股票' ? value : [])),
     files: records(details.files ?? details.fileIds).flatMap((entry) => {
       const file = Object(entry.file ?? entry) as Record<string, unknown>;

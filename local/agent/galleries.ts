@@ -202,11 +202,11 @@ export function* componentsGallery(question: Question, answer: AnswerNode): Writ
   const file = projectPath(language, security);
   const documents = documentsAbout(security, language).map((document) => referenceTo(document, origin));
   const loading = answer.add('TextLoading', { text: [say('正在读懂问题', 'Reading the question')] });
-  yield 30;
+  yield 60;
   loading.set({
     text: [say('正在读懂问题', 'Reading the question'), say('正在翻资料', 'Looking things up')],
   });
-  yield 30;
+  yield 60;
   answer.remove(loading);
   const questions = [say(`${name}现价`, `Price of ${name}`), say(`${name}的消息`, `News on ${name}`)];
   const marquee = answer.add('ParamsMarquee', { texts: questions, fallbackText: questions.join(' | ') });

@@ -77,7 +77,8 @@ export const isScenario = (name: unknown): name is ScenarioName => Object.hasOwn
 
 const modes: Record<string, ScenarioName> = { 1: 'thinking', 2: 'plan', 3: 'factcheck', 12: 'agent' };
 
-export function scenarioFor({ text, chatMode, reply, isPersonal }: Question): ScenarioName {
+/** `isPersonal`: asked of an advisor's assistant. */
+export function scenarioFor({ text, chatMode, reply }: Question, isPersonal: boolean): ScenarioName {
   if (reply === 'approve_plan') return 'research';
   // The more particular words stand further down.
   const [called] = Object.entries<Scenario>(scenarios)

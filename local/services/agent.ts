@@ -1,10 +1,12 @@
 import { AgentTask } from '../agent/AgentTask';
 import { backTestState } from '../agent/backTest';
 import { disturb, type Disturbance } from '../agent/disturbances';
+import { balanceOf, book, QUESTION_COST } from '../agent/ledger';
 import type { Message } from '../agent/protocol';
 import { readQuestion, type Question } from '../agent/Question';
 import { isScenario, scenarioFor, scenarios, type ScenarioName } from '../agent/scenarios';
 import { EventStream, Reply, signedIn, type Call, type Service } from '../service';
+import { readPhone, type User } from '../world';
 
 interface Request {
   id?: string;
@@ -20,6 +22,9 @@ interface Controls extends Disturbance {
   /** The beat of all answers: how long after a piece the next one follows. */
   eventGapMs: number;
 }
+
+/** Talks for people who advise others; their clients pay nothing. */
+const ADVISORS = '4438';
 
 const calm: Controls = { preparing: 0, eventGapMs: 30 };
 const tasks = new Map<string, { task: AgentTask; question: Question }>();
@@ -51,7 +56,8 @@ function follow(task: AgentTask, id: string | undefined, signal: AbortSignal, di
   return new EventStream(events());
 }
 
-function ask({ id, params }: Request, { headers, signal }: Call, disturbance: Disturbance) {
+function ask({ id, params }: Request, call: Call, user: User, disturbance: Disturbance) {
+  const { headers, query, signal } = call;
   const message = params?.message;
   if (!message?.taskId || !message.contextId) return fail(id, -32602, 'The message names no task.');
   // The same question again, as after a lost answer, is no new one.
@@ -59,11 +65,13 @@ function ask({ id, params }: Request, { headers, signal }: Call, disturbance: Di
   if (known) return follow(known.task, id, signal, disturbance);
 
   const earlier = (message.referenceTaskIds ?? []).flatMap((one) => tasks.get(one)?.question ?? []);
+  const isPersonal = query.get('businessCode') === ADVISORS;
   const question = readQuestion(message, earlier, `http://${headers.host}`);
+  if (!isPersonal) book(user.userid, 'question', -QUESTION_COST, question.text);
   const task = new AgentTask(message.taskId, message.contextId, message);
   tasks.set(task.id, { task, question });
   const answer = follow(task, id, signal, disturbance);
-  const { write } = scenarios[controls.scenario ?? scenarioFor(question)];
+  const { write } = scenarios[controls.scenario ?? scenarioFor(question, isPersonal)];
   void task.play(
     (node) => write(question, node),
     () => controls.eventGapMs,
@@ -81,13 +89,13 @@ function cancel(task: AgentTask, id: string | undefined) {
   return succeed(id, task.snapshot());
 }
 
-function answerCall(call: Call) {
+function answerCall(call: Call, user: User) {
   const request = Object(call.body) as Request;
   const { id, method, params } = request;
   const isStream = method === 'message/stream' || method === 'tasks/resubscribe';
   const disturbance = isStream ? takeDisturbance() : {};
   if (disturbance.status) return new Reply(disturbance.status, disturbance.body);
-  if (method === 'message/stream') return ask(request, call, disturbance);
+  if (method === 'message/stream') return ask(request, call, user, disturbance);
   if (method === 'queryEditInfo') return succeed(id, { currentState: backTestState() });
   if (method === 'getBatchTasks') {
     const asked = params?.taskQueryParams ?? [];
@@ -119,11 +127,14 @@ export const service: Service = {
     'GET /local/agent': describe,
     // What a request leaves out is calm again.
     'POST /local/agent': ({ body }) => {
-      const wanted = Object(body) as Partial<Controls>;
+      const { points, ...wanted } = Object(body) as Partial<Controls> & { points?: number };
       if (wanted.scenario !== undefined && !isScenario(wanted.scenario))
         return new Reply(400, { message: `scenario is one of ${Object.keys(scenarios).join(', ')}` });
+      const { userid } = readPhone().user;
+      // The balance of whoever is signed in.
+      if (points !== undefined) book(userid, 'correction', points - balanceOf(userid), '调整');
       controls = { ...calm, ...wanted };
-      return { controls };
+      return { controls, points: balanceOf(userid) };
     },
   },
   reset() {

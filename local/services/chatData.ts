@@ -1,10 +1,11 @@
+import { findNames } from '../agent/names';
 import { signedIn, type Call, type Service } from '../service';
+import type { User } from '../world';
 
 interface TaskEntry {
   taskId: string;
   contextId: string;
   createDate: string;
-  question: string;
 }
 
 interface Conversation {
@@ -13,100 +14,173 @@ interface Conversation {
   userId: string;
   title: string;
   businessCode: string;
+  /** The chat mode that it began in. */
   type: string;
   favoriteFlag: boolean;
   createDate: string;
   updateTimeMills: number;
-  tasks: TaskEntry[];
 }
 
+interface Share {
+  contextId: string;
+  title: string;
+  taskIds: string[];
+}
+
+const DEFAULT_BUSINESS = '438';
+const TITLE_LENGTH = 20;
+
 const conversations = new Map<string, Conversation>();
+/** The questions of each conversation, oldest first. */
+const tasks = new Map<string, TaskEntry[]>();
+const shares = new Map<string, Share>();
 let lastId = 0;
 
 /** Local time, as the service writes it. */
-function dateText(time = new Date()): string {
-  const local = new Date(time.getTime() - time.getTimezoneOffset() * 60_000);
-  return local.toISOString().slice(0, 19).replace('T', ' ');
+function dateText(): string {
+  const now = new Date();
+  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000)
+    .toISOString()
+    .slice(0, 19)
+    .replace('T', ' ');
 }
 
 const done = (data: unknown = null) => ({ code: 200, message: 'success', data });
 const refuse = (message: string) => ({ code: 400, message, data: null });
 const fieldsOf = (call: Call) => Object(call.body) as Record<string, unknown>;
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
+const listOf = (value: unknown) => (Array.isArray(value) ? value.map(textOf) : []);
 
-function conversationOf(contextId: string, userId: string): Conversation {
-  const known = conversations.get(contextId);
-  if (known) return known;
-  const conversation: Conversation = {
-    id: ++lastId,
-    contextId,
-    userId,
-    title: '',
-    businessCode: '438',
-    type: '0',
-    favoriteFlag: false,
-    createDate: dateText(),
-    updateTimeMills: Date.now(),
-    tasks: [],
-  };
-  conversations.set(contextId, conversation);
-  return conversation;
-}
-
-/** Latest first; a conversation that was never given a name is in no list. */
-function listed(userId: string, { query }: Call): Conversation[] {
-  const business = query.get('businessCode');
-  return [...conversations.values()]
-    .filter((one) => one.userId === userId && one.title && (!business || one.businessCode === business))
+/** Latest first. */
+const ownedBy = ({ userid }: User, { query }: Call) =>
+  [...conversations.values()]
+    .filter(({ userId, businessCode }) => {
+      const asked = query.get('businessCode');
+      return userId === userid && (!asked || businessCode === asked);
+    })
     .sort((a, b) => b.updateTimeMills - a.updateTimeMills);
+
+function pageOf<Row>(rows: Row[], number: unknown, size: unknown) {
+  const pageNum = Math.max(1, Number(number) || 1);
+  const pageSize = Number(size) || 20;
+  const list = rows.slice((pageNum - 1) * pageSize, pageNum * pageSize);
+  return { pageNum, pageSize, total: rows.length, pages: Math.ceil(rows.length / pageSize), list };
 }
 
-const rowOf = ({ tasks, ...row }: Conversation) => ({ ...row, taskCount: tasks.length });
+/** Changes one's own conversation, named by its number or its context. */
+const changing = (change: (conversation: Conversation, fields: Record<string, unknown>) => void) =>
+  signedIn((call, { userid }) => {
+    const fields = fieldsOf(call);
+    const conversation = [...conversations.values()].find(
+      ({ id, contextId, userId }) =>
+        userId === userid && (textOf(fields.id) === `${id}` || fields.contextId === contextId),
+    );
+    if (!conversation) return refuse('There is no such conversation.');
+    change(conversation, fields);
+    return done(conversation);
+  });
+
+/** The question in a few words, without its tags and small talk. */
+function titleOf(conversation: string): string {
+  const [question] = conversation.split('\n');
+  const plain = question.replace(/\{[^{}|]*?[:：]([^{}|]*)[^{}]*\}/g, '$1 ').replace(/\s+/g, ' ');
+  const [first] = findNames(plain);
+  const short = plain.replace(/^(请问?|帮我|麻烦|please|can you)\s*/i, '').replace(/[?？。.!！\s]+$/, '');
+  const title = short.length > 2 ? short : (first?.security.name ?? short);
+  return title.length > TITLE_LENGTH && /\p{Script=Han}/u.test(title)
+    ? `${title.slice(0, TITLE_LENGTH)}…`
+    : title.slice(0, 3 * TITLE_LENGTH);
+}
 
 export const service: Service = {
   routes: {
     'POST /api/a2a-data/context': signedIn((call, { userid }) => {
       const { contextId, title, businessCode, type, favoriteFlag } = fieldsOf(call);
-      if (!textOf(contextId)) return refuse('contextId is missing');
-      const conversation = conversationOf(textOf(contextId), userid);
-      Object.assign(conversation, {
+      const key = textOf(contextId);
+      if (!key) return refuse('contextId is missing');
+      const known = conversations.get(key);
+      if (known && known.userId !== userid) return refuse('The conversation belongs to someone else.');
+      const conversation = {
+        id: known?.id ?? ++lastId,
+        contextId: key,
+        userId: userid,
         title: textOf(title),
-        businessCode: textOf(businessCode) || '438',
+        businessCode: textOf(businessCode) || DEFAULT_BUSINESS,
         type: textOf(type),
         favoriteFlag: favoriteFlag === true,
-      });
-      return done(rowOf(conversation));
+        createDate: known?.createDate ?? dateText(),
+        updateTimeMills: Date.now(),
+      };
+      conversations.set(key, conversation);
+      return done(conversation);
     }),
-    'GET /api/a2a-data/history': signedIn((call, { userid }) => {
-      const page = Math.max(1, Number(call.query.get('cursor')) || 1);
-      const limit = Number(call.query.get('limit')) || 20;
+    'POST /api/a2a-data/chat/rename': changing((conversation, { title }) => {
+      conversation.title = textOf(title);
+    }),
+    'POST /api/a2a-data/chat/favorite': changing((conversation, { favoriteFlag }) => {
+      conversation.favoriteFlag = favoriteFlag === true;
+    }),
+    'POST /api/a2a-data/chat/delete': signedIn((call, { userid }) => {
+      const { idList, contextId } = fieldsOf(call);
+      const [ids, contexts] = [listOf(idList), listOf(contextId)];
+      for (const one of conversations.values())
+        if (one.userId === userid && (ids.includes(`${one.id}`) || contexts.includes(one.contextId)))
+          conversations.delete(one.contextId);
+      return done();
+    }),
+    'GET /api/a2a-data/history': signedIn((call, user) => {
       const favorite = call.query.get('favoriteFlag') === '1';
-      const all = listed(userid, call).filter(({ favoriteFlag }) => favoriteFlag === favorite);
-      const data = all.slice((page - 1) * limit, page * limit).map(rowOf);
-      return { ...done(data), ...(all.length > page * limit && { nextCursor: String(page + 1) }) };
+      const rows = ownedBy(user, call).filter(({ favoriteFlag }) => favoriteFlag === favorite);
+      const page = pageOf(rows, call.query.get('cursor'), call.query.get('limit'));
+      return { ...done(page.list), ...(page.pageNum < page.pages && { nextCursor: `${page.pageNum + 1}` }) };
     }),
-    'GET /api/a2a-data/tasks': signedIn((call) =>
-      (conversations.get(call.query.get('contextId') ?? '')?.tasks ?? []).map(
-        ({ taskId, contextId, createDate }) => ({ taskId, contextId, createDate }),
-      ),
-    ),
-    'POST /api/a2a-data/tasks': signedIn((call, { userid }) => {
+    'GET /api/a2a-data/history/search': signedIn((call, user) => {
+      const keyword = (call.query.get('keyword') ?? '').trim().toLowerCase();
+      const rows = ownedBy(user, call).filter(({ title }) => title.toLowerCase().includes(keyword));
+      return done(pageOf(rows, call.query.get('pageNo'), call.query.get('pageSize')));
+    }),
+    // A bare list; whoever has been given the conversation's id may read it.
+    'GET /api/a2a-data/tasks': signedIn(({ query }) => {
+      const rows = tasks.get(query.get('contextId') ?? '') ?? [];
+      return pageOf(rows, query.get('pageNo'), query.get('pageSize')).list;
+    }),
+    'POST /api/a2a-data/tasks': signedIn((call) => {
       const { mappings } = fieldsOf(call) as { mappings?: TaskEntry[] };
-      for (const { taskId, contextId, question } of mappings ?? []) {
-        const conversation = conversationOf(contextId, userid);
-        conversation.updateTimeMills = Date.now();
-        if (!conversation.tasks.some((task) => task.taskId === taskId))
-          conversation.tasks.push({ taskId, contextId, question, createDate: dateText() });
+      for (const { taskId, contextId } of mappings ?? []) {
+        const known = tasks.get(contextId) ?? [];
+        if (known.some((task) => task.taskId === taskId)) continue;
+        tasks.set(contextId, [...known, { taskId, contextId, createDate: dateText() }]);
+        const conversation = conversations.get(contextId);
+        if (conversation) conversation.updateTimeMills = Date.now();
       }
       return done();
     }),
-    'GET /api/v1/points/balance/type-summary': signedIn(() => ({
-      ...done({ totalBalance: 5000 }),
-      success: true,
-    })),
+    'POST /api/a2a-data/share/create': signedIn((call) => {
+      const { contextId, title, taskIds } = fieldsOf(call);
+      const shareId = `share-${shares.size + 1}-${Date.now().toString(36)}`;
+      shares.set(shareId, { contextId: textOf(contextId), title: textOf(title), taskIds: listOf(taskIds) });
+      return done(shareId);
+    }),
+    'GET /api/a2a-data/share': ({ query }) => {
+      const share = shares.get(query.get('shareId') ?? '');
+      // The answers themselves are read from the agent, by the ids of their tasks.
+      return share ? done({ ...share, qas: [] }) : refuse('There is no such share.');
+    },
+    'POST /api/trellin/repos/:id/fork': signedIn((call) => {
+      const { contextId } = fieldsOf(call);
+      return done({ id: textOf(contextId) || call.params.id });
+    }),
+    'POST /api/topic/summarize': signedIn((call) =>
+      done({ title: titleOf(textOf(fieldsOf(call).conversation)) }),
+    ),
+    'GET /api/agents/:id/alert-url': signedIn(({ params, headers }) =>
+      done({ url: `http://${headers.host}/api/agents/${params.id}/alerts` }),
+    ),
   },
   reset() {
     conversations.clear();
+    tasks.clear();
+    shares.clear();
     lastId = 0;
   },
 };
