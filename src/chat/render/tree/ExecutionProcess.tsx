@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import type { A2AState } from '~/chat/engine/A2AState';
-import { AgentSwarm } from './AgentSwarm';
+import { AgentSwarm } from './team/AgentSwarm';
 import type { AnswerEntry } from './answerItems';
 import { AnswerNode, type AnswerView } from './AnswerNode';
 import { a2aComponentRegistry } from './answerRegistry';

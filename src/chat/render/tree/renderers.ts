@@ -2,13 +2,13 @@ import type { LazyRenderers } from './AnswerRenderer';
 
 export const treeRenderers: LazyRenderers = {
   // Until the formatted text is there.
-  'A2A.Markdown': () => import('./ThinkingText').then((m) => m.ThinkingText),
-  'A2A.ThinkingText': () => import('./ThinkingText').then((m) => m.ThinkingText),
-  'A2A.TextLoading': () => import('./TextLoading').then((m) => m.TextLoading),
-  'A2A.ProgressResearch': () => import('./ProgressResearch').then((m) => m.ProgressResearch),
+  'A2A.Markdown': () => import('./parts/ThinkingText').then((m) => m.ThinkingText),
+  'A2A.ThinkingText': () => import('./parts/ThinkingText').then((m) => m.ThinkingText),
+  'A2A.TextLoading': () => import('./parts/TextLoading').then((m) => m.TextLoading),
+  'A2A.ProgressResearch': () => import('./parts/ProgressResearch').then((m) => m.ProgressResearch),
   'A2A.ThinkingCollapse': () => import('./ThinkingCollapse').then((m) => m.ThinkingCollapse),
   'A2A.ViewActionIcon': () => import('./ViewActionIcon').then((m) => m.ViewActionIcon),
-  'A2A.ResetQuestion': () => import('./ResetQuestion').then((m) => m.ResetQuestion),
-  'A2A.RecommendQuestions': () => import('./RecommendQuestions').then((m) => m.RecommendQuestions),
-  'A2A.FromAi': () => import('./FromAi').then((m) => m.FromAi),
+  'A2A.ResetQuestion': () => import('./parts/ResetQuestion').then((m) => m.ResetQuestion),
+  'A2A.RecommendQuestions': () => import('./parts/RecommendQuestions').then((m) => m.RecommendQuestions),
+  'A2A.FromAi': () => import('./parts/FromAi').then((m) => m.FromAi),
 };

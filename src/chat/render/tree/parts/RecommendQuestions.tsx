@@ -1,4 +1,4 @@
-import type { QuestionInfo } from './AnswerRenderer';
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import './answerActions.css';
 
 interface RecommendQuestionsProps {

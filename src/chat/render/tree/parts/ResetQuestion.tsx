@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import type { QuestionInfo } from './AnswerRenderer';
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import './answerActions.css';
 
 interface ResetQuestionProps {

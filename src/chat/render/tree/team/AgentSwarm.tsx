@@ -4,7 +4,7 @@ import { isRunningStatus } from '~/chat/engine/taskStates';
 import type { UINode } from '~/chat/engine/UIState';
 import { pressProps } from '~/ui/pressProps';
 import './AgentSwarm.css';
-import { AnswerNode, type AnswerView } from './AnswerNode';
+import { AnswerNode, type AnswerView } from '~/chat/render/tree/AnswerNode';
 
 interface AgentSwarmProps {
   agents: UINode[];

@@ -2,7 +2,7 @@ import { isRunningStatus } from '~/chat/engine/taskStates';
 import type { UINode, UIState } from '~/chat/engine/UIState';
 import { translate } from '~/i18n/translate';
 import { beeAvatarFor, beeNameFor } from './beeNames';
-import { nodeText } from './nodeText';
+import { nodeText } from '~/chat/render/tree/nodeText';
 
 export interface TeamMember {
   id: string;
