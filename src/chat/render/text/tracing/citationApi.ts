@@ -1,5 +1,5 @@
 import { requestGet, requestOther } from '~/app/net/requestLayer';
-import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
+import type { ReferenceItem } from '../sources/ReferenceItem';
 
 interface CitationTarget {
   /** The conversation. */

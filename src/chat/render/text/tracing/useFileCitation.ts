@@ -7,7 +7,7 @@ import {
   requestCitation,
   type ZoltCite,
 } from './citationApi';
-import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
+import type { ReferenceItem } from '../sources/ReferenceItem';
 
 const POLL_MS = 10_000;
 /** About 25 minutes. */

@@ -1,0 +1,84 @@
+import { Dialog } from 'antd-mobile';
+import type { CSSProperties, ReactNode } from 'react';
+import { translate } from '~/i18n/translate';
+import { ArcIcon, QuoteIcon, TickIcon } from '../documentIcons';
+import './FullTextCitationButton.css';
+import type { CitationStatus } from './useFileCitation';
+
+interface FullTextCitationButtonProps {
+  status: CitationStatus;
+  isStarting: boolean;
+  disabled?: boolean;
+  /** Called once the reader has agreed to the wait. */
+  onStart: () => void;
+}
+
+/** Documents open in sheets, which lie above usual dialogs. */
+const aboveSheets = { '--z-index': '1800' } as CSSProperties;
+
+const confirmTrace = (): Promise<boolean> =>
+  Dialog.confirm({
+    style: aboveSheets,
+    title: translate('citation_fulltext_confirm_title'),
+    content: translate('citation_fulltext_confirm_desc'),
+    confirmText: translate('citation_fulltext_confirm_ok'),
+    cancelText: translate('citation_fulltext_confirm_cancel'),
+  });
+
+const BUTTON = 'orvex-fulltext-citation-iconBtn';
+
+function buttonFor({
+  status,
+  isStarting,
+  disabled = false,
+  onStart,
+}: FullTextCitationButtonProps): ReactNode {
+  const label = (text: string) => <span className="orvex-fulltext-citation-label">{text}</span>;
+  switch (status) {
+    case 'done': {
+      const text = translate('citation_fulltext_done');
+      return (
+        <button type="button" className={`${BUTTON} ${BUTTON}--done`} tabIndex={-1} title={text}>
+          <TickIcon />
+          {label(text)}
+        </button>
+      );
+    }
+    case 'pending':
+    case 'running': {
+      const text = translate('citation_fulltext_polling');
+      return (
+        <span className={BUTTON} title={text}>
+          <ArcIcon className="orvex-fulltext-citation-spin" />
+          {label(text)}
+        </span>
+      );
+    }
+    case null:
+    case 'failed':
+    case 'unknown': {
+      const text = translate('citation_fulltext_button');
+      const start = async () => {
+        if (await confirmTrace()) onStart();
+      };
+      return (
+        <button
+          type="button"
+          className={`${BUTTON} ${BUTTON}--idle`}
+          title={text}
+          disabled={isStarting || disabled}
+          onClick={start}
+        >
+          <QuoteIcon />
+          {label(text)}
+        </button>
+      );
+    }
+    default:
+      return null;
+  }
+}
+
+/** Offers to trace a whole document back to its sources, and shows how far that is. */
+export const FullTextCitationButton = (props: FullTextCitationButtonProps) =>
+  props.status === undefined ? null : <div className="orvex-fulltext-citation">{buttonFor(props)}</div>;

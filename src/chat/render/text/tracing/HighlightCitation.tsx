@@ -1,0 +1,109 @@
+import { Popup, Toast } from 'antd-mobile';
+import { type CSSProperties, type RefObject, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useLatest } from '~/app/net/useLatest';
+import type { ReferenceItem } from '../sources/ReferenceItem';
+import { translate } from '~/i18n/translate';
+import { QuoteIcon } from '../documentIcons';
+import { type CitationResult, requestCitation } from './citationApi';
+import './HighlightCitation.css';
+import { TracedPassages } from './TracedPassages';
+import { useSelectedPassage } from './useSelectedPassage';
+
+/** In UTF-16 units. */
+const MAX_LENGTH = 1000;
+/** Documents open in sheets. */
+const aboveSheets = { '--z-index': '1700' } as CSSProperties;
+
+const showFailure = (content: string) => Toast.show({ icon: 'fail', content, duration: 2000 });
+
+interface HighlightCitationProps {
+  /** Holds the document's text. */
+  containerRef: RefObject<HTMLElement | null>;
+  threadId?: string;
+  taskId?: string;
+  /** The answer's sources, for a service that names none itself. */
+  refFiles?: ReferenceItem[];
+  enabled: boolean;
+}
+
+/** Shows the sources behind the passage that the reader selects in a document. */
+export function HighlightCitation({
+  containerRef,
+  threadId,
+  taskId,
+  refFiles,
+  enabled,
+}: HighlightCitationProps) {
+  const { passage, forget } = useSelectedPassage(containerRef, enabled);
+  const [isOpen, setIsOpen] = useState(false);
+  const [result, setResult] = useState<CitationResult | null>(null);
+  const latest = useLatest();
+
+  const trace = async (content: string) => {
+    if (content.length > MAX_LENGTH) return void showFailure(translate('citation_highlight_length_limit'));
+    const isLatest = latest();
+    setResult(null);
+    setIsOpen(true);
+    const found = await requestCitation({
+      mode: 'text',
+      thread_id: threadId || 'unknown',
+      task_id: taskId || 'unknown',
+      content,
+    }).catch((): CitationResult => ({ ok: false }));
+    if (!isLatest()) return;
+    if (found.ok === false) {
+      setIsOpen(false);
+      showFailure(found.message || translate('citation_highlight_failed'));
+    } else setResult(found);
+  };
+
+  const close = () => {
+    // What is still on its way comes too late.
+    latest();
+    setIsOpen(false);
+    forget();
+  };
+
+  return (
+    <>
+      {passage &&
+        !isOpen &&
+        // Inside a sheet, which is moved into place, "fixed" would count from the sheet's corner.
+        createPortal(
+          <div
+            className="orvex-highlight-citation-fab"
+            style={{ top: `min(${passage.top}px, calc(100vh - 60px))`, left: passage.left }}
+            onPointerDown={(event) => event.preventDefault()}
+            onMouseDown={(event) => event.preventDefault()}
+          >
+            <button type="button" onClick={() => trace(passage.text)}>
+              <QuoteIcon />
+              {translate('citation_highlight_button')}
+            </button>
+          </div>,
+          document.body,
+        )}
+      <Popup
+        className="orvex-highlight-citation-popup"
+        style={aboveSheets}
+        visible={isOpen}
+        onMaskClick={close}
+      >
+        <h2 className="orvex-highlight-citation-header">{translate('citation_highlight_title')}</h2>
+        <div className="orvex-highlight-citation-body">
+          {result ? (
+            <TracedPassages
+              traced={(result.zolt_cites ?? []).flatMap(({ traced }) => traced ?? [])}
+              sources={result.evidences ?? refFiles ?? []}
+            />
+          ) : (
+            <p className="orvex-highlight-citation-status" role="status">
+              {translate('citation_highlight_loading')}
+            </p>
+          )}
+        </div>
+      </Popup>
+    </>
+  );
+}
