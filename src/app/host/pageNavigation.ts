@@ -7,7 +7,10 @@ declare global {
     /** Set by the host on an independent page that has no bridge to ask. */
     __orvexIndependentHistoryInstalled?: boolean;
     /** The bridge of some hosts: methods by name. */
-    dsBridge?: { call?: (method: string, data: object) => unknown };
+    dsBridge?: {
+      call?: (method: string, data: object) => unknown;
+      hasNativeMethod?: (name: string) => unknown;
+    };
   }
 }
 

@@ -39,6 +39,7 @@ interface HostArguments {
   sharePreparedCustomerContent: [content: string];
   initImageTransfer: [chunkCount: number];
   receiveImageChunk: [chunk: string, index: number];
+  pasteboard: [text: string];
   showFilterOpenFilePicker: [options: string];
   showFilterPicturesPicker: [options: string];
   showFilterPhotoPicker: [options: string];
