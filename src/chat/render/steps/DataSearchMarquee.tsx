@@ -1,0 +1,22 @@
+import { useMemo } from 'react';
+import { buildDataSearchFallback, buildDataSearchTexts } from './dataSearchQuestions';
+import { ParamsMarquee } from './ParamsMarquee';
+
+interface DataSearchMarqueeProps {
+  args: unknown;
+  isRunning: boolean;
+  className: string;
+}
+
+/** The questions of a data search, one after the other while it runs. */
+export function DataSearchMarquee({ args, isRunning, className }: DataSearchMarqueeProps) {
+  const texts = useMemo(() => buildDataSearchTexts(args), [args]);
+  return (
+    <ParamsMarquee
+      className={className}
+      texts={texts}
+      isActive={isRunning}
+      fallbackText={buildDataSearchFallback(args)}
+    />
+  );
+}

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
+import { ArrowIcon } from '~/ui/chatIcons';
+import { useSecondClock } from '~/ui/useSecondClock';
+import type { AgentStep } from './AgentStep';
+import { AgentStepRow } from './AgentStepRow';
+import { Duration } from './Duration';
+import { agentStepStatus, leftOpenStatus } from '../stepStatus';
+import './AgentContainer.css';
+
+interface AgentContainerProps extends AnswerRendererProps {
+  /** Of the sub-agent. */
+  name?: string;
+  /** What it was asked to do. */
+  task?: string;
+  steps?: AgentStep[];
+  collapsed?: boolean;
+}
+
+const NO_STEPS: AgentStep[] = [];
+
+/** From the first step's start to the last one's end, or until now. */
+function TotalDuration({ steps, isRunning }: { steps: AgentStep[]; isRunning: boolean }) {
+  const now = useSecondClock(isRunning);
+  const start = steps.find((step) => step.startTime)?.startTime;
+  const ends = steps.filter((step) => step.endTime);
+  return (
+    <Duration
+      className="agent-container__duration"
+      start={start}
+      end={isRunning ? now : ends[ends.length - 1]?.endTime}
+    />
+  );
+}
+
+/** A part of the answer that a sub-agent worked on, with its steps. */
+export function AgentContainer({
+  name = 'Agent',
+  task = '',
+  steps = NO_STEPS,
+  collapsed = true,
+  itemTaskState,
+  _id,
+  _questionInfo,
+}: AgentContainerProps) {
+  const { t } = useTranslation();
+  const isShared = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const [isCollapsed, setIsCollapsed] = useState(collapsed);
+  const [given, setGiven] = useState(collapsed);
+  if (given !== collapsed) {
+    setGiven(collapsed);
+    setIsCollapsed(collapsed);
+  }
+  const hasSteps = steps.length > 0;
+  if (!name && !task && !hasSteps) return null;
+
+  const isOpen = isShared || !isCollapsed;
+  const toggle = hasSteps && !isShared ? () => setIsCollapsed(!isCollapsed) : undefined;
+  const isRunning = steps.some((step) => agentStepStatus({ ...step, itemTaskState }) === 'running');
+  return (
+    <div className="agent-container">
+      {task && <div className="agent-container__task">{task}</div>}
+      {(name || hasSteps) && (
+        <div className="agent-container__box">
+          <div className={`agent-container__header${hasSteps ? ' clickable' : ''}`} onClick={toggle}>
+            <span className="agent-container__name">{t(name)}</span>
+            {hasSteps && (
+              <span className="agent-container__desc">{t('total_steps', { formats: steps.length })}</span>
+            )}
+            {leftOpenStatus(itemTaskState) !== 'failed' && (
+              <TotalDuration steps={steps} isRunning={isRunning} />
+            )}
+            {toggle && (
+              <button
+                type="button"
+                className="agent-container__toggle"
+                aria-expanded={isOpen}
+                aria-label={t(isOpen ? 'a2a.steps.hide' : 'a2a.steps.show')}
+              >
+                <ArrowIcon className="agent-container__arrow" />
+              </button>
+            )}
+          </div>
+          <div className="agent-container__steps" hidden={!isOpen}>
+            {steps.map((step, position) => (
+              <AgentStepRow
+                key={step.id ?? `${_id}-${position}`}
+                step={step}
+                noteId={`${_id}-step-${position}`}
+                isListed={isOpen}
+                itemTaskState={itemTaskState}
+                _questionInfo={_questionInfo}
+              />
+            ))}
+          </div>
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,23 @@
+import { useTranslation } from 'react-i18next';
+import type { UIState } from '~/chat/engine/UIState';
+import { useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
+import { membersOf, textOf } from '../readJson';
+import type { ToolCallProps } from '../toolCall/ToolCallProps';
+
+/** "Generating final report" */
+const WRITING_REPORT = 'C0006';
+
+function hasReport({ children }: UIState): boolean {
+  const report = children?.find((node) => node?.componentName === 'A2A.DeepResearchReport');
+  const results = report?.properties?.results;
+  return Array.isArray(results) && results.length > 0;
+}
+
+/** What the agent is about, as one of its codes. */
+export function ToolLabel({ result, _state }: ToolCallProps) {
+  const { t } = useTranslation();
+  const isReportThere = useAnswerPart(_state, hasReport);
+  const code = textOf(membersOf(result).code);
+  if (!code || (code === WRITING_REPORT && isReportThere)) return null;
+  return <span className="tool-switch-mode">{t(code)}</span>;
+}

@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next';
+import { textOf } from '../readJson';
+import { PlayIcon } from '../stepIcons';
+import { StepText } from '../StepText';
+import type { ToolCallProps } from '../toolCall/ToolCallProps';
+import './TopicExpound.css';
+
+/** The research that the agent proposes. It begins when the user agrees; older plans are past. */
+export function TopicExpound({ args, onTopicExpoundExecute, _questionInfo }: ToolCallProps) {
+  const { t } = useTranslation();
+  const title = textOf(args?.title);
+  const plan = textOf(args?.expound);
+  if (!title && !plan) {
+    return (
+      <div className="TopicExpound TopicExpound--generating">
+        <div className="topic-expound__generating text-shimmer">{t('generating_research_plan')}</div>
+      </div>
+    );
+  }
+  return (
+    <div className="TopicExpound">
+      {title && <div className="topic-expound__title">{title}</div>}
+      {plan && (
+        <div className="topic-expound__content">
+          <StepText text={plan} _questionInfo={_questionInfo} />
+        </div>
+      )}
+      {_questionInfo.isLastQuestion !== false && (
+        <div className="topic-expound__footer">
+          <button
+            type="button"
+            className="topic-expound__btn topic-expound__btn--primary"
+            onClick={() => onTopicExpoundExecute?.()}
+          >
+            <PlayIcon />
+            {t('execute_now')}
+          </button>
+        </div>
+      )}
+    </div>
+  );
+}

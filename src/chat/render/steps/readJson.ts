@@ -1,0 +1,21 @@
+export type JsonRecord = Record<string, unknown>;
+
+/** Tools send many members either as a value or as its JSON text. Text that isn't JSON gives undefined. */
+export function readJson(value: unknown): unknown {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value) as unknown;
+  } catch {
+    return undefined;
+  }
+}
+
+export const isRecord = (value: unknown): value is JsonRecord =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The members of a record; nothing else has any. */
+export const membersOf = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
+
+export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+export const isText = (value: unknown): value is string => typeof value === 'string';

@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next';
+import { ComparableCompanies } from './ComparableCompanies';
+import { DataSearchTool } from './DataSearchTool';
+import { LazyBoundary } from '../LazyBoundary';
+import { isText, membersOf, textOf } from '../readJson';
+import { StepResultFile } from './StepResultFile';
+import { StepText } from '../StepText';
+import type { SkillMeta } from '../toolCall/ToolCallProps';
+import type { ToolResultSheetData } from '../toolCall/toolResultDescriptor';
+import './ToolResultBody.css';
+
+function SkillBoard({ skill, lang }: { skill: SkillMeta; lang: string }) {
+  const { t } = useTranslation();
+  const { name_cn: zh, name_en: en, description = '' } = skill;
+  return (
+    <div className="skill-meta-board">
+      <h3 className="skill-meta-board-title">{lang === 'CHS' ? zh || en : en || zh}</h3>
+      <p className="skill-meta-board-desc">
+        {t('SkillDescription')}: {description.replace(/\(project\)/g, '')}
+      </p>
+    </div>
+  );
+}
+
+/** The result of a tool, inside its sheet. */
+export function ToolResultBody(data: ToolResultSheetData) {
+  const { result, summaryText, argsDisplay, resultUrl, componentName, _questionInfo } = data;
+  if (data.isIndexDescription || data.isSmartReaderChat) {
+    return <StepText text={summaryText} _questionInfo={_questionInfo} />;
+  }
+  if (data.isDataSearchTool) return <DataSearchTool result={result} _questionInfo={_questionInfo} />;
+  if (data.isComparableCompanies) return <ComparableCompanies result={result} />;
+  if (data.isStreamingTool) {
+    return (
+      <>
+        {data.skillMeta && <SkillBoard skill={data.skillMeta} lang={data.lang} />}
+        <StepText text={summaryText} _questionInfo={_questionInfo} />
+      </>
+    );
+  }
+  if (resultUrl && componentName) {
+    return (
+      <LazyBoundary>
+        <StepResultFile
+          kind={componentName}
+          url={resultUrl}
+          title={argsDisplay}
+          _questionInfo={_questionInfo}
+        />
+      </LazyBoundary>
+    );
+  }
+  const text = isText(result) ? result : textOf(membersOf(result).description);
+  return <StepText text={text || summaryText || argsDisplay} _questionInfo={_questionInfo} />;
+}

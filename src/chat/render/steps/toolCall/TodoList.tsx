@@ -1,0 +1,37 @@
+import { translate } from '~/i18n/translate';
+import { membersOf, textOf } from '../readJson';
+import { normalizeTodoStatus, type TodoStatus } from './todoStatus';
+import './TodoList.css';
+
+const STATUS_CLASS: Record<TodoStatus, string> = {
+  pending: 'todo-status-pending',
+  in_progress: 'todo-status-in-progress',
+  completed: 'todo-status-completed',
+};
+
+interface TodoListProps {
+  todos: unknown[];
+  /** The plan is written: what it lists no longer changes here. */
+  isCompleted: boolean;
+}
+
+/** The plan that an agent writes for itself. */
+export const TodoList = ({ todos, isCompleted }: TodoListProps) => (
+  <div className="tool-todo-list-wrap">
+    <ul className="tool-todo-list">
+      {todos.map((todo, index) => {
+        const { content, status: written } = membersOf(todo);
+        const text = textOf(content) || '-';
+        const status = isCompleted ? 'completed' : normalizeTodoStatus(written);
+        return (
+          <li key={`${text}-${index}`} className="tool-todo-item">
+            <span className="tool-todo-item-content">{text}</span>
+            <span className={`tool-todo-item-status ${STATUS_CLASS[status]}`}>
+              {translate(`a2a.todo.${status}`)}
+            </span>
+          </li>
+        );
+      })}
+    </ul>
+  </div>
+);

@@ -1,0 +1,24 @@
+import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
+
+/** One call of a tool, as the agent reports it. Members appear as the call goes on. */
+export interface ToolCallProps extends AnswerRendererProps {
+  /** Of the tool. */
+  name?: string;
+  args?: Record<string, unknown>;
+  /** The arguments in one line, as the agent words them. */
+  argsDisplay?: string;
+  result?: unknown;
+  status?: string;
+  /** ISO date and time. */
+  endTime?: string;
+  /** Of the tools that write skills. */
+  skillMeta?: SkillMeta;
+  /** Starts the research that the call proposes. */
+  onTopicExpoundExecute?: () => void;
+}
+
+export interface SkillMeta {
+  name_cn?: string;
+  name_en?: string;
+  description?: string;
+}

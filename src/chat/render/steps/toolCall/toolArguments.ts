@@ -1,0 +1,26 @@
+import { translate } from '~/i18n/translate';
+import { membersOf, textOf } from '../readJson';
+
+function skillQuery({ name, file_path: path, command }: Record<string, unknown>): string {
+  if (!name) return textOf(command);
+  return path ? translate('get_skill.des', { name }) : textOf(name);
+}
+
+/** One line that says what a tool was asked to do. */
+export function toolArgumentText(tool: string, args: unknown, argsDisplay: unknown): string {
+  const { title, purpose, ...others } = membersOf(args);
+  switch (tool) {
+    // Rolls its questions in place of a text.
+    case 'data_search_tool':
+      return '';
+    case 'get_skill':
+      return skillQuery(others);
+    case 'task':
+      return textOf(title);
+    case 'code_tool':
+    case 'execute_code':
+      return textOf(purpose);
+    default:
+      return textOf(argsDisplay);
+  }
+}

@@ -1,0 +1,62 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { withFileAccessParams } from '~/app/net/projectFileUrl';
+import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import './viewers.css';
+
+type Outcome = { address: string; text: string } | { address: string; hasFailed: true };
+
+async function loadText(address: string, signal: AbortSignal): Promise<string> {
+  const response = await fetch(address, { headers: sessionHeadersFor(address), signal });
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  return response.text();
+}
+
+interface RemoteContentProps {
+  url: string;
+  /** The conversation whose project holds the file. */
+  contextId?: string;
+  children: (text: string) => ReactNode;
+}
+
+/** Loads a text file and draws it; until then, or in its place, it says how that goes. */
+export function RemoteContent({ url, contextId, children }: RemoteContentProps) {
+  const { t } = useTranslation();
+  const [outcome, setOutcome] = useState<Outcome>();
+  const [attempt, setAttempt] = useState(0);
+  const address = withFileAccessParams(url, contextId);
+
+  useEffect(() => {
+    const load = new AbortController();
+    loadText(address, load.signal).then(
+      (text) => !load.signal.aborted && setOutcome({ address, text }),
+      (error: unknown) => {
+        if (load.signal.aborted) return;
+        console.warn('[steps] file not loaded:', error);
+        setOutcome({ address, hasFailed: true });
+      },
+    );
+    return () => load.abort();
+  }, [address, attempt]);
+
+  if (outcome?.address !== address) {
+    return (
+      <p className="remote-content-note" role="status">
+        {t('remote_file_loading')}
+      </p>
+    );
+  }
+  if ('text' in outcome) return children(outcome.text);
+  const retry = () => {
+    setOutcome(undefined);
+    setAttempt(attempt + 1);
+  };
+  return (
+    <div className="remote-content-note" role="alert">
+      {t('remote_file_failed')}
+      <button type="button" className="remote-content-retry" onClick={retry}>
+        {t('Retry')}
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next';
+import { toAbsoluteUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
+import { isAllowedFileOrigin } from '~/app/net/safeFileUrls';
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { useAuthImage } from '~/ui/useAuthImage';
+import { ViewerTitle } from './ViewerTitle';
+import './viewers.css';
+
+function isOwn(address: string): boolean {
+  try {
+    return isAllowedFileOrigin(new URL(toAbsoluteUrl(address)).origin);
+  } catch {
+    return false;
+  }
+}
+
+interface RemoteImageProps {
+  url?: string;
+  title?: string;
+  itemContextId?: string;
+  _questionInfo?: QuestionInfo;
+}
+
+export function RemoteImage({ url = '', title = '', itemContextId, _questionInfo }: RemoteImageProps) {
+  const { t } = useTranslation();
+  const address = withFileAccessParams(url, itemContextId || _questionInfo?.itemContextId);
+  // Our own pictures need the session, which no other host may see.
+  const needsSession = isOwn(address);
+  const { loading, error, link } = useAuthImage(needsSession ? address : undefined);
+  return (
+    <div className="remote-viewer">
+      <ViewerTitle title={title} />
+      {loading || error !== undefined ? (
+        <p className="remote-content-note" role="status">
+          {t(loading ? 'remote_file_loading' : 'remote_file_failed')}
+        </p>
+      ) : (
+        <img
+          className="remote-image"
+          src={needsSession ? link : address}
+          alt={title}
+          referrerPolicy="no-referrer"
+        />
+      )}
+    </div>
+  );
+}
