@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import './DynamicVirtualTable.css';
 
 export interface TableColumn<Row> {
-  title?: string;
+  title?: ReactNode;
   name?: string;
   /** Field of the row that is shown. */
   dataIndex?: string;

@@ -30,8 +30,8 @@ export const ThinkingCollapse = memo(function ThinkingCollapse({
         <ArrowIcon className="thinking-collapse__arrow" />
         <span>{header}</span>
       </div>
-      <div className="thinking-collapse__body">
-        <div className="thinking-collapse__content">{children}</div>
+      <div className="thinking-collapse__content">
+        <div className="thinking-collapse__inner">{children}</div>
       </div>
     </section>
   );

@@ -1,0 +1,38 @@
+const COLOURS: Record<string, string> = {
+  PDF: '#e5484d',
+  DOC: '#2b6fe3',
+  DOCX: '#2b6fe3',
+  WEB: '#0596b3',
+  HTML: '#0596b3',
+  HTM: '#0596b3',
+};
+
+const SIGNS: Record<string, string> = {
+  PDF: 'M10 22.5v-6h2.2a1.9 1.9 0 0 1 0 3.8H10m6.8-3.8v6h1.5a2.5 2.5 0 0 0 2.5-2.5v-1a2.5 2.5 0 0 0-2.5-2.5Z',
+  DOC: 'm10 16.5 1.9 6L16 17l4.1 5.5 1.9-6',
+  WEB: 'M16 14.2a5 5 0 1 0 0 10 5 5 0 0 0 0-10Zm-5 5h10M16 14.2c-3 3.2-3 6.8 0 10 3-3.2 3-6.8 0-10',
+};
+
+const GENERIC_SIGN = 'M10.5 16.5h11M10.5 20h11M10.5 23.5h7';
+
+/** A sheet of paper that tells what kind of document it is. */
+export function FileTypeIcon({ type }: { type: string }) {
+  const sign = SIGNS[type.replace(/^(HTML|HTM)$/, 'WEB').replace('DOCX', 'DOC')] ?? GENERIC_SIGN;
+  return (
+    <svg className="doc-item__icon" viewBox="0 0 32 32" aria-hidden="true" focusable="false">
+      <path
+        fill={COLOURS[type] ?? '#8a93a3'}
+        d="M7 2h12l8 8v17a3 3 0 0 1-3 3H7a3 3 0 0 1-3-3V5a3 3 0 0 1 3-3Z"
+      />
+      <path fill="#fff" opacity=".45" d="M19 2v6a2 2 0 0 0 2 2h6Z" />
+      <path
+        fill="none"
+        stroke="#fff"
+        strokeWidth="1.5"
+        strokeLinecap="round"
+        strokeLinejoin="round"
+        d={sign}
+      />
+    </svg>
+  );
+}

@@ -1,0 +1,91 @@
+import { Toast } from 'antd-mobile';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { copyText } from '~/app/host/copyText';
+import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { parseQuestionSegments } from '~/chat/composer/tags/parseQuestionSegments';
+import { SkillTag } from '~/chat/composer/tags/SkillTag';
+import { type AttachmentRecord, attachmentRecord, type ChatAttachment } from '~/chat/engine/ChatAttachment';
+import type { SelectedSkill } from '~/chat/engine/QAItem';
+import './QuestionBlock.css';
+import { QuestionFileItem } from './QuestionFileItem';
+import { QuestionTagText } from './QuestionTagText';
+import { ShareSelectCheckbox } from './ShareSelectCheckbox';
+
+function QuestionFiles({ files }: { files: AttachmentRecord[] }) {
+  if (!files.length) return null;
+  return (
+    <div className={files.length === 1 ? 'max-with-file-box' : 'files-box'}>
+      {files.map((file, position) => (
+        <QuestionFileItem key={`${file.fileId}_${position}`} fileInfo={file} />
+      ))}
+    </div>
+  );
+}
+
+/** Shown by a tap on the question's text. */
+function CopyButton({ text, index }: { text: string; index: string | number }) {
+  const { t } = useTranslation();
+  const copy = () => {
+    trackChatActionIfEnabled('questionCopy');
+    Toast.show({ content: t(copyText(text) ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed') });
+  };
+  return (
+    <button
+      type="button"
+      className={`orvex-question-button orvex-question-button-item-${index}`}
+      aria-label={t('Copy')}
+      onClick={copy}
+    >
+      <svg viewBox="0 0 20 20" aria-hidden="true" focusable="false">
+        <rect x="6.5" y="6.5" width="10" height="10" rx="2" />
+        <path d="M13.5 6.5v-1a2 2 0 0 0-2-2h-6a2 2 0 0 0-2 2v6a2 2 0 0 0 2 2h1" />
+      </svg>
+    </button>
+  );
+}
+
+interface QuestionBlockProps {
+  question?: string;
+  file?: AttachmentRecord | null;
+  files?: ChatAttachment[];
+  taskId: string;
+  /** Tells the questions of the list apart. */
+  index?: string | number;
+  itemIsloading?: boolean;
+  selectedSkills?: SelectedSkill[];
+}
+
+/** What the user asked, with the skills, securities and files that belong to it. */
+export function QuestionBlock({
+  question = '',
+  file,
+  files = [],
+  taskId,
+  index = 0,
+  itemIsloading = false,
+  selectedSkills = [],
+}: QuestionBlockProps) {
+  const segments = useMemo(() => parseQuestionSegments(question), [question]);
+  const skills = segments.some(({ type }) => type === 'skill') ? [] : selectedSkills;
+  const records = files.length ? files.map(attachmentRecord) : file ? [file] : [];
+  return (
+    <div className="question-block">
+      <ShareSelectCheckbox taskId={taskId} itemIsloading={itemIsloading} />
+      <CopyButton text={question} index={index} />
+      <div className="chat-list-item-question" data-index={index}>
+        {skills.length > 0 && (
+          <div className="question-skills">
+            {skills.map((skill) => (
+              <SkillTag key={skill.skillId || skill.nameCn || skill.nameEn} skill={skill} />
+            ))}
+          </div>
+        )}
+        <div className="question-text-content-box show-copy-flag" data-index={index}>
+          <QuestionTagText segments={segments} />
+        </div>
+        <QuestionFiles files={records} />
+      </div>
+    </div>
+  );
+}
