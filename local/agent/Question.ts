@@ -1,5 +1,5 @@
 import { findSecurity, type Security } from '../market/securities';
-import type { Language } from './facts';
+import type { Language } from './writing/facts';
 import { findNames } from './names';
 import type { Message } from './protocol';
 

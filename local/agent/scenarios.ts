@@ -1,7 +1,9 @@
-import { agentAnswer } from './agentAnswer';
 import type { Writing } from './AgentTask';
 import type { AnswerNode } from './AnswerNode';
-import { backTestAnswer } from './backTest';
+import type { Question } from './Question';
+import { agentAnswer } from './answers/agentAnswer';
+import { backTestAnswer } from './answers/backTest';
+import { clarifyAnswer } from './answers/clarifyAnswer';
 import {
   chartsGallery,
   componentsGallery,
@@ -9,14 +11,13 @@ import {
   longAnswer,
   sourcesGallery,
   textGallery,
-} from './galleries';
-import { plainAnswer } from './marketAnswer';
-import type { Question } from './Question';
-import { planAnswer, researchAnswer } from './researchAnswer';
-import { advisorAnswer, clarifyAnswer, createSkillAnswer, recommendSkillsAnswer } from './skillAnswers';
-import { failedAnswer, teamAnswer } from './teamAnswer';
-import { factCheckAnswer, thinkingAnswer } from './thinking';
-import { toolsGallery } from './toolsGallery';
+} from './answers/galleries';
+import { plainAnswer } from './answers/marketAnswer';
+import { advisorAnswer, factCheckAnswer, homeAnswer, thinkingAnswer } from './answers/modeAnswers';
+import { planAnswer, researchAnswer } from './answers/researchAnswer';
+import { createSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
+import { failedAnswer, teamAnswer } from './answers/teamAnswer';
+import { toolsGallery } from './answers/toolsGallery';
 
 interface Scenario {
   write: (question: Question, answer: AnswerNode) => Writing;
@@ -42,6 +43,7 @@ export const scenarios = {
     shows: 'research tasks, agents at work and a report (the approved plan)',
   },
   factcheck: { write: factCheckAnswer, shows: 'statements and verdicts (chat mode 3)' },
+  home: { write: homeAnswer, shows: 'thoughts folded within the text (chat mode 4)' },
   agent: { write: agentAnswer, shows: 'a plan ticked off, tools, files (chat mode 12)' },
   advisor: { write: advisorAnswer, shows: 'an advisor’s own words (business 4438)' },
   team: { write: teamAnswer, words: /团队|\bteam\b/i, shows: 'three agents side by side' },
@@ -75,7 +77,13 @@ export type ScenarioName = keyof typeof scenarios;
 
 export const isScenario = (name: unknown): name is ScenarioName => Object.hasOwn(scenarios, String(name));
 
-const modes: Record<string, ScenarioName> = { 1: 'thinking', 2: 'plan', 3: 'factcheck', 12: 'agent' };
+const modes: Record<string, ScenarioName> = {
+  1: 'thinking',
+  2: 'plan',
+  3: 'factcheck',
+  4: 'home',
+  12: 'agent',
+};
 
 /** `isPersonal`: asked of an advisor's assistant. */
 export function scenarioFor({ text, chatMode, reply }: Question, isPersonal: boolean): ScenarioName {

@@ -1,5 +1,5 @@
 import { AgentTask } from '../agent/AgentTask';
-import { backTestState } from '../agent/backTest';
+import { backTestState } from '../agent/answers/backTest';
 import { disturb, type Disturbance } from '../agent/disturbances';
 import { balanceOf, book, QUESTION_COST } from '../agent/ledger';
 import type { Message } from '../agent/protocol';
@@ -96,7 +96,12 @@ function answerCall(call: Call, user: User) {
   const disturbance = isStream ? takeDisturbance() : {};
   if (disturbance.status) return new Reply(disturbance.status, disturbance.body);
   if (method === 'message/stream') return ask(request, call, user, disturbance);
-  if (method === 'queryEditInfo') return succeed(id, { currentState: backTestState() });
+  if (method === 'queryEditInfo') {
+    // The id of a component, which begins as its answer's ids do.
+    const [answer] = String(params?.id).split('.');
+    const asked = [...tasks.values()].find(({ task }) => task.id.endsWith(answer));
+    return succeed(id, { currentState: backTestState(asked?.question.language ?? 'zh') });
+  }
   if (method === 'getBatchTasks') {
     const asked = params?.taskQueryParams ?? [];
     return succeed(

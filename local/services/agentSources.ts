@@ -1,4 +1,4 @@
-import { documentText, findDocument } from '../agent/documents';
+import { documentText, findDocument } from '../agent/writing/documents';
 import { projectFile } from '../agent/files/projectFile';
 import { entitiesOf } from '../agent/names';
 import { Reply, signedIn, type Call, type Service } from '../service';

@@ -1,7 +1,7 @@
 import { pastDays } from '../../market/history';
 import { sectorMembers, type Security } from '../../market/securities';
 import { tradingDay } from '../../market/sessions';
-import { factsOf, nameOf, ofKind, peersOf, wording, type Language } from '../facts';
+import { factsOf, nameOf, ofKind, peersOf, wording, type Language } from '../writing/facts';
 
 export interface DataTable {
   title: string;

@@ -1,10 +1,10 @@
 import { pastDays } from '../../market/history';
 import type { Security } from '../../market/securities';
-import { documentsAbout } from '../documents';
-import { dayLabels } from '../charts';
-import { nameOf, wording, type Language } from '../facts';
-import { parseProjectPath } from '../projectPath';
-import { referenceTo } from '../sources';
+import { documentsAbout } from '../writing/documents';
+import { dayLabels } from '../writing/charts';
+import { nameOf, wording, type Language } from '../writing/facts';
+import { parseProjectPath } from './projectPath';
+import { referenceTo } from '../writing/sources';
 import { columnsOf, csvOf, dataTable } from './dataTable';
 import { wordDocument, workbook } from './officeDocuments';
 import { pdfOf } from './pdf';

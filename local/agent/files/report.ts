@@ -9,10 +9,10 @@ import {
   valuationText,
   verdict,
   watchText,
-} from '../analysis';
-import { documentsAbout } from '../documents';
-import { factsOf, nameOf, peersOf, priceText, wording, type Language } from '../facts';
-import { table } from '../pen';
+} from '../writing/analysis';
+import { documentsAbout } from '../writing/documents';
+import { factsOf, nameOf, peersOf, priceText, wording, type Language } from '../writing/facts';
+import { table } from '../writing/pen';
 
 export interface Report {
   title: string;

@@ -1,7 +1,7 @@
-import { decimalsOf, pastDays } from '../market/history';
-import { quoteOf } from '../market/prices';
-import { quoteColumns } from '../market/quoteColumns';
-import { findSecurity, sectorMembers, securities, type Security } from '../market/securities';
+import { decimalsOf, pastDays } from '../../market/history';
+import { quoteOf } from '../../market/prices';
+import { quoteColumns } from '../../market/quoteColumns';
+import { findSecurity, sectorMembers, securities, type Security } from '../../market/securities';
 
 export type Language = 'zh' | 'en';
 

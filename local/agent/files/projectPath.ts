@@ -1,5 +1,5 @@
-import { findSecurity, type Security } from '../market/securities';
-import type { Language } from './facts';
+import { findSecurity, type Security } from '../../market/securities';
+import type { Language } from '../writing/facts';
 
 /** What a file of an answer holds. Its name is free: files are made when they are asked for. */
 const contents = ['history', 'peers', 'market', 'documents', 'figure', 'picture', 'report'] as const;

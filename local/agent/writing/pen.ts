@@ -1,6 +1,6 @@
-import type { Writing } from './AgentTask';
-import type { AnswerNode } from './AnswerNode';
-import { entitiesOf } from './names';
+import type { Writing } from '../AgentTask';
+import type { AnswerNode } from '../AnswerNode';
+import { entitiesOf } from '../names';
 
 /** Sends a text as if it were being thought of: a few words or a dozen characters at a time. */
 export function* write(node: AnswerNode, text: string): Writing {

@@ -1,14 +1,14 @@
-import type { Writing } from './AgentTask';
+import type { Writing } from '../AgentTask';
 import { deliveredFiles, intermediateFiles } from './agentAnswer';
-import type { AnswerNode } from './AnswerNode';
-import { chartBlock, pieOption, rebased, seriesOption } from './charts';
-import { documentsAbout } from './documents';
-import { factsOf, nameOf, ofKind, peersOf, ranked, wording } from './facts';
-import { markdownOf, reportOn } from './files/report';
-import { close, write } from './pen';
-import { projectPath } from './projectPath';
-import { subjectOf, type Question } from './Question';
-import { referenceTo, Sources } from './sources';
+import type { AnswerNode } from '../AnswerNode';
+import { chartBlock, pieOption, rebased, seriesOption } from '../writing/charts';
+import { documentsAbout } from '../writing/documents';
+import { factsOf, nameOf, ofKind, peersOf, ranked, wording } from '../writing/facts';
+import { markdownOf, reportOn } from '../files/report';
+import { close, write } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import { subjectOf, type Question } from '../Question';
+import { referenceTo, Sources } from '../writing/sources';
 
 /** Two documents and a table; the first passage cited is ten characters long. */
 export function* sourcesGallery(question: Question, answer: AnswerNode): Writing {
@@ -27,7 +27,7 @@ export function* sourcesGallery(question: Question, answer: AnswerNode): Writing
   yield* write(
     text,
     say(
-      `${name}上一交易日的收盘情况见资讯【1(0,10)】，均线与区间见研究${sources.cite(2, research.sentences[0])}${sources.cite(2, research.sentences[1])}，估值对比见表格${sources.citeTable(1)}。`,
+      `${name}上一交易日的收盘情况见资讯【1(0,10)】，均线与区间见研究报告${sources.cite(2, research.sentences[0])}${sources.cite(2, research.sentences[1])}，估值对比见表格${sources.citeTable(1)}。`,
       `The last close of ${name} is in the news【1(0,10)】, its averages and range in the research${sources.cite(2, research.sentences[0])}${sources.cite(2, research.sentences[1])}, its valuation beside peers in the table${sources.citeTable(1)}.`,
     ),
   );

@@ -1,6 +1,6 @@
-import type { AnswerNode } from './AnswerNode';
+import type { AnswerNode } from '../AnswerNode';
 import { documentText, type SourceDocument } from './documents';
-import type { Question } from './Question';
+import type { Question } from '../Question';
 
 /** A document as answers carry it. */
 export const referenceTo = (document: SourceDocument, origin: string) => ({

@@ -1,4 +1,4 @@
-import type { Security } from '../market/securities';
+import type { Security } from '../../market/securities';
 import {
   factsOf,
   nameOf,

@@ -1,6 +1,6 @@
-import { pastDays } from '../market/history';
-import type { Security } from '../market/securities';
-import { tradingDay } from '../market/sessions';
+import { pastDays } from '../../market/history';
+import type { Security } from '../../market/securities';
+import { tradingDay } from '../../market/sessions';
 import { nameOf, type Language } from './facts';
 
 type Series = { name: string; type: 'line' | 'bar'; data: number[] };

@@ -1,6 +1,6 @@
-import { pastDays } from '../market/history';
-import { findSecurity, type Security } from '../market/securities';
-import { tradingDay } from '../market/sessions';
+import { pastDays } from '../../market/history';
+import { findSecurity, type Security } from '../../market/securities';
+import { tradingDay } from '../../market/sessions';
 import { nameOf, percentText, priceText, sectorOf, sumText, wording, type Language } from './facts';
 
 /** News and research about a security. They speak of the last full trading day, so they stand still. */

@@ -1,35 +1,8 @@
-import type { Writing } from './AgentTask';
-import type { AnswerNode } from './AnswerNode';
-import { nameOf, wording } from './facts';
-import { call, close, write } from './pen';
-import { subjectOf, type Question } from './Question';
-
-/** Asks back before it starts. */
-export function* clarifyAnswer(question: Question, answer: AnswerNode): Writing {
-  const say = wording(question.language);
-  const name = nameOf(subjectOf(question), question.language);
-  const node = answer.add('ToolCall', {
-    id: `${answer.component.id}-clarify`,
-    name: 'clarify_tool',
-    args: { questions: [] },
-    status: 'running',
-  });
-  yield 40;
-  const questions = [
-    say(
-      `你关心${name}的短线机会，还是长期价值？`,
-      `Is it the short run or the long run of ${name} that matters to you?`,
-    ),
-    say('现在是否已经持有？成本大约在哪里？', 'Do you hold it already, and at roughly what cost?'),
-    say('要一段结论，还是一份可以转发的报告？', 'A short conclusion, or a report you can pass on?'),
-  ];
-  for (let count = 1; count <= questions.length; count++) {
-    node.set({ args: { questions: questions.slice(0, count).map((one) => ({ question: one })) } });
-    yield 8;
-  }
-  node.set({ status: 'completed' });
-  return 'input-required';
-}
+import type { Writing } from '../AgentTask';
+import type { AnswerNode } from '../AnswerNode';
+import { nameOf, wording } from '../writing/facts';
+import { call, write } from '../writing/pen';
+import { subjectOf, type Question } from '../Question';
 
 /** Answers, and says which skills would do it better. */
 export function* recommendSkillsAnswer(question: Question, answer: AnswerNode): Writing {
@@ -155,25 +128,4 @@ export function* createSkillAnswer({ language }: Question, answer: AnswerNode): 
     beats: 2,
   });
   return 'input-required';
-}
-
-/** What a person who advises the reader writes back. */
-export function* advisorAnswer({ language, subjects }: Question, answer: AnswerNode): Writing {
-  const say = wording(language);
-  const [subject] = subjects;
-  const text = answer.add('Markdown', { text: [], type: 'final' });
-  yield 20;
-  yield* write(
-    text,
-    subject
-      ? say(
-          `关于${subject.name}，先看你的仓位和期限，再谈买卖。方便的话，把持仓成本告诉我，我按你的情况来说。`,
-          `On ${subject.nameEn}: your position and horizon come first, buying or selling second. Tell me your cost and I will speak to your case.`,
-        )
-      : say(
-          '收到。先说说你最近最担心哪一笔持仓，我们从那里开始。',
-          'Understood. Which holding worries you most at the moment? Let us begin there.',
-        ),
-  );
-  close(answer, []);
 }

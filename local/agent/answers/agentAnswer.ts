@@ -1,12 +1,12 @@
-import type { Writing } from './AgentTask';
-import { moveText, positionText, trendText, verdict } from './analysis';
-import type { AnswerNode } from './AnswerNode';
-import { documentsAbout } from './documents';
-import { factsOf, nameOf, peersOf, priceText, wording } from './facts';
-import { call, close, fileResult, nameEntities, write } from './pen';
-import { projectPath } from './projectPath';
-import { subjectOf, type Question } from './Question';
-import { Sources } from './sources';
+import type { Writing } from '../AgentTask';
+import { moveText, positionText, trendText, verdict } from '../writing/analysis';
+import type { AnswerNode } from '../AnswerNode';
+import { documentsAbout } from '../writing/documents';
+import { factsOf, nameOf, peersOf, priceText, wording } from '../writing/facts';
+import { call, close, fileResult, nameEntities, write } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import { subjectOf, type Question } from '../Question';
+import { Sources } from '../writing/sources';
 
 /** The files of a finished piece of work, as the tree that answers list them in. */
 export function deliveredFiles(question: Question) {
@@ -54,7 +54,7 @@ export function intermediateFiles(question: Question) {
 
 /** The agent mode: a plan that is ticked off, tools in the open, files at the end. */
 export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
-  const { language, skills } = question;
+  const { language, skills, files } = question;
   const say = wording(language);
   const security = subjectOf(question);
   const name = nameOf(security, language);
@@ -84,6 +84,7 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
   reach(0);
   yield 6;
 
+  if (files.length) yield* call(answer, { name: 'doc_parse', argsDisplay: files.join(say('、', ', ')) });
   for (const skill of skills) yield* call(answer, { name: 'get_skill', args: { name: skill } });
   const questions = [
     { question: say(`${name}近一年日线`, `${name}: a year of daily prices`), type: 'dataquery' },
@@ -156,7 +157,7 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
   answer.add('SessionFiles', { sessionFiles: intermediateFiles(question) });
   sources.add(answer);
   close(answer, [
-    say('把结论压缩成三句话', 'Cut the conclusion to three sentences'),
+    say(`${name}的风险在哪里？`, `Where are the risks in ${name}?`),
     say(`用团队分析${name}`, `Have a team analyse ${name}`),
   ]);
 }

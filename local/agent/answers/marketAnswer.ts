@@ -1,23 +1,30 @@
-import { findSecurity, sectorMembers, type Security } from '../market/securities';
-import type { Writing } from './AgentTask';
-import { comparison, moveText, trendText, verdict } from './analysis';
-import type { AnswerNode } from './AnswerNode';
-import { chartBlock, rebased, seriesOption } from './charts';
-import { documentsAbout } from './documents';
-import { factsOf, nameOf, ofKind, ranked, wording, type Facts, type Language } from './facts';
-import { call, close, fileResult, nameEntities, table, write } from './pen';
-import { projectPath } from './projectPath';
-import type { Question } from './Question';
+import { findSecurity, sectorMembers, type Security } from '../../market/securities';
+import type { Writing } from '../AgentTask';
+import { comparison, moveText, trendText, verdict } from '../writing/analysis';
+import type { AnswerNode } from '../AnswerNode';
+import { chartBlock, rebased, seriesOption } from '../writing/charts';
+import { documentsAbout } from '../writing/documents';
+import {
+  factsOf,
+  nameOf,
+  ofKind,
+  percentText,
+  ranked,
+  wording,
+  type Facts,
+  type Language,
+} from '../writing/facts';
+import { call, close, fileResult, nameEntities, table, write } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import type { Question } from '../Question';
 import { quoteAnswer } from './quoteAnswer';
-import { Sources } from './sources';
+import { Sources } from '../writing/sources';
 
 const mainIndices = ['000001.SH', '399001.SZ', '399006.SZ', '000300.SH', 'HSI.HI', 'SPX.GI'];
 
 const named = (list: Facts[], language: Language) =>
   list
-    .map(
-      ({ security, changePercent }) => `${nameOf(security, language)} ${moveText(changePercent, language)}`,
-    )
+    .map(({ security, changePercent }) => `${nameOf(security, language)} ${percentText(changePercent)}`)
     .join(language === 'zh' ? '、' : ', ');
 
 function barChart(title: string, list: Facts[], language: Language): string {
@@ -127,8 +134,8 @@ function* sectorAnswer(question: Question, answer: AnswerNode, sector: Security)
     text,
     [
       say(
-        `${name}今日**${moveText(facts.changePercent, language)}**，${members.length} 只成分股里 ${members.filter(({ changePercent }) => changePercent > 0).length} 只上涨。${verdict(facts, language)}。`,
-        `${name} is **${moveText(facts.changePercent, language)}** today, with ${members.filter(({ changePercent }) => changePercent > 0).length} of ${members.length} members rising; ${verdict(facts, language)}.`,
+        `${name}指数今日**${moveText(facts.changePercent, language)}**，${members.length} 只成分股里 ${members.filter(({ changePercent }) => changePercent > 0).length} 只上涨。${verdict(facts, language)}。`,
+        `The ${name} index is **${moveText(facts.changePercent, language)}** today, with ${members.filter(({ changePercent }) => changePercent > 0).length} of ${members.length} members rising; ${verdict(facts, language)}.`,
       ),
       `${say('趋势上看，', 'On the trend, ')}${trendText(facts, language)}${sources.cite(2, research.sentences[0])}${say('。', '.')}`,
       table(head, rows),
@@ -167,7 +174,10 @@ function* comparisonAnswer(question: Question, answer: AnswerNode): Writing {
     const [first] = [...facts].sort((a, b) => pick(b) - pick(a));
     return nameOf(first.security, language);
   };
-  const cheap = facts.filter(({ earningsMultiple }) => earningsMultiple);
+  const [today, lately] = [best(({ changePercent }) => changePercent), best(({ month }) => month)];
+  const cheapest =
+    facts.every(({ earningsMultiple }) => earningsMultiple) &&
+    best(({ earningsMultiple }) => -earningsMultiple!);
   const { head, rows } = comparison(list, language);
   const sources = new Sources(
     question,
@@ -178,8 +188,8 @@ function* comparisonAnswer(question: Question, answer: AnswerNode): Writing {
     text,
     [
       say(
-        `今天走得更强的是**${best(({ changePercent }) => changePercent)}**，近 20 日更强的是**${best(({ month }) => month)}**${cheap.length > 1 ? `，估值更低的是**${best(({ earningsMultiple }) => -(earningsMultiple ?? 1e9))}**` : ''}。`,
-        `**${best(({ changePercent }) => changePercent)}** is stronger today and **${best(({ month }) => month)}** over the past 20 days${cheap.length > 1 ? `; **${best(({ earningsMultiple }) => -(earningsMultiple ?? 1e9))}** is the cheaper one` : ''}.`,
+        `${today === lately ? `今天和近 20 日都更强的是**${today}**` : `今天更强的是**${today}**，近 20 日更强的是**${lately}**`}${cheapest ? `，估值更低的是**${cheapest}**` : ''}。`,
+        `**${today}** is stronger today${today === lately ? ' and' : `, **${lately}**`} over the past 20 days${cheapest ? `; **${cheapest}** is the cheaper one` : ''}.`,
       ),
       table(head, rows),
       facts
@@ -210,9 +220,11 @@ const MARKET = /大盘|市场|行情|股市|指数|板块|行业|今天|market|s
 
 /** Whatever suits the question. */
 export function* plainAnswer(question: Question, answer: AnswerNode): Writing {
-  const { text, language, subjects } = question;
+  const { text, language, subjects, files, skills } = question;
   const [first] = subjects;
   const say = wording(language);
+  if (files.length) yield* call(answer, { name: 'doc_parse', argsDisplay: files.join(say('、', ', ')) });
+  for (const skill of skills) yield* call(answer, { name: 'get_skill', args: { name: skill } });
   if (subjects.length > 1) return yield* comparisonAnswer(question, answer);
   if (first?.kind === 'industry' || first?.kind === 'theme')
     return yield* sectorAnswer(question, answer, first);

@@ -1,10 +1,10 @@
-import type { Writing } from './AgentTask';
-import { moveText } from './analysis';
-import type { AnswerNode } from './AnswerNode';
-import { factsOf, nameOf, peersOf, percentText, sectorOf, wording } from './facts';
+import type { Writing } from '../AgentTask';
+import { moveText, verdict } from '../writing/analysis';
+import type { AnswerNode } from '../AnswerNode';
+import { factsOf, nameOf, peersOf, percentText, sectorOf, wording } from '../writing/facts';
 import { plainAnswer } from './marketAnswer';
-import { close, nameEntities, table, write } from './pen';
-import { subjectOf, type Question } from './Question';
+import { close, nameEntities, table, write } from '../writing/pen';
+import { subjectOf, type Question } from '../Question';
 import { lookUp } from './quoteAnswer';
 
 /** The thinking mode: the same answer, with the thoughts behind it. */
@@ -87,4 +87,48 @@ export function* factCheckAnswer(question: Question, answer: AnswerNode): Writin
   );
   nameEntities(text);
   close(answer, [say(`${name}接下来看什么？`, `What should I watch in ${name}?`)]);
+}
+
+/** The home page's mode: the thoughts stand folded within the text itself. */
+export function* homeAnswer(question: Question, answer: AnswerNode): Writing {
+  const { language } = question;
+  const say = wording(language);
+  const facts = factsOf(subjectOf(question));
+  const name = nameOf(facts.security, language);
+  const text = answer.add('Markdown', { text: [], type: 'final' });
+  text.write(`<details><summary>${say('思考', 'Thoughts')}</summary>`);
+  yield 20;
+  text.write(say('先确认价格，再看趋势。', 'The price first, then the trend.'));
+  yield 20;
+  text.write('</details>');
+  yield;
+  yield* write(
+    text,
+    say(
+      `${name}今日${moveText(facts.changePercent, language)}，${verdict(facts, language)}。`,
+      `${name} is ${moveText(facts.changePercent, language)} today; ${verdict(facts, language)}.`,
+    ),
+  );
+  close(answer, []);
+}
+
+/** What a person who advises the reader writes back. */
+export function* advisorAnswer({ language, subjects }: Question, answer: AnswerNode): Writing {
+  const say = wording(language);
+  const [subject] = subjects;
+  const text = answer.add('Markdown', { text: [], type: 'final' });
+  yield 20;
+  yield* write(
+    text,
+    subject
+      ? say(
+          `关于${subject.name}，先看你的仓位和期限，再谈买卖。方便的话，把持仓成本告诉我，我按你的情况来说。`,
+          `On ${subject.nameEn}: your position and horizon come first, buying or selling second. Tell me your cost and I will speak to your case.`,
+        )
+      : say(
+          '收到。先说说你最近最担心哪一笔持仓，我们从那里开始。',
+          'Understood. Which holding worries you most at the moment? Let us begin there.',
+        ),
+  );
+  close(answer, []);
 }

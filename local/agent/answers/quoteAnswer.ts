@@ -1,5 +1,5 @@
-import type { Security } from '../market/securities';
-import type { Writing } from './AgentTask';
+import type { Security } from '../../market/securities';
+import type { Writing } from '../AgentTask';
 import {
   activityText,
   comparison,
@@ -10,15 +10,16 @@ import {
   valuationText,
   verdict,
   watchText,
-} from './analysis';
-import type { AnswerNode } from './AnswerNode';
-import { chartBlock, rebased } from './charts';
-import { documentsAbout } from './documents';
-import { factsOf, nameOf, peersOf, priceText, sectorOf, wording } from './facts';
-import { call, close, fileResult, nameEntities, table, write } from './pen';
-import { projectPath } from './projectPath';
-import type { Question } from './Question';
-import { Sources } from './sources';
+} from '../writing/analysis';
+import type { AnswerNode } from '../AnswerNode';
+import { aspectText } from './aspects';
+import { chartBlock, rebased } from '../writing/charts';
+import { documentsAbout } from '../writing/documents';
+import { factsOf, nameOf, peersOf, priceText, sectorOf, wording } from '../writing/facts';
+import { call, close, fileResult, nameEntities, table, write } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import type { Question } from '../Question';
+import { Sources } from '../writing/sources';
 
 /** Looks the security up, where the reader can watch. */
 export function* lookUp(question: Question, answer: AnswerNode, security: Security): Writing {
@@ -64,7 +65,11 @@ export function* quoteAnswer(question: Question, answer: AnswerNode): Writing {
   const points = [
     [say('趋势', 'Trend'), trendText(facts, language) + sources.cite(2, research.sentences[0])],
     [say('位置', 'Range'), positionText(facts, language) + sources.cite(2, research.sentences[1])],
-    [say('成交', 'Activity'), activityText(facts, language) + sources.cite(1, news.sentences[1])],
+    [
+      say('成交', 'Activity'),
+      // Currencies trade in no one place that could count.
+      security.kind !== 'forex' && activityText(facts, language) + sources.cite(1, news.sentences[1]),
+    ],
     [say('估值', 'Valuation'), valuation && valuation + sources.citeTable(1)],
     [say('行业', 'Sector'), sectorText(facts, language)],
   ].flatMap(([label, text]) => (text ? `- **${label}**${say('：', ': ')}${text}${say('。', '.')}` : []));
@@ -74,13 +79,15 @@ export function* quoteAnswer(question: Question, answer: AnswerNode): Writing {
     `${name} (${security.code}) trades at **${price(facts.close)}**, ${moveText(facts.changePercent, language)}, after moving between ${price(facts.low)} and ${price(facts.high)} today. In short: **${verdict(facts, language)}**.`,
   );
 
+  const direct = aspectText(question.text, facts, language);
   const text = answer.add('Markdown', { text: [], type: 'final' });
   yield* write(
     text,
     [
+      ...(direct ? [direct] : []),
       opening,
       points.join('\n'),
-      `#### ${say('和同业放在一起看', 'Beside its peers')}`,
+      `#### ${say('同类比较', 'Side by side')}`,
       table(head, rows),
       `#### ${say('接下来看什么', 'What to watch')}`,
       watchText(facts, language)
@@ -94,11 +101,15 @@ export function* quoteAnswer(question: Question, answer: AnswerNode): Writing {
   nameEntities(text);
   sources.add(answer);
   const [, rival = security] = peers;
-  close(answer, [
+  const followUps = [
     say(`${name}和${rival.name}怎么选？`, `${name} or ${rival.nameEn}?`),
     say(`${name}近一年的波动有多大？`, `How far has ${name} moved over the past year?`),
     sector
       ? say(`${sector.name}板块今天谁最强？`, `Who leads ${sector.nameEn} today?`)
       : say('今天大盘怎么样？', 'How is the market today?'),
-  ]);
+  ];
+  close(
+    answer,
+    followUps.filter((one) => one !== question.text),
+  );
 }

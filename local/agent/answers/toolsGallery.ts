@@ -1,10 +1,10 @@
-import type { Writing } from './AgentTask';
-import type { AnswerNode } from './AnswerNode';
-import { documentsAbout, documentText } from './documents';
-import { nameOf, wording } from './facts';
-import { call, close, fileResult, write, type Step } from './pen';
-import { projectPath } from './projectPath';
-import { subjectOf, type Question } from './Question';
+import type { Writing } from '../AgentTask';
+import type { AnswerNode } from '../AnswerNode';
+import { documentsAbout, documentText } from '../writing/documents';
+import { nameOf, wording } from '../writing/facts';
+import { call, close, fileResult, write, type Step } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import { subjectOf, type Question } from '../Question';
 
 /** One card for every way in which a tool can show its result. */
 export function* toolsGallery(question: Question, answer: AnswerNode): Writing {

@@ -1,14 +1,16 @@
-import { pastDays } from '../market/history';
-import { tradingDay } from '../market/sessions';
-import type { Writing } from './AgentTask';
-import type { AnswerNode } from './AnswerNode';
-import { factsOf, nameOf, ofKind, percentText, wording } from './facts';
-import { close, nameEntities, table, write } from './pen';
-import type { Question } from './Question';
+import { pastDays } from '../../market/history';
+import { tradingDay } from '../../market/sessions';
+import type { Writing } from '../AgentTask';
+import type { AnswerNode } from '../AnswerNode';
+import { factsOf, nameOf, ofKind, percentText, wording, type Language } from '../writing/facts';
+import { close, nameEntities, table, write } from '../writing/pen';
+import type { Question } from '../Question';
 
 const HOLDINGS = 10;
 /** The holdings of this many month ends are on record. */
 const DATES = 4;
+/** Shares held of each company. */
+const UNITS = 10_000;
 
 function largest() {
   return [...ofKind('cn')]
@@ -24,6 +26,9 @@ function results() {
 
 export function* backTestAnswer({ language }: Question, answer: AnswerNode): Writing {
   const say = wording(language);
+  const [best] = largest()
+    .map(factsOf)
+    .sort((a, b) => b.year - a.year);
   const tools: [name: string, argsDisplay: string, result: string][] = [
     [
       'strategy_design',
@@ -41,7 +46,10 @@ export function* backTestAnswer({ language }: Question, answer: AnswerNode): Wri
     [
       'strategy_analyze',
       say('收益与归因', 'Return and attribution'),
-      say('收益主要来自金融与科技。', 'Most of the return came from finance and technology.'),
+      say(
+        `贡献最大的是${best.security.name}，近一年 ${percentText(best.year)}。`,
+        `${best.security.nameEn} contributed most, with ${percentText(best.year)} over the year.`,
+      ),
     ],
   ];
   for (const [name, argsDisplay, description] of tools) {
@@ -102,31 +110,41 @@ export function* backTestAnswer({ language }: Question, answer: AnswerNode): Wri
 }
 
 /** The state of a report that its sections are drawn from. */
-export function backTestState() {
+export function backTestState(language: Language) {
+  const say = wording(language);
   const holdings = largest();
-  const weights = holdings.map((_, index) => (HOLDINGS + 5 - index) / 105);
+  const rules = [
+    [say('规则', 'Rule'), say('取值', 'Value')],
+    [say('选股范围', 'Universe'), say('全部 A 股', 'all mainland companies')],
+    [say('持仓数量', 'Holdings'), String(HOLDINGS)],
+    [say('权重', 'Weights'), say('月初等权', 'equal at the start of a month')],
+  ];
   return {
-    metricProject:
-      '## 策略说明书\n\n**目标**：以最少的换手持有市场里最大的公司。\n\n| 规则 | 取值 |\n| --- | --- |\n| 选股范围 | 全部 A 股 |\n| 持仓数量 | 10 |\n| 权重 | 等权 |\n| 调仓 | 每月 |',
+    metricProject: [
+      `## ${say('策略说明书', 'Strategy manual')}`,
+      say(
+        '**目标**：以最少的换手持有市场里最大的公司。',
+        '**Goal**: to hold the largest companies with as little trading as possible.',
+      ),
+      table(rules[0], rules.slice(1)),
+    ].join('\n\n'),
     portfolioHoldingsData: Array.from({ length: DATES }, (_, month) => {
-      const date = new Date(tradingDay(20 * month + 1)).toISOString().slice(0, 10);
-      return holdings.map(({ code, name }, index) => ({
-        date,
-        code,
-        name,
-        value: weights[(index + month) % HOLDINGS],
+      const back = 20 * month + 1;
+      const values = holdings.map((security) => pastDays(security).at(-back)!.close / security.previousClose);
+      const whole = values.reduce((sum, value) => sum + value, 0);
+      return holdings.map((security, index) => ({
+        date: new Date(tradingDay(back)).toISOString().slice(0, 10),
+        code: security.code,
+        name: nameOf(security, language),
+        value: values[index] / whole,
       }));
     }).flat(),
-    performanceAttributionList: holdings.map((security) => {
-      const amount = 1e5 * security.previousClose;
-      const { year } = factsOf(security);
-      return {
-        detAssetName: security.name,
-        detAssetCode: security.code,
-        detEAmount: amount,
-        detDurIncome: amount - (100 * pastDays(security).slice(-250)[0].close * 1e5) / 100,
-        detDurYield: year,
-      };
-    }),
+    performanceAttributionList: holdings.map(factsOf).map(({ security, close, year }) => ({
+      detAssetName: nameOf(security, language),
+      detAssetCode: security.code,
+      detEAmount: UNITS * close,
+      detDurIncome: UNITS * close * (1 - 1 / (1 + year / 100)),
+      detDurYield: year,
+    })),
   };
 }

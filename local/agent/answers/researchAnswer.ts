@@ -1,14 +1,14 @@
-import { pastDays } from '../market/history';
-import type { Writing } from './AgentTask';
-import type { AnswerNode } from './AnswerNode';
-import { chartBlock, rebased } from './charts';
-import { documentsAbout } from './documents';
-import { nameOf, peersOf, wording } from './facts';
-import { markdownOf, reportOn } from './files/report';
-import { call, close, fileResult, nameEntities, write } from './pen';
-import { projectPath } from './projectPath';
-import { subjectOf, type Question } from './Question';
-import { Sources } from './sources';
+import { pastDays } from '../../market/history';
+import type { Writing } from '../AgentTask';
+import type { AnswerNode } from '../AnswerNode';
+import { chartBlock, rebased } from '../writing/charts';
+import { documentsAbout } from '../writing/documents';
+import { nameOf, peersOf, wording } from '../writing/facts';
+import { markdownOf, reportOn } from '../files/report';
+import { call, close, fileResult, nameEntities, write } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import { subjectOf, type Question } from '../Question';
+import { Sources } from '../writing/sources';
 
 /** The first half of deep research: a plan that waits to be approved. */
 export function* planAnswer(question: Question, answer: AnswerNode): Writing {

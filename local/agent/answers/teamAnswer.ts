@@ -1,11 +1,18 @@
-import type { TaskState } from './protocol';
-import type { Writing } from './AgentTask';
-import { activityText, positionText, sectorText, trendText, valuationText, verdict } from './analysis';
-import { emptyAnswer, type AnswerNode } from './AnswerNode';
-import { factsOf, nameOf, wording, type Facts, type Language } from './facts';
-import { call, close, fileResult, nameEntities, write } from './pen';
-import { projectPath } from './projectPath';
-import { subjectOf, type Question } from './Question';
+import type { TaskState } from '../protocol';
+import type { Writing } from '../AgentTask';
+import {
+  activityText,
+  positionText,
+  sectorText,
+  trendText,
+  valuationText,
+  verdict,
+} from '../writing/analysis';
+import { emptyAnswer, type AnswerNode } from '../AnswerNode';
+import { factsOf, nameOf, wording, type Facts, type Language } from '../writing/facts';
+import { call, close, fileResult, nameEntities, write } from '../writing/pen';
+import { projectPath } from '../files/projectPath';
+import { subjectOf, type Question } from '../Question';
 
 interface Member {
   title: string;

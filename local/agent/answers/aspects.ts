@@ -1,0 +1,59 @@
+import { pastDays } from '../../market/history';
+import { valuationText, watchText } from '../writing/analysis';
+import { factsOf, nameOf, peersOf, percentText, wording, type Facts, type Language } from '../writing/facts';
+
+/** What a year of holding it felt like. */
+function riskText({ security }: Facts, language: Language): string {
+  const closes = pastDays(security)
+    .slice(-250)
+    .map(({ close }) => close);
+  const moves = closes.slice(1).map((close, index) => close / closes[index] - 1);
+  const mean = moves.reduce((sum, move) => sum + move, 0) / moves.length;
+  const spread = Math.sqrt(moves.reduce((sum, move) => sum + (move - mean) ** 2, 0) / moves.length);
+  const yearly = Math.round(spread * Math.sqrt(250) * 100);
+  let [peak, fall] = [closes[0], 0];
+  for (const close of closes) {
+    peak = Math.max(peak, close);
+    fall = Math.min(fall, close / peak - 1);
+  }
+  const name = nameOf(security, language);
+  const [best, worst] = [Math.max(...moves), Math.min(...moves)].map((move) => percentText(move * 100));
+  const deepest = Math.round(-fall * 100);
+  return wording(language)(
+    `过去一年，${name}的年化波动率约 ${yearly}%，最深一次回撤 ${deepest}%，单日最好 ${best}、最差 ${worst}。想持有它，就要能承受再来一次这样的回落。`,
+    `Over the past year ${name} moved at a yearly volatility of about ${yearly}%. Its deepest fall from a peak was ${deepest}%, its best day ${best}, its worst ${worst}. Whoever holds it should be able to sit through that again.`,
+  );
+}
+
+function priceyText(facts: Facts, language: Language): string | undefined {
+  const text = valuationText(facts, language);
+  if (!text || !facts.earningsMultiple) return undefined;
+  const multiples = peersOf(facts.security)
+    .slice(1)
+    .flatMap((peer) => factsOf(peer).earningsMultiple ?? []);
+  const cheaper = multiples.filter((multiple) => multiple > facts.earningsMultiple!).length;
+  const isCheap = cheaper * 2 > multiples.length;
+  return wording(language)(
+    `${isCheap ? '和同业比不贵' : '和同业比偏贵'}：${text}。估值只说明安全垫的厚薄，不说明什么时候上涨。`,
+    `${isCheap ? 'Not dear beside its peers' : 'On the dear side beside its peers'}: ${text}. Valuation tells how thick the cushion is, not when the price will rise.`,
+  );
+}
+
+function actionText(facts: Facts, language: Language): string {
+  const [nearest] = watchText(facts, language);
+  return wording(language)(
+    `买卖取决于你的期限和成本，我给的是条件，不是指令。现在最该盯住的：${nearest}`,
+    `Buying or selling depends on your horizon and your cost, so here are conditions rather than orders. The level to watch first: ${nearest[0].toLowerCase()}${nearest.slice(1)}`,
+  );
+}
+
+const aspects: [words: RegExp, text: (facts: Facts, language: Language) => string | undefined][] = [
+  [/波动|风险|回撤|volatil|risk|drawdown|how far/i, riskText],
+  [/估值|贵|便宜|市盈率|valuation|expensive|cheap|pricey|p\/e/i, priceyText],
+  [/买|卖|追|持有|加仓|减仓|\b(buy|sell|hold|add|too late)\b/i, actionText],
+];
+
+/** The straight answer to what was asked in particular, if anything was. */
+export const aspectText = (text: string, facts: Facts, language: Language): string | undefined =>
+  // A name may hold one of the words: 贵州茅台.
+  aspects.find(([words]) => words.test(text.replaceAll(facts.security.name, '')))?.[1](facts, language);
