@@ -1,5 +1,7 @@
 import type { LazyRenderers } from './AnswerRenderer';
 
+const answerFiles = () => import('./parts/AnswerFiles').then((m) => m.AnswerFiles);
+
 export const treeRenderers: LazyRenderers = {
   // Until the formatted text is there.
   'A2A.Markdown': () => import('./parts/ThinkingText').then((m) => m.ThinkingText),
@@ -11,4 +13,9 @@ export const treeRenderers: LazyRenderers = {
   'A2A.ResetQuestion': () => import('./parts/ResetQuestion').then((m) => m.ResetQuestion),
   'A2A.RecommendQuestions': () => import('./parts/RecommendQuestions').then((m) => m.RecommendQuestions),
   'A2A.FromAi': () => import('./parts/FromAi').then((m) => m.FromAi),
+  'A2A.DeepResearchReport': () => import('./parts/DeepResearchReport').then((m) => m.DeepResearchReport),
+  'A2A.QAMessage': () => import('./parts/QAMessage').then((m) => m.QAMessage),
+  'A2A.StrategyBackTestOpt': () => import('./parts/StrategyBackTestOpt').then((m) => m.StrategyBackTestOpt),
+  'A2A.PresentFiles': answerFiles,
+  'A2A.SessionFiles': answerFiles,
 };
