@@ -14,6 +14,9 @@ export const FILE_ORIGINS = [
   'https://app.orvex.example',
 ];
 
+/** Only from here, and from the page's own file service, are the HTML files of answers shown. */
+export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
+
 /** Serves the mobile announcement pages. */
 export const MOBILE_ANNOUNCEMENT_ORIGIN = 'https://mobile.orvex.example';
 

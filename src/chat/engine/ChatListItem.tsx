@@ -1,6 +1,8 @@
 import { memo, useMemo, type RefObject } from 'react';
 import { useSelector } from 'react-redux';
+import { ChatQARow, type ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
+import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectCheckbox';
 import type { A2AState } from './A2AState';
 import type { PersonalAssistant } from './AgentDescriptor';
 import { AnswerAvatar } from './AnswerAvatar';
@@ -9,7 +11,6 @@ import { AnswerFooterScope } from './AnswerFooterScope';
 import './ChatListItem.css';
 import { ConnectionNotice, isNoticeShown } from './ConnectionNotice';
 import { MissingAnswer } from './MissingAnswer';
-import { PlainQuestionRow } from './PlainQuestionRow';
 import type { QAItem } from './QAItem';
 import type { StreamView } from './Question';
 import type { QuestionInfo } from './QuestionInfo';
@@ -26,6 +27,8 @@ interface ChatListItemProps {
   workAgent?: boolean;
   readOnly?: boolean;
   personalAssistant?: PersonalAssistant | null;
+  /** Given when an advisor reads a client's conversation. */
+  clientIdentity?: ClientIdentity | null;
 }
 
 interface WithConversation {
@@ -65,6 +68,7 @@ export const ChatListItem = memo(function ChatListItem({
   workAgent = false,
   readOnly = false,
   personalAssistant,
+  clientIdentity,
 }: ChatListItemProps) {
   const { view, stream } = useQuestionStream(data, { readOnly, workAgent });
   const { uiState, taskState, loading, connection, errorText } = view;
@@ -80,9 +84,19 @@ export const ChatListItem = memo(function ChatListItem({
 
   return (
     <ResourceRepoProvider resourceRepoId={questionInfo.resourceRepoId}>
-      <PlainQuestionRow
-        item={data}
-        minHeight={isLast && loading && !isMissing ? (listHeight ?? undefined) : undefined}
+      <ChatQARow
+        clientIdentity={clientIdentity}
+        question={data.question}
+        file={data.file}
+        files={data.files}
+        selectedSkills={data.selectedSkillMetas}
+        taskId={data.taskId}
+        index={data.index}
+        itemIsloading={loading}
+        chatItemCls={`chat-list-item chat-list-item-${data.index}`}
+        isLastQA={isLast}
+        viewHight={listHeight}
+        hasAnswerContent={!isMissing}
       >
         {hasNotice && <ConnectionNotice view={view} onReconnect={stream.reconnectNow} />}
         {isMissing ? (
@@ -100,6 +114,9 @@ export const ChatListItem = memo(function ChatListItem({
           <>
             <div className="chat-list-item-answer">
               <AnswerAvatar personalAssistant={personalAssistant} />
+              <div className="orvex-icon-share-select-box">
+                <ShareSelectCheckbox taskId={data.taskId} itemIsloading={loading} />
+              </div>
               <div className="item-answer-info">
                 {data.consultationDenied ? (
                   <RevealedReply
@@ -126,7 +143,7 @@ export const ChatListItem = memo(function ChatListItem({
             <div className="skill-survey-external-slot" data-task-id={data.taskId} />
           </>
         )}
-      </PlainQuestionRow>
+      </ChatQARow>
     </ResourceRepoProvider>
   );
 });

@@ -5,12 +5,16 @@ import type { A2AState } from '~/chat/engine/A2AState';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import { acquireSendLock, hasActiveQuestion } from '~/chat/engine/sendLock';
 import { appStore } from '~/chat/engine/store';
+import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { lazyComponent } from '~/ui/lazyComponent';
 import './ChatPage.css';
 
 /** Comes after the message box: with it the agent client and the stream of the answers. */
 const ChatListItem = lazyComponent(() =>
   import(/* webpackChunkName: "chat-item" */ '~/chat/engine/ChatListItem').then((m) => m.ChatListItem),
+);
+const CitationSheet = lazyComponent(() =>
+  import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
 
 function ask(question: string): boolean {
@@ -29,6 +33,8 @@ export function ChatPage() {
   const [text, setText] = useState('');
   const qaList = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList);
   const isBusy = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading || hasActiveQuestion(a2a));
+  const isCitationOpen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.popSuggestData.isShowPop);
+  useCopyButtonToggle();
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -63,6 +69,7 @@ export function ChatPage() {
           </button>
         )}
       </form>
+      <Suspense>{isCitationOpen && <CitationSheet />}</Suspense>
     </main>
   );
 }

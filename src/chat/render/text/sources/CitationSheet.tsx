@@ -5,18 +5,10 @@ import type { A2AState, CitedSource } from '~/chat/engine/A2AState';
 import { selectSuggestContentData } from '~/chat/engine/a2aSelectors';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import type { QAItem } from '~/chat/engine/QAItem';
-import type { UIState } from '~/chat/engine/UIState';
+import type { TableOwner } from '~/files/citation/loadCitationTable';
 import { sourceListsOf } from '~/files/viewers/sourceListsOf';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import type { SheetDescriptor } from '~/ui/sheet/SheetDescriptor';
-
-/** The answer that a cited table belongs to. */
-export interface TableOwner {
-  question?: string;
-  index?: string;
-  itemContextId?: string;
-  uiState: UIState;
-}
 
 type CitingItem = Partial<QAItem> & { contextId?: string };
 

@@ -6,6 +6,8 @@ export interface ReferenceItem {
   type?: string;
   /** The title; may contain markup. */
   text?: string;
+  /** Tables may be called by this. */
+  title?: string;
   /** The text that citations quote from. */
   content?: string;
   url?: string;
