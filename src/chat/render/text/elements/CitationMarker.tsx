@@ -1,0 +1,15 @@
+import { citedPassages } from '../sources/citationAddress';
+
+const KINDS = ['kesh', 'news'] as const;
+
+/** Stands behind a statement: one mark for the tables that it rests on, one for its other sources. */
+export const CitationMarker = ({ address }: { address: string }) => (
+  <div className="traceability-box">
+    {KINDS.filter((kind) => citedPassages(address, kind).length > 0).map((kind) => (
+      <span key={kind} className={`localhost-url-box localhost-url-box-${kind}`} data-mylink={address}>
+        {' '}
+        <a className={`localhost-url localhost-url-${kind}`} data-mylink={address} />{' '}
+      </span>
+    ))}
+  </div>
+);

@@ -1,0 +1,64 @@
+import { use, type ReactNode } from 'react';
+import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { hasFileKind } from '~/app/base/fileKinds';
+import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
+import { translate } from '~/i18n/translate';
+import { ViewActionIcon } from '../../tree/ViewActionIcon';
+import { DownloadIcon } from '../documentIcons';
+import { nodeText } from './nodeText';
+import { FileIcon } from './textIcons';
+import { TextScopeContext } from './TextScope';
+
+interface FileCardProps {
+  address: string;
+  children: ReactNode;
+}
+
+function describe(address: string, label: string) {
+  if (!address.endsWith('.csv')) return { written: address, name: fileNameFromUrl(address, 'ZoltOrvex') };
+  const name = label && label !== address ? label : fileNameFromUrl(address, 'result.csv');
+  return { written: rewritePelmoResourceUrl(address), name };
+}
+
+/** A file that the answer links to. The text's tap handler reads what it needs from the attributes. */
+export function FileCard({ address, children }: FileCardProps) {
+  const { fileScopeId } = use(TextScopeContext);
+  const { written, name } = describe(address, nodeText(children));
+  const url = toAbsoluteUrl(resolveProjectFileUrl(written, fileScopeId));
+  const canPreview = hasFileKind(url);
+  return (
+    <div
+      className="zolt-file-card"
+      data-mylink={url}
+      data-original-url={written}
+      data-filename={name}
+      data-canpreview={canPreview}
+    >
+      <div className="zolt-file-card-info">
+        <FileIcon />
+        <span className="zolt-file-card-name" title={name}>
+          {name}
+        </span>
+      </div>
+      <div className="zolt-file-card-actions">
+        {canPreview && (
+          <>
+            <span
+              className="zolt-file-action zolt-file-action-preview"
+              title={translate('a2a_present_files_view')}
+            >
+              <ViewActionIcon size={18} />
+            </span>
+            <span className="zolt-file-action-divider" />
+          </>
+        )}
+        <span
+          className="zolt-file-action zolt-file-action-download"
+          title={translate('a2a_present_files_download')}
+        >
+          <DownloadIcon />
+        </span>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,20 @@
+import { createContext } from 'react';
+import type { References } from '../markdown/MarkdownReader';
+
+/** What the elements of a text need to know beyond their own words. */
+interface TextScope {
+  /** Nothing more will come: charts and diagrams may be drawn. */
+  isDone: boolean;
+  itemContextId: string;
+  /** Conversation or repository in which the text's files lie. */
+  fileScopeId: string;
+}
+
+export const TextScopeContext = createContext<TextScope>({
+  isDone: false,
+  itemContextId: '',
+  fileScopeId: '',
+});
+
+/** Addresses that the text defines apart from its links; few words read them, so few are drawn again for them. */
+export const ReferencesContext = createContext<References>({});

@@ -1,0 +1,35 @@
+import { renderToString } from 'katex';
+
+const MAX_FORMULAS = 500;
+
+/** Typesetting costs more than all other drawing of a line, and finished texts are often drawn again. */
+const formulas = new Map<string, string | null>();
+
+function typeset(formula: string, displayMode: boolean): string | null {
+  const key = `${displayMode} ${formula}`;
+  const known = formulas.get(key);
+  if (known !== undefined) return known;
+  let html: string | null;
+  try {
+    html = renderToString(formula, { displayMode, output: 'mathml', strict: 'ignore' });
+  } catch {
+    html = null;
+  }
+  if (formulas.size >= MAX_FORMULAS) formulas.clear();
+  formulas.set(key, html);
+  return html;
+}
+
+export interface FormulaProps {
+  formula: string;
+  isDisplay: boolean;
+  /** The formula as it was written, shown when it can't be typeset. */
+  origin: string;
+}
+
+export function TypesetFormula({ formula, isDisplay, origin }: FormulaProps) {
+  const html = typeset(formula, isDisplay);
+  if (html === null) return <div className="paragraph-math">{origin}</div>;
+  const Tag = isDisplay ? 'div' : 'span';
+  return <Tag className="paragraph-math" dangerouslySetInnerHTML={{ __html: html }} />;
+}

@@ -1,0 +1,105 @@
+import { createElement, Fragment, type ReactNode } from 'react';
+import { AnswerImage } from './AnswerImage';
+import { CopyTable } from './CopyTable';
+import { safeAddress } from './safeAddress';
+import { TextLink } from './TextLink';
+
+/** A piece of raw HTML, or something already drawn that stands between such pieces. */
+export type WovenPart = { html: string } | { node: ReactNode };
+
+const ALLOWED = new Set(
+  (
+    'a abbr b bdi blockquote br caption center cite code col colgroup dd del details dfn div dl dt em figcaption ' +
+    'figure font h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q s samp small span strike strong sub summary ' +
+    'sup table tbody td tfoot th thead tr tt u ul var wbr'
+  ).split(' '),
+);
+
+/** Elements whose words are no text. All others that aren't allowed leave their words behind. */
+const WORDLESS = new Set(
+  'script style template iframe object embed noscript title textarea select svg math video audio'.split(' '),
+);
+
+const ATTRIBUTES: Record<string, string> = {
+  class: 'className',
+  title: 'title',
+  align: 'align',
+  alt: 'alt',
+  colspan: 'colSpan',
+  rowspan: 'rowSpan',
+  height: 'height',
+  width: 'width',
+  open: 'open',
+  start: 'start',
+  'data-tabledata': 'data-tabledata',
+};
+
+function propertiesOf(element: Element): Record<string, string | boolean> {
+  const properties: Record<string, string | boolean> = {};
+  for (const { name, value } of element.attributes) {
+    if (name === 'open') properties.open = true;
+    else if (ATTRIBUTES[name]) properties[ATTRIBUTES[name]] = value;
+    else if (name === 'data-mylink') properties[name] = safeAddress(value);
+  }
+  return properties;
+}
+
+/** Line ends between rows and cells are no text. */
+const TABLE_FRAME = /^(table|colgroup|thead|tbody|tfoot|tr)$/;
+
+const PLACE = /^part (\d+)$/;
+
+/**
+ * Raw HTML becomes elements only through this list of what is harmless; nothing of it is ever put into the page as HTML.
+ * The browser's own parser decides, as it would in a page, which parts stand in which elements.
+ */
+export function weaveHtml(parts: WovenPart[]): ReactNode {
+  const source = parts.map((part, index) => ('html' in part ? part.html : `<!--part ${index}-->`)).join('');
+  const { body } = new DOMParser().parseFromString(`<body>${source}`, 'text/html');
+
+  const childrenOf = (parent: Node): ReactNode[] =>
+    Array.from(parent.childNodes, (child, index) => nodeOf(child, index)).filter((node) => node !== null);
+
+  function nodeOf(node: Node, key: number): ReactNode {
+    if (node instanceof Text) {
+      return TABLE_FRAME.test(node.parentElement?.localName ?? '') ? null : node.data;
+    }
+    if (node instanceof Comment) {
+      const part = parts[Number(PLACE.exec(node.data)?.[1])];
+      return part && 'node' in part ? <Fragment key={key}>{part.node}</Fragment> : null;
+    }
+    return node instanceof Element ? elementOf(node, key) : null;
+  }
+
+  function elementOf(element: Element, key: number): ReactNode {
+    const tag = element.localName;
+    if (WORDLESS.has(tag)) return null;
+    const children = childrenOf(element);
+    if (!ALLOWED.has(tag)) return <Fragment key={key}>{children}</Fragment>;
+    const properties = propertiesOf(element);
+    switch (tag) {
+      case 'a': {
+        const address = safeAddress(element.getAttribute('href')) || String(properties['data-mylink'] ?? '');
+        return (
+          <TextLink key={key} address={address}>
+            {children}
+          </TextLink>
+        );
+      }
+      case 'img':
+        return <AnswerImage key={key} {...properties} address={safeAddress(element.getAttribute('src'))} />;
+      case 'table':
+        return (
+          <CopyTable key={key} isWide={(element.querySelector('tr')?.children.length ?? 0) > 2}>
+            {children}
+          </CopyTable>
+        );
+      case 'p':
+        return createElement('div', { ...properties, key, className: 'enhanced-text-p' }, ...children);
+      default:
+        return createElement(tag, { ...properties, key }, ...children);
+    }
+  }
+
+  return childrenOf(body);
+}

@@ -1,0 +1,75 @@
+import type { Env, Token } from 'markdown-it';
+import { groupHtml, groupSize } from './htmlGroups';
+import { keepEqual } from './keepEqual';
+import { toBlocks, type MarkdownBlock } from './MarkdownBlock';
+import { markdownSyntax } from './markdownSyntax';
+
+/** Addresses that a text defines in lines of their own and its links name. */
+export type References = NonNullable<Env['references']>;
+
+const isBlockStart = ({ level, nesting }: Token) => level === 0 && nesting >= 0;
+
+function offsetOfLine(text: string, line: number): number {
+  let offset = 0;
+  while (line-- > 0) offset = text.indexOf('\n', offset) + 1;
+  return offset;
+}
+
+function parse(source: string, known: References) {
+  const env = { references: { ...known } };
+  const tokens: Token[] = [];
+  markdownSyntax.block.parse(source, markdownSyntax, env, tokens);
+  const lines = tokens.filter(isBlockStart).map(({ map }) => map![0]);
+  return { blocks: groupHtml(toBlocks(tokens)), lines, references: env.references };
+}
+
+/**
+ * Reads a text that grows. Blocks that more text can't change are never read again; of the others, whatever is still
+ * the same keeps its identity.
+ */
+export class MarkdownReader {
+  blocks: MarkdownBlock[] = [];
+  references: References = {};
+
+  private text = '';
+  /** Where the unfinished blocks begin, in the text and in the list. */
+  private start = 0;
+  private finished = 0;
+  private finishedReferences: References = {};
+
+  /** Another text altogether is read from its start. */
+  read(text: string): void {
+    const source = text.includes('\r') ? text.replace(/\r\n?/g, '\n') : text;
+    if (source === this.text) return;
+    if (!source.startsWith(this.text)) {
+      this.start = this.finished = 0;
+      this.finishedReferences = {};
+    }
+    this.text = source;
+
+    const rest = source.slice(this.start);
+    const { blocks, lines, references } = parse(rest, this.finishedReferences);
+    const unfinished = keepEqual(this.blocks.slice(this.finished), blocks);
+    this.blocks = [...this.blocks.slice(0, this.finished), ...unfinished];
+    this.references = keepEqual(this.references, references);
+    this.finish(rest, blocks, lines);
+  }
+
+  /** The last block may go on, and the line in which it begins may still turn out to belong to the one before. */
+  private finish(rest: string, blocks: MarkdownBlock[], lines: number[]): void {
+    const startOf = (index: number) => {
+      const before = blocks.slice(0, index).reduce((count, block) => count + groupSize(block), 0);
+      return offsetOfLine(rest, lines[before]);
+    };
+    let done = blocks.length - 1;
+    if (done > 0 && !rest.includes('\n', startOf(done))) done--;
+    if (done < 1) return;
+
+    const end = startOf(done);
+    if (Object.keys(this.references).length > Object.keys(this.finishedReferences).length) {
+      this.finishedReferences = parse(rest.slice(0, end), this.finishedReferences).references;
+    }
+    this.start += end;
+    this.finished += done;
+  }
+}

@@ -1,0 +1,117 @@
+import MarkdownIt, { type MarkdownIt as Parser, type StateBlock, type StateInline } from 'markdown-it';
+
+/** What a formula's token carries beside its `content`. */
+export interface FormulaMeta {
+  isDisplay: boolean;
+  /** The formula as it was written, for one that can't be typeset. */
+  origin: string;
+}
+
+/** "$$…$$" and "$…$" count where a line or a piece of text begins, "$ … $" anywhere: prices stay prices. */
+const DOLLAR_FORMULAS: { pattern: RegExp; isDisplay: boolean; startsText: boolean }[] = [
+  { pattern: /\$\$([^$]+)\$\$/y, isDisplay: true, startsText: true },
+  { pattern: /\$([^$]+)\$/y, isDisplay: false, startsText: true },
+  { pattern: /\$\s([^$]+)\s\$/y, isDisplay: false, startsText: false },
+];
+
+/** Brackets may stand within, one level deep. */
+const BRACKET_FORMULA = /\\?\[((?:[^[\]]|\[[^[\]]*\])+)\]/y;
+
+/** Amounts on both sides of a link or of bold words are no formula. */
+const OTHER_MARKUP = /`|\*\*|\]\(/;
+
+const beginsLine = ({ src, pos }: StateInline) => pos === 0 || src[pos - 1] === '\n';
+
+function beginsText(state: StateInline): boolean {
+  const last = state.tokens[state.tokens.length - 1];
+  // An escaped character is text too, in a token of its own.
+  return beginsLine(state) || (!state.pending && last?.type !== 'text_special');
+}
+
+function addFormula(state: StateInline, silent: boolean, content: string, meta: FormulaMeta): true {
+  state.pos += meta.origin.length;
+  if (!silent) Object.assign(state.push('formula', 'math', 0), { content, meta });
+  return true;
+}
+
+/** Read from the source, before escapes and emphasis could change what stands in the formula. */
+function dollarFormula(state: StateInline, silent: boolean): boolean {
+  if (state.src[state.pos] !== '$') return false;
+  const mayStart = beginsText(state);
+  for (const { pattern, isDisplay, startsText } of DOLLAR_FORMULAS) {
+    if (startsText && !mayStart) continue;
+    pattern.lastIndex = state.pos;
+    const [origin, content] = pattern.exec(state.src) ?? [];
+    if (!origin || OTHER_MARKUP.test(content)) continue;
+    return addFormula(state, silent, content, { isDisplay, origin });
+  }
+  return false;
+}
+
+/** "[…]" or "\[…\]" at the start of a line. Links come first. */
+function bracketFormula(state: StateInline, silent: boolean): boolean {
+  if (!beginsLine(state) || state.linkLevel > 0) return false;
+  BRACKET_FORMULA.lastIndex = state.pos;
+  const [origin, content] = BRACKET_FORMULA.exec(state.src) ?? [];
+  if (!origin) return false;
+  return addFormula(state, silent, content.replace(/\\$/, ''), { isDisplay: true, origin });
+}
+
+const CHART_START = /^(?:<<<|>>>)echarts+/;
+const CHART_END = '<<<';
+
+/**
+ * A chart definition, on one line from "<<<echarts" to "<<<" or on several from ">>>echarts" to "<<<". It ends at an
+ * empty line at the latest, so that one without an end doesn't swallow the answer; then it has no content.
+ */
+function chartBlock(state: StateBlock, startLine: number, endLine: number, silent: boolean): boolean {
+  const lineText = (line: number) =>
+    state.src.slice(state.bMarks[line] + state.tShift[line], state.eMarks[line]);
+  const first = lineText(startLine);
+  const [mark] = CHART_START.exec(first) ?? [];
+  if (!mark) return false;
+  if (silent) return true;
+
+  let definition = first.slice(mark.length);
+  let next = startLine + 1;
+  while (!definition.includes(CHART_END) && next < endLine && !state.isEmpty(next)) {
+    definition += lineText(next++);
+  }
+  const token = state.push('chart', '', 0);
+  token.map = [startLine, next];
+  token.content = definition.slice(0, Math.max(definition.lastIndexOf(CHART_END), 0)).replace(/<br\/>/g, '');
+  state.line = next;
+  return true;
+}
+
+const WWW_ADDRESS = /^[\w-]+(?:\.[\w-]+)+(?::\d+)?(?:[/?#][^\s<>，。；、！？）】》”]*)?/;
+
+function createParser(): Parser {
+  const parser = new MarkdownIt({ html: true, linkify: true });
+  // Addresses are judged where they are drawn, since only there the ones of this application are known.
+  parser.validateLink = () => true;
+  parser.linkify.add('www.', {
+    validate: (text: string, position: number) => WWW_ADDRESS.exec(text.slice(position))?.[0].length ?? 0,
+    normalize: (match: { url: string }) => {
+      match.url = `http://${match.url}`;
+    },
+  });
+  parser.inline.ruler.before('escape', 'dollar_formula', dollarFormula);
+  parser.inline.ruler.before(
+    'escape',
+    'escaped_bracket_formula',
+    (state, silent) => state.src.startsWith('\\[', state.pos) && bracketFormula(state, silent),
+  );
+  parser.inline.ruler.after(
+    'link',
+    'bracket_formula',
+    (state, silent) => state.src[state.pos] === '[' && bracketFormula(state, silent),
+  );
+  parser.block.ruler.before('blockquote', 'chart', chartBlock, {
+    alt: ['paragraph', 'reference', 'blockquote', 'list'],
+  });
+  return parser;
+}
+
+/** Markdown as answers use it: with tables, bare addresses, raw HTML, formulas and charts. */
+export const markdownSyntax = createParser();
