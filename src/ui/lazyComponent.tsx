@@ -1,4 +1,4 @@
-import { type ComponentType, use } from 'react';
+import type { ComponentType } from 'react';
 
 type Load<P> = () => Promise<ComponentType<P>>;
 
@@ -10,6 +10,7 @@ export function lazyComponent<P extends object>(load: Load<P>): ComponentType<P>
   let Loaded: ComponentType<P> | undefined;
   let failure: { error: unknown } | undefined;
   let pending: Promise<void> | undefined;
+  let isAwaited = false;
 
   const start = () => {
     pending ??= load().then(
@@ -22,19 +23,23 @@ export function lazyComponent<P extends object>(load: Load<P>): ComponentType<P>
     );
     return pending;
   };
+  const forgetFailure = () => {
+    if (failure) pending = undefined;
+    failure = undefined;
+  };
 
   function Lazy(props: P) {
     if (Loaded) return <Loaded {...props} />;
     if (failure) {
       // React renders a failing part twice before it gives up, in one task: forget only after that.
-      setTimeout(() => {
-        failure = undefined;
-        pending = undefined;
-      });
+      setTimeout(forgetFailure);
       throw failure.error;
     }
-    use(start());
-    return null;
+    isAwaited = true;
+    // Suspends, in the way of React.lazy itself.
+    throw start();
   }
-  return Object.assign(Lazy, { preload: () => void start() });
+  /** What fails before anybody waits for it is tried again when it is shown. */
+  const preload = () => void start().then(() => isAwaited || forgetFailure());
+  return Object.assign(Lazy, { preload });
 }

@@ -131,9 +131,15 @@ export function openNativeSheet(
       if (text === sent) return;
       if (text === undefined) return handle.close();
       sent = text;
-      post('update', text);
+      try {
+        post('update', text);
+      } catch {
+        finish({ action: 'error', reason: 'bridge-failed' });
+      }
     },
-    close: () => isFinished || closeWith({ action: 'close' }),
+    close() {
+      if (!isFinished) closeWith({ action: 'close' });
+    },
   };
 
   const readyTimer = setTimeout(() => closeWith({ action: 'error', reason: 'timeout' }), READY_LIMIT_MS);

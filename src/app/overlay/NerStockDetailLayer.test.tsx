@@ -1,0 +1,59 @@
+// @vitest-environment jsdom
+import { act, useContext, useEffect, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { MemoryRouter, type NavigateFunction, useNavigate } from 'react-router';
+import { expect, it, vi } from 'vitest';
+import { OpenOverChatContext } from '~/ui/useOpenNerStock';
+import { NerStockDetailLayer } from './NerStockDetailLayer';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+let openOverChat: ((path: string) => void) | null;
+let navigate: NavigateFunction;
+let instances = 0;
+
+function Chat() {
+  const [instance] = useState(() => (instances += 1));
+  const open = useContext(OpenOverChatContext);
+  useEffect(() => {
+    openOverChat = open;
+  });
+  return `chat ${instance}`;
+}
+function Layer() {
+  const go = useNavigate();
+  useEffect(() => {
+    navigate = go;
+  });
+  return (
+    <NerStockDetailLayer renderDetail={({ pathname }) => ` under ${pathname}`}>
+      {({ pathname }) => (pathname.startsWith('/zoltGPT') ? <Chat /> : pathname)}
+    </NerStockDetailLayer>
+  );
+}
+
+const stock = '/assets/stock/600519.SH';
+
+it('goes by the entries of the history, not by their paths', async () => {
+  const place = document.createElement('div');
+  await act(() =>
+    createRoot(place).render(
+      <MemoryRouter initialEntries={['/zoltGPT/true']}>
+        <Layer />
+      </MemoryRouter>,
+    ),
+  );
+  const after = async (step: () => unknown) => {
+    await act(async () => void step());
+    return place.textContent;
+  };
+  expect(await after(() => openOverChat?.(stock))).toBe(`chat 1 under ${stock}`);
+  expect(await after(() => navigate(`${stock}/read/news/1`))).toBe(`chat 1 under ${stock}/read/news/1`);
+  expect(await after(() => navigate(-1))).toBe(`chat 1 under ${stock}`);
+  expect(await after(() => navigate(-1))).toBe('chat 1');
+  expect(await after(() => navigate(1))).toBe(`chat 1 under ${stock}`);
+  // The news of a security is a page of its own, and so is the security when it is opened from elsewhere.
+  expect(await after(() => navigate(`${stock}/news/1`))).toBe(`${stock}/news/1`);
+  expect(await after(() => navigate(stock))).toBe(stock);
+  expect(await after(() => navigate('/zoltGPT'))).toBe('chat 2');
+});

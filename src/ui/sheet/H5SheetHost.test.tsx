@@ -1,0 +1,60 @@
+// @vitest-environment jsdom
+import { act, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
+import { H5SheetHost } from './H5SheetHost';
+import { inFrame, registerSheetBodies } from './sheetBodies';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+const nothing = () => undefined;
+let root: ReturnType<typeof createRoot>;
+const draw = (node: ReactNode) => act(async () => root.render(node));
+const panels = () => [...document.querySelectorAll<HTMLElement>('.orvex-h5-sheet')];
+
+beforeEach(() => {
+  initTranslations('en-US');
+  root = createRoot(document.createElement('div'));
+});
+afterEach(() => act(async () => root.unmount()));
+
+it('lays a sheet above the one that it was opened from', async () => {
+  registerSheetBodies({
+    outer: inFrame(async () => () => (
+      <H5SheetHost visible descriptor={{ type: 'inner' }} onClose={nothing} />
+    )),
+    inner: inFrame(async () => () => <H5SheetHost visible descriptor={{ type: 'none' }} onClose={nothing} />),
+  });
+  await draw(<H5SheetHost visible descriptor={{ type: 'outer' }} onClose={nothing} />);
+  expect(panels().map((panel) => panel.style.getPropertyValue('--z-index'))).toEqual([
+    '1200',
+    '1210',
+    '1220',
+  ]);
+  expect(panels()[2].textContent).toContain('Unsupported content');
+});
+
+it('stays open while the watchlist is being saved', async () => {
+  const onClose = vi.fn();
+  const draws = (saving: boolean) =>
+    draw(<H5SheetHost visible descriptor={{ type: 'watchlist-edit', data: { saving } }} onClose={onClose} />);
+  const tapEverywhere = () => {
+    document.querySelector<HTMLElement>('.adm-mask-aria-button')?.click();
+    document.querySelector<HTMLElement>('[aria-label=Close]')?.click();
+  };
+  await draws(true);
+  tapEverywhere();
+  expect(onClose).not.toHaveBeenCalled();
+  await draws(false);
+  tapEverywhere();
+  expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+it('keeps a failing body to itself', async () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(nothing);
+  registerSheetBodies({ broken: inFrame(() => Promise.reject(new Error('offline'))) });
+  await draw(<H5SheetHost visible descriptor={{ type: 'broken' }} onClose={nothing} />);
+  expect(panels()[0].textContent).toContain('Unable to display this content');
+  logged.mockRestore();
+});
