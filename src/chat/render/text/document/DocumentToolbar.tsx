@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { DownloadIcon, OpenOutsideIcon } from '../documentIcons';
+import './DocumentToolbar.css';
+
+interface DocumentToolbarProps {
+  title?: string;
+  /** 1 is the document's own size. */
+  scale?: number;
+  onZoomIn?: () => void;
+  onZoomOut?: () => void;
+  onResetZoom?: () => void;
+  onOpenExternal?: () => void;
+  onDownload?: () => void;
+  showOpen?: boolean;
+  showDownload?: boolean;
+  /** Comes first: the button that traces the document's sources. */
+  citationSlot?: ReactNode;
+  /** Comes last. */
+  shareSlot?: ReactNode;
+}
+
+interface ToolProps {
+  label: string;
+  className?: string;
+  onClick?: () => void;
+  children: ReactNode;
+}
+
+const Tool = ({ label, className, onClick, children }: ToolProps) => (
+  <button
+    type="button"
+    className={className}
+    title={label}
+    aria-label={label}
+    disabled={!onClick}
+    onClick={onClick}
+  >
+    {children}
+  </button>
+);
+
+/** Stands above every document viewer. Its few words are the same in every language. */
+export function DocumentToolbar({
+  title = '',
+  scale = 1,
+  onZoomIn,
+  onZoomOut,
+  onResetZoom,
+  onOpenExternal,
+  onDownload,
+  showOpen = false,
+  showDownload = true,
+  citationSlot,
+  shareSlot,
+}: DocumentToolbarProps) {
+  return (
+    <div className="DocumentToolbar">
+      <div className="DocumentToolbar-title" title={title}>
+        {title || 'Document Preview'}
+      </div>
+      <div className="DocumentToolbar-actions">
+        {citationSlot}
+        {(onZoomIn || onZoomOut || onResetZoom) && (
+          <>
+            <button type="button" disabled={!onZoomOut} onClick={onZoomOut}>
+              -
+            </button>
+            <span className="DocumentToolbar-scale">{Math.round(scale * 100)}%</span>
+            <button type="button" disabled={!onZoomIn} onClick={onZoomIn}>
+              +
+            </button>
+            <button type="button" disabled={!onResetZoom} onClick={onResetZoom}>
+              1:1
+            </button>
+          </>
+        )}
+        {showOpen && (
+          <Tool label="Open" className="DocumentToolbar-iconBtn" onClick={onOpenExternal}>
+            <OpenOutsideIcon />
+          </Tool>
+        )}
+        {showDownload && (citationSlot || showOpen) && <span className="zolt-file-action-divider" />}
+        {showDownload && (
+          <Tool
+            label="Download"
+            className="DocumentToolbar-iconBtn DocumentToolbar-iconBtn--download"
+            onClick={onDownload}
+          >
+            <DownloadIcon />
+          </Tool>
+        )}
+        {shareSlot}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { type HtmlPreview, htmlPreviewAddress, loadHtmlPreview } from './loadHtmlPreview';
+import './RemoteHtml.css';
+
+type Load =
+  { status: 'loading' } | ({ status: 'ready' } & HtmlPreview) | { status: 'failed'; reason: string };
+
+const LOADING: Load = { status: 'loading' };
+
+function useHtmlPreview(address: string, sourceUrl: string): Load {
+  const [load, setLoad] = useState(LOADING);
+  useEffect(() => {
+    if (!address) return undefined;
+    const controller = new AbortController();
+    setLoad(LOADING);
+    loadHtmlPreview(address, sourceUrl, controller.signal)
+      .then((preview): Load => ({ status: 'ready', ...preview }))
+      .catch((error: Error): Load => ({ status: 'failed', reason: error.message || 'unknown error' }))
+      .then((ended) => controller.signal.aborted || setLoad(ended));
+    return () => controller.abort();
+  }, [address, sourceUrl]);
+  return load;
+}
+
+interface RemoteHtmlProps {
+  /** As the agent wrote it. */
+  url: string;
+  title?: string;
+  /** The conversation whose project holds the file. */
+  itemContextId?: string;
+  _questionInfo?: QuestionInfo;
+  showToolbar?: boolean;
+  showFileActions?: boolean;
+  /** Where a shared file stood before: its pictures are looked for there. */
+  sourceUrl?: string;
+  /** Callers give all viewers the same; only that of plain text reads it. */
+  plainTextBare?: boolean;
+}
+
+/** Shows an HTML file of an answer. It may run its scripts, but is a stranger to the page around it. */
+export function RemoteHtml({
+  url,
+  title = '',
+  itemContextId,
+  _questionInfo,
+  showToolbar = true,
+  showFileActions = true,
+  sourceUrl = '',
+}: RemoteHtmlProps) {
+  const { t } = useTranslation();
+  const address = htmlPreviewAddress(url, itemContextId || _questionInfo?.itemContextId);
+  const load = useHtmlPreview(address, sourceUrl);
+
+  const message = (text: string) => (
+    <p className="RemoteHtml-message" role="status">
+      {text}
+    </p>
+  );
+  if (!address) return message(t('htmlPreview.untrusted'));
+  if (load.status === 'loading') return message('Loading...');
+  if (load.status === 'failed') return message(t('htmlPreview.failed', { reason: load.reason }));
+  return (
+    <div className="RemoteHtml">
+      {load.isFolderMissing && (
+        <p className="RemoteHtml-notice" role="status">
+          {t('htmlPreview.missingFolder')}
+        </p>
+      )}
+      {showToolbar && showFileActions && (
+        <div className="RemoteHtml-toolbar" title={title}>
+          {title || 'HTML Preview'}
+        </div>
+      )}
+      <iframe
+        // Nothing else: with an origin of its own the document can't reach the application, its storage or the host.
+        sandbox="allow-scripts allow-downloads"
+        referrerPolicy="no-referrer"
+        title={title || 'HTML Preview'}
+        srcDoc={load.html}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { fileKind, primaryFileUrl } from '~/app/base/fileKinds';
+import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
+import { resolveProjectFileUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
+import { normalizeProjectFileUrl } from '~/app/net/safeFileUrls';
+import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { fitSlides } from './fitSlides';
+import { isFileServicePath, rebaseHtml } from './rebaseHtml';
+
+function isTrusted(address: string): boolean {
+  try {
+    const { protocol, host, origin, pathname } = new URL(address, window.location.href);
+    const isOwnFile = origin === window.location.origin && isFileServicePath(pathname);
+    return isOwnFile || (protocol === 'https:' && TRUSTED_HTML_HOSTS.includes(host));
+  } catch {
+    return false;
+  }
+}
+
+/** Where an HTML file of an answer is fetched; "" unless it is one, from a place that we trust. */
+export function htmlPreviewAddress(url: string, contextId = ''): string {
+  const written = primaryFileUrl(url);
+  const address = rewritePelmoResourceUrl(resolveProjectFileUrl(written, contextId));
+  return fileKind(written) === 'html' && isTrusted(address) ? address : '';
+}
+
+/** Links within the document would leave it: they count from the file's folder now. */
+function keepAnchorsInside(page: Document): void {
+  page.querySelectorAll('a[href^="#"]').forEach((link) => {
+    link.setAttribute('href', `about:srcdoc${link.getAttribute('href')}`);
+  });
+}
+
+export interface HtmlPreview {
+  /** For a frame of its own. */
+  html: string;
+  /** The document's pictures can't be found. */
+  isFolderMissing: boolean;
+}
+
+/** Fetches a document and makes it ready for a frame. `sourceUrl` tells where it stood before it was shared. */
+export async function loadHtmlPreview(
+  address: string,
+  sourceUrl: string,
+  signal: AbortSignal,
+): Promise<HtmlPreview> {
+  const file = withFileAccessParams(address);
+  const response = await fetch(file, { headers: sessionHeadersFor(file), credentials: 'include', signal });
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  const page = new DOMParser().parseFromString(await response.text(), 'text/html');
+  const hasFolder = rebaseHtml(page, normalizeProjectFileUrl(sourceUrl) || address);
+  keepAnchorsInside(page);
+  fitSlides(page);
+  const type = page.doctype ? '<!DOCTYPE html>\n' : '';
+  return { html: type + page.documentElement.outerHTML, isFolderMissing: !hasFolder };
+}

@@ -1,0 +1,46 @@
+import { fileKind, type FileKind } from '~/app/base/fileKinds';
+import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/answerContexts';
+import { AnswerPart } from '~/chat/render/steps/AnswerPart';
+import { LazyBoundary } from '~/chat/render/steps/LazyBoundary';
+import { lazyComponent } from '~/ui/lazyComponent';
+import type { FilePreviewPayload } from './buildFilePreviewPayload';
+
+const RemoteHtml = lazyComponent(() =>
+  import('~/chat/render/text/document/RemoteHtml').then((m) => m.RemoteHtml),
+);
+const RemoteText = lazyComponent(() => import('./RemoteText').then((m) => m.RemoteText));
+
+/** Kinds whose viewers are answer components. */
+const VIEWERS: Partial<Record<FileKind, string>> = {
+  pdf: 'A2A.RemotePdf',
+  excel: 'A2A.RemoteExcel',
+  word: 'A2A.RemoteWord',
+  table: 'A2A.RemoteTable',
+  image: 'A2A.RemoteImage',
+};
+
+/** One file of an answer, in the viewer that fits its kind. */
+export function PresentFileViewer({
+  activeFile,
+  _questionInfo,
+  _state,
+  shareAllowed,
+  shareContext,
+}: FilePreviewPayload) {
+  const { url, name: title, path, itemContextId } = activeFile;
+  const kind = fileKind(url || path || title);
+  const file = { url, title, itemContextId, _questionInfo };
+  return (
+    <ShareAllowedContext value={shareAllowed}>
+      <ResourceRepoProvider {...shareContext}>
+        <LazyBoundary>
+          {kind === 'html' && <RemoteHtml {...file} />}
+          {kind === 'text' && <RemoteText {...file} _state={_state} />}
+          {kind !== 'html' && kind !== 'text' && (
+            <AnswerPart name={(kind && VIEWERS[kind]) ?? 'A2A.RemotePdf'} {...file} displayMode="artifact" />
+          )}
+        </LazyBoundary>
+      </ResourceRepoProvider>
+    </ShareAllowedContext>
+  );
+}

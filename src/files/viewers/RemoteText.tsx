@@ -1,0 +1,124 @@
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { fileExtension } from '~/app/base/fileKinds';
+import { PRODUCT_ORIGIN } from '~/app/base/settings';
+import { downloadFile } from '~/app/host/hostBridge';
+import { resolveProjectFileUrl, toAbsoluteUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
+import { getFirstComponentProps, type UIState } from '~/chat/engine/UIState';
+import { AnswerPart } from '~/chat/render/steps/AnswerPart';
+import { RemoteContent } from '~/chat/render/steps/viewers/RemoteContent';
+import { DocumentToolbar } from '~/chat/render/text/document/DocumentToolbar';
+import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
+import { FullTextCitationButton } from '~/chat/render/text/tracing/FullTextCitationButton';
+import { HighlightCitation } from '~/chat/render/text/tracing/HighlightCitation';
+import { useFileCitation } from '~/chat/render/text/tracing/useFileCitation';
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { useAnswerState } from '~/chat/render/tree/useAnswerState';
+import './RemoteText.css';
+import { useTraceNotices } from './useTraceNotices';
+
+const PLAIN_KINDS = ['.txt', '.json', '.js'];
+const MARKDOWN_KINDS = ['.md', '.markdown'];
+
+function indented(json: string): string {
+  try {
+    return JSON.stringify(JSON.parse(json), null, 2);
+  } catch {
+    return json;
+  }
+}
+
+interface RemoteTextProps {
+  /** As the agent wrote it. */
+  url: string;
+  title?: string;
+  itemContextId?: string;
+  _questionInfo?: QuestionInfo;
+  /** The answer that the file belongs to; its sources are what the file's statements are traced to. */
+  _state?: UIState;
+  showToolbar?: boolean;
+  showFileActions?: boolean;
+}
+
+/** Shows a text file of an answer; the statements of a markdown file can be traced to their sources. */
+export function RemoteText({
+  url,
+  title = fileNameFromUrl(url, 'document.md'),
+  itemContextId,
+  _questionInfo,
+  _state = {},
+  showToolbar = true,
+  showFileActions = true,
+}: RemoteTextProps) {
+  const { t } = useTranslation();
+  const container = useRef<HTMLDivElement>(null);
+  const { answer } = useAnswerState(_state);
+
+  const contextId = itemContextId || _questionInfo?.itemContextId;
+  const taskId = _questionInfo?.taskId ?? '';
+  const extension = fileExtension(title);
+  const canTrace = MARKDOWN_KINDS.includes(extension);
+  const file = toAbsoluteUrl(rewritePelmoResourceUrl(resolveProjectFileUrl(url, contextId)));
+  const { pathname, search } = new URL(file, PRODUCT_ORIGIN);
+  const { refList = [] } = getFirstComponentProps(_state, 'A2A.AnswerLinks') as { refList?: ReferenceItem[] };
+  const citation = useFileCitation({
+    fileUri: PRODUCT_ORIGIN + pathname + search,
+    threadId: contextId,
+    taskId,
+    // Sources that are evidence already would only be traced to themselves.
+    refFiles: refList.some((source) => 'evidence_id' in source) ? [] : refList,
+    enabled: canTrace && !!taskId,
+  });
+  const expectTrace = useTraceNotices(citation, container);
+
+  const draw = (text: string) => {
+    if (!text) return <p className="PresentFiles-textStatus">{t('no_data')}</p>;
+    if (PLAIN_KINDS.includes(extension)) {
+      return <pre className="PresentFiles-plainText">{extension === '.json' ? indented(text) : text}</pre>;
+    }
+    const { zoltCites: citeList } = citation;
+    return (
+      <AnswerPart
+        name="A2A.Markdown"
+        text={text}
+        citeList={citeList}
+        _questionInfo={_questionInfo}
+        _state={answer}
+      />
+    );
+  };
+  return (
+    <div className="PresentFiles-text">
+      {showToolbar && (
+        <DocumentToolbar
+          title={title}
+          showDownload={showFileActions}
+          onDownload={() => downloadFile({ fileName: title, url: withFileAccessParams(file) })}
+          citationSlot={
+            canTrace && (
+              <FullTextCitationButton
+                status={citation.status}
+                isStarting={citation.isStarting}
+                onStart={() => {
+                  expectTrace();
+                  void citation.startCitation();
+                }}
+              />
+            )
+          }
+        />
+      )}
+      <div ref={container} className="PresentFiles-textViewer">
+        <RemoteContent url={file}>{draw}</RemoteContent>
+      </div>
+      <HighlightCitation
+        containerRef={container}
+        threadId={contextId}
+        taskId={taskId}
+        refFiles={refList}
+        enabled={canTrace}
+      />
+    </div>
+  );
+}

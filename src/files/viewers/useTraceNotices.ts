@@ -1,0 +1,55 @@
+import { Toast } from 'antd-mobile';
+import { type RefObject, useEffect, useRef } from 'react';
+import type { useFileCitation } from '~/chat/render/text/tracing/useFileCitation';
+import { translate } from '~/i18n/translate';
+
+/** Drawn for a passage whose sources are known. */
+const TRACED_PASSAGE = '.traceability-box';
+/** The markers come with the text, which is drawn anew. */
+const MARKER_WAIT_MS = 5000;
+
+function scrollToTrace(container: HTMLElement): void {
+  const scroll = () => {
+    const passage = container.querySelector(TRACED_PASSAGE);
+    passage?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    return !!passage;
+  };
+  if (scroll()) return;
+  const watch = new MutationObserver(() => scroll() && watch.disconnect());
+  watch.observe(container, { childList: true, subtree: true });
+  setTimeout(() => watch.disconnect(), MARKER_WAIT_MS);
+}
+
+/**
+ * Tells the reader how the trace that they started goes on, and takes them to its first passage. Call what it returns
+ * when they start one; a trace found on opening is shown without a word.
+ */
+export function useTraceNotices(
+  { status, isStarting, zoltCites, failMessage }: ReturnType<typeof useFileCitation>,
+  container: RefObject<HTMLElement | null>,
+): () => void {
+  const progress = useRef<'unwatched' | 'expected' | 'announced'>('unwatched');
+  const count = zoltCites.length;
+
+  useEffect(() => {
+    if (progress.current === 'unwatched' || isStarting) return;
+    const show = (content: string, icon?: 'success' | 'fail') =>
+      Toast.show({ content, icon, duration: 2000 });
+    if (status === 'pending' || status === 'running') {
+      if (progress.current === 'expected') show(translate('citation_fulltext_pending'));
+      progress.current = 'announced';
+      return;
+    }
+    progress.current = 'unwatched';
+    if (status !== 'done') show(failMessage || translate('citation_fulltext_failed'), 'fail');
+    else if (!count) show(translate('citation_fulltext_not_found'));
+    else {
+      show(translate('citation_fulltext_success'), 'success');
+      if (container.current) scrollToTrace(container.current);
+    }
+  }, [status, isStarting, count, failMessage, container]);
+
+  return () => {
+    progress.current = 'expected';
+  };
+}
