@@ -20,14 +20,29 @@ export interface Question {
 }
 
 const TAG = /\{\s*(技能|skill|股票)\s*[:：]\s*([^}]+?)\s*\}|\{\s*@([^{}]+?)\s*\}/gi;
-/** Words that point back to what was talked about before. */
-const POINTS_BACK = /[它他她]们?|这[只家个]|该股|那[^\s]{0,4}呢|\b(it|its|they|their|this|that)\b/i;
+/** Questions that stand on their own though they name no security; any other one goes on with the last subject. */
+const STANDS_ALONE =
+  /大盘|市场|股市|指数|板块|行业|天气|你好|您好|你是|你能|\b(markets?|stocks|indices|sectors?|industr(y|ies)|weather|hi|hello|hey|you)\b/i;
 
 const records = (value: unknown) =>
   (Array.isArray(value) ? value.map(Object) : []) as Record<string, unknown>[];
 
+/** Skills that are modes of their own, whatever mode they were chosen in. */
+const modeSkills: Record<string, string> = { zolt_deep_reasoning: '1', zolt_deep_research: '2' };
+
+/** What "message/stream" brings. */
+export interface QuestionParams {
+  message: Message;
+  metadata?: { activatedSkills?: string[] };
+}
+
 /** `earlier` holds the questions that this one refers to, the last one at the end. */
-export function readQuestion({ parts }: Message, earlier: Question[], origin: string): Question {
+export function readQuestion(
+  { message: { parts }, metadata }: QuestionParams,
+  earlier: Question[],
+  origin: string,
+): Question {
+  const [mode] = (metadata?.activatedSkills ?? []).flatMap((skill) => modeSkills[skill] ?? []);
   const whole = parts.find(({ kind }) => kind === 'text')?.text ?? '';
   const details = parts.find(({ kind }) => kind === 'data')?.data ?? {};
   const tags = [...whole.matchAll(TAG)];
@@ -37,14 +52,14 @@ export function readQuestion({ parts }: Message, earlier: Question[], origin: st
 
   const named = [...tags.map(([, , value]) => value ?? ''), text].flatMap(findNames);
   const subjects = [...new Set(named.map(({ security }) => security))];
-  if (!subjects.length && before && (reply || POINTS_BACK.test(text))) subjects.push(...before.subjects);
+  if (!subjects.length && before && (reply || !STANDS_ALONE.test(text))) subjects.push(...before.subjects);
 
   // Without a word in it, as after a tag alone, the question has no language of its own.
   const isChinese = /\p{Script=Han}/u.test(text) || (!/[a-z]/i.test(text) && before?.language !== 'en');
   return {
     text,
     language: isChinese ? 'zh' : 'en',
-    chatMode: String(details.chatMode ?? '0'),
+    chatMode: mode ?? String(details.chatMode ?? '0'),
     reply,
     subjects,
     skills: tags.flatMap(([, kind, value]) => (kind && kind !== '股票' ? value : [])),

@@ -2,8 +2,7 @@ import { AgentTask } from '../agent/AgentTask';
 import { backTestState } from '../agent/answers/backTest';
 import { disturb, type Disturbance } from '../agent/disturbances';
 import { balanceOf, book, QUESTION_COST } from '../agent/ledger';
-import type { Message } from '../agent/protocol';
-import { readQuestion, type Question } from '../agent/Question';
+import { readQuestion, type Question, type QuestionParams } from '../agent/Question';
 import { isScenario, scenarioFor, scenarios, type ScenarioName } from '../agent/scenarios';
 import { EventStream, Reply, signedIn, type Call, type Service } from '../service';
 import { readPhone, type User } from '../world';
@@ -11,7 +10,7 @@ import { readPhone, type User } from '../world';
 interface Request {
   id?: string;
   method?: string;
-  params?: { id?: string; message?: Message; taskQueryParams?: { id: string }[] };
+  params?: Partial<QuestionParams> & { id?: string; taskQueryParams?: { id: string }[] };
 }
 
 interface Controls extends Disturbance {
@@ -66,7 +65,7 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
 
   const earlier = (message.referenceTaskIds ?? []).flatMap((one) => tasks.get(one)?.question ?? []);
   const isPersonal = query.get('businessCode') === ADVISORS;
-  const question = readQuestion(message, earlier, `http://${headers.host}`);
+  const question = readQuestion({ ...params, message }, earlier, `http://${headers.host}`);
   if (!isPersonal) book(user.userid, 'question', -QUESTION_COST, question.text);
   const task = new AgentTask(message.taskId, message.contextId, message);
   tasks.set(task.id, { task, question });

@@ -143,8 +143,7 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
         `做完了。${name}现报 **${priceText(security, facts.close, language)}**，${moveText(facts.changePercent, language)}，**${verdict(facts, language)}**。`,
         `Done. ${name} trades at **${priceText(security, facts.close, language)}**, ${moveText(facts.changePercent, language)}; **${verdict(facts, language)}**.`,
       ),
-      `- ${trendText(facts, language)}${sources.cite(2, research.sentences[0])}`,
-      `- ${positionText(facts, language)}${sources.cite(2, research.sentences[1])}`,
+      `- ${trendText(facts, language)}${sources.cite(2, research.sentences[0])}\n- ${positionText(facts, language)}${sources.cite(2, research.sentences[1])}`,
       `![${say('走势图', 'Figure')}](${encodeURI(file('figure', 'data_visualization_1.png'))})`,
       say(
         '完整的分析、日线数据和同业对比都在下面的文件里，可以直接转给同事。',

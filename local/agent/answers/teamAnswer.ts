@@ -38,14 +38,14 @@ function membersFor(facts: Facts, language: Language): Member[] {
       title: say('比较同业估值', 'Compare valuations'),
       role: say('估值研究员', 'Valuation researcher'),
       deliverables: say('估值对比表', 'Valuation table'),
-      beats: 90,
+      beats: 130,
       finding: valuationText(facts, language) ?? positionText(facts, language),
     },
     {
       title: say('核对资金与行业', 'Check flows and sector'),
       role: say('行业研究员', 'Sector researcher'),
       deliverables: say('行业快照', 'Sector snapshot'),
-      beats: 150,
+      beats: 190,
       finding: [activityText(facts, language), sectorText(facts, language)]
         .filter(Boolean)
         .join(say('；', '; ')),
