@@ -1,22 +1,22 @@
 // @vitest-environment jsdom
-import { act, useContext, useEffect, useState } from 'react';
+import { act, useEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { MemoryRouter, type NavigateFunction, useNavigate } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { OpenOverChatContext } from '~/ui/useOpenNerStock';
+import { useOpenNerStock } from '~/ui/useOpenNerStock';
 import { NerStockDetailLayer } from './NerStockDetailLayer';
 
 vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
-let openOverChat: ((path: string) => void) | null;
+let openSecurity: (target: unknown) => void;
 let navigate: NavigateFunction;
 let instances = 0;
 
 function Chat() {
   const [instance] = useState(() => (instances += 1));
-  const open = useContext(OpenOverChatContext);
+  const open = useOpenNerStock();
   useEffect(() => {
-    openOverChat = open;
+    openSecurity = open;
   });
   return `chat ${instance}`;
 }
@@ -47,7 +47,11 @@ it('goes by the entries of the history, not by their paths', async () => {
     await act(async () => void step());
     return place.textContent;
   };
-  expect(await after(() => openOverChat?.(stock))).toBe(`chat 1 under ${stock}`);
+  const target = { id: '600519.sh', type: 'stockCN' };
+  window.zlobject = { openStockDetail: () => true };
+  expect(await after(() => openSecurity(target))).toBe('chat 1');
+  window.zlobject = { openStockDetail: () => false };
+  expect(await after(() => openSecurity(target))).toBe(`chat 1 under ${stock}`);
   expect(await after(() => navigate(`${stock}/read/news/1`))).toBe(`chat 1 under ${stock}/read/news/1`);
   expect(await after(() => navigate(-1))).toBe(`chat 1 under ${stock}`);
   expect(await after(() => navigate(-1))).toBe('chat 1');
