@@ -10,7 +10,8 @@ const HOST_PAGE = /^!PAGE\([^()]*\)$/;
  */
 export function safeOpen(address: unknown, options?: Parameters<typeof openUrlInHost>[1]): boolean {
   const text = String(address ?? '').trim();
-  const url = window.zlobject && HOST_PAGE.test(text) ? text : toSafeHttpUrl(absolute(text));
+  const isHostPage = HOST_PAGE.test(text);
+  const url = isHostPage ? window.zlobject && text : toSafeHttpUrl(absolute(text));
   if (url) openUrlInHost(url, options);
   return !!url;
 }

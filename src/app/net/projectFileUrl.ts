@@ -101,7 +101,7 @@ export function withFileAccessParams(value: string, contextId = ''): string {
   if (secret && !url.searchParams.has(FILE_SECRET) && isAllowedFileOrigin(url.origin)) {
     url.searchParams.set(FILE_SECRET, secret);
   }
-  return isAbsolute(address) ? url.href : url.pathname + url.search;
+  return isAbsolute(address) || url.origin !== pageOrigin() ? url.href : url.pathname + url.search;
 }
 
 function fileNameOf(value: string): string {

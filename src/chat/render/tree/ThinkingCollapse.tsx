@@ -7,11 +7,10 @@ interface ThinkingCollapseProps {
   header?: ReactNode;
   children?: ReactNode;
   isExpanded?: boolean;
+  /** Without it the panel stays as it is. */
   onToggle?: () => void;
   className?: string;
 }
-
-const ignore = () => undefined;
 
 /**
  * A panel that opens below its header. Its content stays mounted while closed. The height is left to the style sheet:
@@ -21,7 +20,7 @@ export const ThinkingCollapse = memo(function ThinkingCollapse({
   header,
   children,
   isExpanded = false,
-  onToggle = ignore,
+  onToggle,
   className = '',
 }: ThinkingCollapseProps) {
   return (

@@ -10,7 +10,7 @@ interface QAMessageProps extends AnswerRendererProps {
 /** A question with its answer, quoted from elsewhere. */
 export const QAMessage = ({ question, answer, ...view }: QAMessageProps) => (
   <blockquote className="answer-qa-message">
-    <p>{question}</p>
+    <p className="answer-qa-message__question">{question}</p>
     <AnswerPart name="A2A.Markdown" {...view} text={answer} />
   </blockquote>
 );

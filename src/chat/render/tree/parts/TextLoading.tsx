@@ -40,7 +40,7 @@ export function TextLoading({
   const isAtEnd = position >= last;
   useEffect(() => {
     if (last < 0 || (isAtEnd && !onLoaded)) return undefined;
-    const step = () => (isAtEnd ? onLoaded?.() : setPosition((current) => current + 1));
+    const step = () => (isAtEnd ? onLoaded?.() : setPosition((current) => Math.min(current + 1, last)));
     const timer = setInterval(step, STEP_MS);
     return () => clearInterval(timer);
   }, [last, isAtEnd, onLoaded]);

@@ -1,0 +1,61 @@
+// @vitest-environment jsdom
+import { act, type ReactNode, useRef } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { appStore } from '~/chat/engine/store';
+import { ArtifactsList } from '~/chat/screen/ArtifactsList';
+import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
+import { StepPortal } from './StepPortal';
+import { useStepNote } from './useStepNote';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+let root: Root;
+beforeEach(() => {
+  root = createRoot(document.body.appendChild(document.createElement('div')));
+});
+afterEach(() => act(async () => root.unmount()));
+
+const draw = (part: ReactNode) => act(async () => root.render(<Provider store={appStore}>{part}</Provider>));
+
+function Step({ id }: { id: string }) {
+  const { visible, show } = useStepNote({ itemNoteId: id });
+  return (
+    <>
+      <button onClick={show}>{id}</button>
+      {visible && <StepPortal>{() => `result ${id}`}</StepPortal>}
+    </>
+  );
+}
+
+it('shows the result of one step at a time in the note panel, however late that comes', async () => {
+  const steps = ['a', 'b'].map((id) => <Step key={id} id={id} />);
+  await draw(steps);
+  const [first, second] = document.querySelectorAll('button');
+  await act(async () => first.click());
+  await draw([...steps, <ArtifactsList key="panel" noteId="a" />]);
+  const panel = document.getElementById('artifacts-parts')!;
+  await vi.waitFor(() => expect(panel.textContent).toBe('result a'));
+  await act(async () => second.click());
+  expect(panel.textContent).toBe('result b');
+  await act(async () => panel.parentElement!.click());
+  expect(panel.textContent).toBe('');
+});
+
+function Overlay({ name }: { name: string }) {
+  const content = useRef<HTMLDivElement>(null);
+  useTouchMoveLock(true, content);
+  return <div ref={content} id={name} />;
+}
+
+it('holds the page under two overlays until both are gone, and moves only the upper one', async () => {
+  const canMove = (name: string) =>
+    document.getElementById(name)!.dispatchEvent(new Event('touchmove', { bubbles: true, cancelable: true }));
+  await draw([<Overlay key="1" name="lower" />, <Overlay key="2" name="upper" />]);
+  expect([canMove('lower'), canMove('upper')]).toEqual([false, true]);
+  await draw([<Overlay key="1" name="lower" />]);
+  expect([canMove('lower'), document.body.style.overflow]).toEqual([true, 'hidden']);
+  await draw([]);
+  expect(document.body.style.overflow).toBe('');
+});
