@@ -10,13 +10,9 @@ interface DataSearchMarqueeProps {
 
 /** The questions of a data search, one after the other while it runs. */
 export function DataSearchMarquee({ args, isRunning, className }: DataSearchMarqueeProps) {
-  const texts = useMemo(() => buildDataSearchTexts(args), [args]);
-  return (
-    <ParamsMarquee
-      className={className}
-      texts={texts}
-      isActive={isRunning}
-      fallbackText={buildDataSearchFallback(args)}
-    />
+  const { texts, fallback } = useMemo(
+    () => ({ texts: buildDataSearchTexts(args), fallback: buildDataSearchFallback(args) }),
+    [args],
   );
+  return <ParamsMarquee className={className} texts={texts} isActive={isRunning} fallbackText={fallback} />;
 }

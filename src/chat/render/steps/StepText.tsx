@@ -1,6 +1,6 @@
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { translate } from '~/i18n/translate';
 import { AnswerPart } from './AnswerPart';
-import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 
 interface StepTextProps {
   text?: string;

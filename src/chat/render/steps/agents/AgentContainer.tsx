@@ -5,10 +5,10 @@ import type { A2AState } from '~/chat/engine/A2AState';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 import { ArrowIcon } from '~/ui/chatIcons';
 import { useSecondClock } from '~/ui/useSecondClock';
+import { agentStepStatus, leftOpenStatus } from '../stepStatus';
 import type { AgentStep } from './AgentStep';
 import { AgentStepRow } from './AgentStepRow';
 import { Duration } from './Duration';
-import { agentStepStatus, leftOpenStatus } from '../stepStatus';
 import './AgentContainer.css';
 
 interface AgentContainerProps extends AnswerRendererProps {

@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { LazyBoundary } from '../LazyBoundary';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { StepStatusMark } from '~/chat/render/tree/StepStatusMark';
@@ -9,14 +8,15 @@ import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { pressProps } from '~/ui/pressProps';
 import { useSecondClock } from '~/ui/useSecondClock';
-import type { AgentStep } from './AgentStep';
 import { DataSearchMarquee } from '../DataSearchMarquee';
-import { Duration } from './Duration';
 import { getToolDisplayName } from '../getToolDisplayName';
+import { LazyBoundary } from '../LazyBoundary';
 import { membersOf, textOf } from '../readJson';
+import { getResultComponentName } from '../results/toolResults';
 import { CodeIcon } from '../stepIcons';
 import { agentStepStatus } from '../stepStatus';
-import { getResultComponentName } from '../results/toolResults';
+import type { AgentStep } from './AgentStep';
+import { Duration } from './Duration';
 import './AgentStepRow.css';
 
 const AgentStepResult = lazyComponent(() =>

@@ -15,6 +15,8 @@ interface AgentUITreeStateProps extends AnswerRendererProps {
   agentId?: string;
   /** The agent's own answer. */
   state?: UIState;
+  /** How far the agent itself has come. */
+  status?: string;
 }
 
 const NO_STATE: UIState = {};
@@ -24,6 +26,7 @@ export function AgentUITreeState({
   id,
   agentId,
   state = NO_STATE,
+  status,
   taskState,
   _state,
   _questionInfo,
@@ -58,7 +61,9 @@ export function AgentUITreeState({
           </div>
           {task && (
             <div className="agent-ui-tree-state__task-name">
-              {isRunningStatus(taskState) && <span className="agent-ui-tree-state__running-dot" />}
+              {isRunningStatus(taskState) && isRunningStatus(status) && (
+                <span className="agent-ui-tree-state__running-dot" />
+              )}
               <span className="agent-ui-tree-state__task-text">{task}</span>
             </div>
           )}

@@ -1,5 +1,5 @@
-import { formatDuration } from './formatDuration';
 import { ClockIcon } from '../stepIcons';
+import { formatDuration } from './formatDuration';
 
 interface DurationProps {
   /** ISO date and time. */

@@ -1,10 +1,10 @@
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import type { AgentStep } from '../agents/AgentStep';
+import { membersOf, textOf } from '../readJson';
+import { StepText } from '../StepText';
 import { ComparableCompanies } from './ComparableCompanies';
 import { DataSearchTool } from './DataSearchTool';
-import { membersOf, textOf } from '../readJson';
 import { StepResultFile } from './StepResultFile';
-import { StepText } from '../StepText';
 import { SUMMARY_TEXT_EXTRACTORS } from './summaryTexts';
 import { getResultComponentName, resultFiles } from './toolResults';
 

@@ -2,9 +2,9 @@ import { Tabs } from 'antd-mobile';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
-import { type DataSearchGroup, dataSearchGroups } from './dataSearchResults';
-import { LazyBoundary } from '../LazyBoundary';
 import { AnswerPart } from '../AnswerPart';
+import { LazyBoundary } from '../LazyBoundary';
+import { type DataSearchGroup, dataSearchGroups } from './dataSearchResults';
 import './DataSearchTool.css';
 
 interface DataSearchToolProps {

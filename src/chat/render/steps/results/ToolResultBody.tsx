@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
-import { ComparableCompanies } from './ComparableCompanies';
-import { DataSearchTool } from './DataSearchTool';
 import { LazyBoundary } from '../LazyBoundary';
 import { isText, membersOf, textOf } from '../readJson';
-import { StepResultFile } from './StepResultFile';
 import { StepText } from '../StepText';
 import type { SkillMeta } from '../toolCall/ToolCallProps';
 import type { ToolResultSheetData } from '../toolCall/toolResultDescriptor';
+import { ComparableCompanies } from './ComparableCompanies';
+import { DataSearchTool } from './DataSearchTool';
+import { StepResultFile } from './StepResultFile';
 import './ToolResultBody.css';
 
 function SkillBoard({ skill, lang }: { skill: SkillMeta; lang: string }) {

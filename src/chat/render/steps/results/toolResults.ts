@@ -1,6 +1,6 @@
 import { isChartDataFile } from '~/app/net/projectFileUrl';
-import { filterRagResult } from './filterRagResult';
 import { isText, membersOf } from '../readJson';
+import { filterRagResult } from './filterRagResult';
 
 /** The viewer that fits a result. */
 export type ToolResultKind =

@@ -4,9 +4,9 @@ import { useStepNote } from '~/chat/render/tree/useStepNote';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { getToolDisplayName } from '../getToolDisplayName';
 import { isText, membersOf } from '../readJson';
-import { StepCard } from './StepCard';
 import { agentStepStatus } from '../stepStatus';
 import { StepText } from '../StepText';
+import { StepCard } from './StepCard';
 
 const STRATEGY_TOOLS = new Set([
   'strategy_design',

@@ -3,13 +3,13 @@ import { sendUserAction } from '~/app/host/sendUserAction';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { DataSearchMarquee } from '../DataSearchMarquee';
 import { getToolDisplayName } from '../getToolDisplayName';
-import { StepCard } from './StepCard';
+import { hasResultToShow } from '../results/toolResults';
 import { toolCallStatus } from '../stepStatus';
+import { StepCard } from './StepCard';
 import { TodoList } from './TodoList';
 import { toolArgumentText } from './toolArguments';
 import type { ToolCallProps } from './ToolCallProps';
 import { ToolResultSheet } from './ToolResultSheet';
-import { hasResultToShow } from '../results/toolResults';
 
 const RESULT_OPENED = '922607540094';
 

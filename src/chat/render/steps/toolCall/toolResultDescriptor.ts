@@ -4,8 +4,8 @@ import type { SheetDescriptor } from '~/ui/sheet/SheetDescriptor';
 import { getToolDisplayName } from '../getToolDisplayName';
 import { membersOf, textOf } from '../readJson';
 import { SUMMARY_TEXT_EXTRACTORS } from '../results/summaryTexts';
-import type { SkillMeta, ToolCallProps } from './ToolCallProps';
 import { getResultComponentName, resultFiles, type ToolResultKind } from '../results/toolResults';
+import type { SkillMeta, ToolCallProps } from './ToolCallProps';
 
 /** What the sheet with a tool's result shows. Hosts draw it themselves: every member is always there. */
 export interface ToolResultSheetData {
