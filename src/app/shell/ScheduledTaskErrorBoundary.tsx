@@ -5,7 +5,7 @@ import { StatusPanel } from '~/ui/StatusPanel';
 
 /** A fresh load, since setting the hash that the page already has does nothing. */
 function loadTaskList(): void {
-  window.history.pushState(null, '', `${window.location.href.split('#')[0]}#/scheduledTasks`);
+  window.history.replaceState(null, '', '#/scheduledTasks');
   window.location.reload();
 }
 
