@@ -20,7 +20,7 @@ async function keptTexts(page: Page): Promise<string[]> {
   const [{ body, headers }] = await agentCalls();
   const { taskId: id, contextId } = (body as AgentCall).params.message!;
   const request = { jsonrpc: '2.0', id: 'kept', method: 'tasks/get', params: { id, contextId } };
-  const reply = await page.request.post('/api/a2a', {
+  const reply = await page.request.post(new URL('/api/a2a', page.url()).href, {
     headers: { zoltsessionid: headers.zoltsessionid },
     data: request,
   });
