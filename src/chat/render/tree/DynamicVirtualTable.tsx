@@ -38,6 +38,8 @@ interface DynamicVirtualTableProps<Row> {
 }
 
 const COLUMN_WIDTH = 200;
+/** One list for all: a new one at each drawing would be measured each time. */
+const NO_ROWS: never[] = [];
 
 const widthOf = ({ width = COLUMN_WIDTH }: { width?: number }) => width;
 
@@ -61,7 +63,7 @@ function NoRows() {
 
 /** A table of any length: only the rows in view exist, each as high as its texts need. */
 export function DynamicVirtualTable<Row extends Record<string, unknown>>({
-  data = [],
+  data = NO_ROWS,
   columns = [],
   estimatedRowHeight = 50,
   estimatedHeaderHeight = 50,
