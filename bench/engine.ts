@@ -15,8 +15,8 @@ register(
 `)}`,
 );
 
-const { eventReader } = await import('~/chat/engine/eventReader');
-const { UIStateBuilder } = await import('~/chat/engine/UIStateBuilder');
+const { eventReader } = await import('~/chat/engine/client/eventReader');
+const { UIStateBuilder } = await import('~/chat/engine/stream/UIStateBuilder');
 const { a2aActions, createA2ASlice } = await import('~/chat/engine/a2aSlice');
 
 /** As many as come in 50 ms from a quick agent. */

@@ -1,5 +1,5 @@
 import type { ModelTiers } from '~/app/base/modelTiers';
-import type { A2AClient } from './A2AClient';
+import type { A2AClient } from './client/A2AClient';
 import type { AgentCard, AgentDescriptor, PersonalAssistant } from './AgentDescriptor';
 import type { AttachmentRecord, ChatDoc } from './ChatAttachment';
 import type { ComposerModeLock } from './composerModeLock';

@@ -5,20 +5,20 @@ import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectCheckbox';
 import type { A2AState } from './A2AState';
 import type { PersonalAssistant } from './AgentDescriptor';
-import { AnswerAvatar } from './AnswerAvatar';
+import { AnswerAvatar } from './item/AnswerAvatar';
 import { ResourceRepoProvider } from './answerContexts';
-import { AnswerFooterScope } from './AnswerFooterScope';
+import { AnswerFooterScope } from './item/AnswerFooterScope';
 import './ChatListItem.css';
-import { ConnectionNotice, isNoticeShown } from './ConnectionNotice';
-import { MissingAnswer } from './MissingAnswer';
+import { ConnectionNotice, isNoticeShown } from './item/ConnectionNotice';
+import { MissingAnswer } from './item/MissingAnswer';
 import type { QAItem } from './QAItem';
-import type { StreamView } from './Question';
+import type { StreamView } from './stream/Question';
 import type { QuestionInfo } from './QuestionInfo';
-import { RevealedReply } from './RevealedReply';
+import { RevealedReply } from './item/RevealedReply';
 import { hasAnswerContent } from './UIState';
 import { useAnswerEvents } from './useAnswerEvents';
-import { useQuestionStream } from './useQuestionStream';
-import { useStickToBottom } from './useStickToBottom';
+import { useQuestionStream } from './stream/useQuestionStream';
+import { useStickToBottom } from './item/useStickToBottom';
 
 interface ChatListItemProps {
   data: QAItem;

@@ -13,9 +13,9 @@ import {
 import { orvexChat, pelmoQAconfig } from './builtInAgent';
 import type { ChatDoc } from './ChatAttachment';
 import { isComposerModeLockActive } from './composerModeLock';
-import { fieldReducers, plainSlice } from './plainSlice';
+import { fieldReducers, plainSlice } from './slices/plainSlice';
 import type { QAItem, SelectedSkill } from './QAItem';
-import { inheritedFileIds, referenceTaskIdsOf, toggledShareIds } from './qaList';
+import { inheritedFileIds, referenceTaskIdsOf, toggledShareIds } from './slices/qaList';
 
 const { replace, merge } = fieldReducers<A2AState>();
 

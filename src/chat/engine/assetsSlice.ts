@@ -1,4 +1,4 @@
-import { fieldReducers, plainSlice } from './plainSlice';
+import { fieldReducers, plainSlice } from './slices/plainSlice';
 
 interface StockDetail {
   zoltCode: string;

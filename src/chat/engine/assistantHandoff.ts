@@ -123,7 +123,9 @@ export async function restoreAssistantHandoff(
   if (!handoff) return null;
   const { path, state } = handoff;
   // Loaded only now: most visits of the chat page find no record.
-  const { createAgentClient } = await import(/* webpackChunkName: "chat-runtime" */ './createAgentClient');
+  const { createAgentClient } = await import(
+    /* webpackChunkName: "chat-runtime" */ './client/createAgentClient'
+  );
   const { a2aClientUrl, remakeBoardAttachment } = state;
   dispatch(a2aActions.clearChatDoc());
   dispatch(a2aActions.updateStorage(listOf(state.qaList)));

@@ -1,6 +1,6 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
 import { getAccountScope, isAccountScopeReadable, type AccountScope } from '~/app/net/accountScope';
-import { getPointsBalance } from './commerceApi';
+import { getPointsBalance } from './services/commerceApi';
 
 /** Points; up to here a banner warns. */
 const LOW_BALANCE = 100;

@@ -7,7 +7,7 @@ import type { A2AState } from './A2AState';
 import { a2aActions } from './a2aSlice';
 import type { ConversationStore } from './ConversationStore';
 import type { QAItem } from './QAItem';
-import { useGuardedSend } from './useGuardedSend';
+import { useGuardedSend } from './item/useGuardedSend';
 
 /** What the components of an answer can ask for, by component name. */
 export interface AnswerEvents {

@@ -1,4 +1,4 @@
-import type { A2AClient } from './A2AClient';
+import type { A2AClient } from './client/A2AClient';
 import { selectA2AClient } from './a2aSelectors';
 import { a2aActions } from './a2aSlice';
 import { appStore } from './store';
@@ -6,7 +6,9 @@ import { appStore } from './store';
 const currentClient = () => selectA2AClient(appStore.getState());
 
 async function installClient(): Promise<A2AClient> {
-  const { createAgentClient } = await import(/* webpackChunkName: "chat-runtime" */ './createAgentClient');
+  const { createAgentClient } = await import(
+    /* webpackChunkName: "chat-runtime" */ './client/createAgentClient'
+  );
   // A screen may have installed its own meanwhile.
   const client = currentClient() ?? createAgentClient();
   appStore.dispatch(a2aActions.setA2AClient(client));

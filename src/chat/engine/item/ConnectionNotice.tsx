@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isAnswerAwaited, type StreamView } from '../stream/Question';
+
+export const isNoticeShown = (view: StreamView): boolean =>
+  isAnswerAwaited(view) &&
+  (view.offline ||
+    view.connection === 'interrupted' ||
+    (view.connection === 'connecting' && view.reconnections > 0));
+
+/** Tells why an answer has stopped growing, and that it will go on. */
+export function ConnectionNotice({ view, onReconnect }: { view: StreamView; onReconnect: () => void }) {
+  const { t } = useTranslation();
+  const { offline, connection } = view;
+  if (offline) return <Notice text={t('ChatNetworkOffline')} />;
+  if (connection === 'connecting') return <Notice text={t('ChatReconnecting')} />;
+  return (
+    <Notice text={t('ChatConnectionInterrupted')}>
+      <button type="button" className="chat-connection-notice__button" onClick={onReconnect}>
+        {t('ChatReconnectNow')}
+      </button>
+    </Notice>
+  );
+}
+
+function Notice({ text, children }: { text: string; children?: ReactNode }) {
+  return (
+    <div className="chat-connection-notice" role="status">
+      <span>{text}</span>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next';
+import type { QAItem } from '../QAItem';
+import { isAnswerAwaited, type StreamView } from '../stream/Question';
+import { useGuardedSend } from './useGuardedSend';
+
+interface MissingAnswerProps {
+  item: QAItem;
+  view: StreamView;
+  readOnly: boolean;
+  /** Sends this very question once more. */
+  onAskAgain: () => void;
+  /** Asks the same as a new question. */
+  onAskAnew: () => void;
+}
+
+/** A question that failed before anything came, with the way to ask it again. A stopped one needs no words. */
+export function MissingAnswer({ item, view, readOnly, onAskAgain, onAskAnew }: MissingAnswerProps) {
+  const { t } = useTranslation();
+  const guardedSend = useGuardedSend(item, readOnly);
+  const { taskState, stopRequested } = view;
+  const isExplained = isAnswerAwaited(view) || stopRequested || taskState.startsWith('cancel');
+  if (readOnly || isExplained || item.consultationDenied) return null;
+  // A task that has failed stays failed: only a new one can answer.
+  const askAgain = taskState ? onAskAnew : () => void guardedSend(onAskAgain);
+  return (
+    <div className="error-text" role="alert">
+      <span>{view.errorText || t('err401')}</span>
+      <button type="button" className="ask-again" onClick={askAgain}>
+        {t('AskAgain')}
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,46 @@
+import { useCallback, useEffect, useRef } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import type { A2AState } from '../A2AState';
+import { a2aActions } from '../a2aSlice';
+import type { ConversationStore } from '../ConversationStore';
+import { checkPointsBalance } from '../pointsBalance';
+import type { QAItem } from '../QAItem';
+import { acquireSendLock, type SendLock } from '../sendLock';
+
+/**
+ * Sends a question from within an answer: one at a time, and only with points left. A check that ends after the answer
+ * has left the screen sends nothing.
+ */
+export function useGuardedSend({ index, taskId }: QAItem, readOnly: boolean) {
+  const store = useStore() as unknown as ConversationStore;
+  const contextId = useSelector((state: { a2a: A2AState }) => state.a2a.contextId);
+  const heldLocks = useRef(new Set<SendLock>());
+
+  useEffect(() => {
+    const held = heldLocks.current;
+    return () => {
+      held.forEach((lock) => lock.release());
+      held.clear();
+    };
+  }, [contextId, index, taskId]);
+
+  return useCallback(
+    async (send: () => void): Promise<void> => {
+      const lock = readOnly ? undefined : acquireSendLock(store);
+      if (!lock) return;
+      const held = heldLocks.current;
+      held.add(lock);
+      try {
+        const { businessCode } = store.getState().a2a.qaContextInfo;
+        const { ok, insufficient } = await checkPointsBalance(businessCode);
+        if (!held.has(lock) || !lock.isCurrent()) return;
+        if (insufficient) store.dispatch(a2aActions.setShowRechargeDialog(true));
+        if (ok) send();
+      } finally {
+        lock.release();
+        held.delete(lock);
+      }
+    },
+    [store, readOnly],
+  );
+}

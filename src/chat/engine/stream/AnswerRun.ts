@@ -1,0 +1,282 @@
+import { isSessionError } from '~/app/net/sessionRecovery';
+import { translate } from '~/i18n/translate';
+import type { A2AClient } from '../client/A2AClient';
+import { A2AClientHTTPError, isUnknownTask } from '../client/a2aErrors';
+import { a2aActions } from '../a2aSlice';
+import { taskCompletedAt } from '../answerTime';
+import { saveTaskMappings } from '../services/chatDataApi';
+import { giveUpClient, takeClient } from './clientOwner';
+import { createJsonRpcRequest } from '../client/createJsonRpcRequest';
+import {
+  handleStreamResponse,
+  type StreamEventPayload,
+  type StreamHandlers,
+} from '../client/handleStreamResponse';
+import { nameConversation } from './nameConversation';
+import { isHandedOver, setDelivery, writeBack, type Question } from './Question';
+import { attachmentSignature, hasServerAttachment } from '../questionAttachments';
+import { messageStreamParams, taskMapping } from './questionRequest';
+import type { TaskState } from '../StreamEvent';
+import { isTaskActive, isTaskFinished, isTurnEnding } from '../taskStates';
+import type { UIState } from '../UIState';
+import { UIStateBuilder } from './UIStateBuilder';
+
+const quotaAnswer = (): UIState => ({
+  componentName: 'Root',
+  children: [
+    {
+      id: 'fuse-quota-exceeded',
+      componentName: 'A2A.Markdown',
+      sort: 0,
+      properties: { text: translate('FuseQuotaExceeded'), type: 'final' },
+    },
+  ],
+});
+
+/** A broken line or a service in trouble: the question may have arrived all the same. */
+const mayHaveArrived = (error: unknown) =>
+  isUnknownTask(error) || (error instanceof A2AClientHTTPError && error.statusCode >= 500);
+
+const statusOf = (result: StreamEventPayload['result']) =>
+  result.kind === 'task' || result.kind === 'status-update' ? result.status : undefined;
+
+const isLastWord = (result: StreamEventPayload['result'], state: TaskState | undefined) =>
+  isTurnEnding(state) && (result.kind === 'task' || (result.kind === 'status-update' && !!result.final));
+
+interface RunOptions {
+  client: A2AClient;
+  /** False once another run, a stop or the question's leaving the screen has taken its place. */
+  isActive: (run: AnswerRun) => boolean;
+  onFinish: (mayReconnect: boolean) => void;
+}
+
+/**
+ * One stream of one answer, from the request to the write-back into the store. Another run may take its place during
+ * every wait: whatever arrives then changes nothing.
+ */
+export class AnswerRun {
+  isFinished = false;
+  private builder = new UIStateBuilder();
+  private requestId = '';
+  private readonly contextId: string;
+
+  constructor(
+    private readonly question: Question,
+    private readonly options: RunOptions,
+  ) {
+    this.contextId = question.store.getState().a2a.contextId;
+  }
+
+  private get isLive(): boolean {
+    return !this.isFinished && this.options.isActive(this);
+  }
+
+  async follow(): Promise<void> {
+    const { store, view, item } = this.question;
+    view.update({ errorText: '', connection: 'connecting', loading: true, completedAt: undefined });
+    if (item.completedAt) writeBack(this.question, { completedAt: undefined });
+    takeClient(this.options.client, this);
+    store.dispatch(a2aActions.setChatLoading(true));
+    let mayReconnect = true;
+    try {
+      // In development every component mounts twice: the first run ends here, before it has sent anything.
+      await Promise.resolve();
+      if (this.isLive) await this.ask();
+    } catch (error) {
+      console.error('[ChatListItem] stream failed', error);
+      if (this.isLive) mayReconnect = this.fail(error);
+      this.finish(mayReconnect);
+      return;
+    }
+    this.finish(mayReconnect);
+    if (this.options.isActive(this)) this.nameConversation();
+  }
+
+  /** Asks the question, or takes its answer up again where the agent may know it. */
+  private async ask(): Promise<void> {
+    for (let resent = false; ; resent = true) {
+      const resumes = isHandedOver(this.question.view.get());
+      if (!resumes) {
+        await this.fileTask();
+        if (!this.isLive) return;
+      }
+      try {
+        await this.exchange(resumes);
+        return;
+      } catch (error) {
+        const { taskState, delivery } = this.question.view.get();
+        const neverArrived = isUnknownTask(error) && !taskState && delivery !== 'answered';
+        if (resent || !neverArrived || !this.isLive) throw error;
+        setDelivery(this.question, undefined);
+      }
+    }
+  }
+
+  /** Once per question, whichever run comes first. */
+  private async fileTask(): Promise<void> {
+    const { question } = this;
+    question.mapping ??= saveTaskMappings(taskMapping(question.item, question.store.getState().a2a));
+    try {
+      await question.mapping;
+    } catch (error) {
+      question.mapping = undefined;
+      throw error;
+    }
+  }
+
+  private async exchange(resumes: boolean): Promise<void> {
+    const { item, store, view } = this.question;
+    const request = resumes
+      ? createJsonRpcRequest('tasks/resubscribe', { id: item.taskId, contextId: this.contextId })
+      : createJsonRpcRequest('message/stream', messageStreamParams(item, store.getState().a2a));
+    this.requestId = request.id;
+    this.builder = new UIStateBuilder();
+    if (resumes) view.update({ resubscribed: true });
+    else setDelivery(this.question, 'sent');
+    const events = this.options.client.sendMessageStreaming(request, {
+      headers: { 'X-Routing-Key': item.taskId },
+    });
+    await handleStreamResponse(events, this.handlers());
+  }
+
+  private readonly show = (uiState: UIState): void => {
+    if (this.isLive) this.question.view.update({ uiState });
+  };
+
+  private handlers(): StreamHandlers {
+    const whileLive = (handle: (payload: StreamEventPayload) => void) => (payload: StreamEventPayload) => {
+      if (this.isLive) handle(payload);
+    };
+    const draw = whileLive(({ parts, status }) => void this.builder.handleUIParts(parts, this.show, status));
+    return {
+      onTaskStart: () => {
+        const { bottomLine } = this.question.store.getState().a2a;
+        if (this.isLive) bottomLine?.scrollIntoView({ behavior: 'smooth', block: 'end', inline: 'nearest' });
+      },
+      onEventStart: whileLive(({ result }) => this.noteProgress(result)),
+      onMessage: draw,
+      onArtifactUpdate: draw,
+      onStatusUpdate: whileLive((payload) => {
+        draw(payload);
+        if (payload.task) this.question.view.update({ referenceTaskState: 'task' });
+        if (!isLastWord(payload.result, payload.status)) return;
+        this.finish(true);
+        // A service that keeps the line open would otherwise be taken for a silent one.
+        this.close();
+      }),
+      onError: (failure) => {
+        if (this.options.isActive(this)) console.error('[ChatListItem] stream event error', failure);
+      },
+    };
+  }
+
+  private noteProgress(result: StreamEventPayload['result']): void {
+    const { view } = this.question;
+    if (result.kind && view.get().delivery !== 'answered') {
+      this.clearSentAttachments();
+      setDelivery(this.question, 'answered');
+    }
+    if (this.question.workAgent) this.noteRepository(result.metadata?.repoId);
+    const status = statusOf(result);
+    const completedAt = taskCompletedAt(status);
+    const isOpen =
+      isTaskActive(status?.state) || (isTurnEnding(status?.state) && !isTaskFinished(status?.state));
+    view.update({
+      connection: 'streaming',
+      ...((completedAt || isOpen) && { completedAt }),
+      ...(status?.state && { taskState: status.state }),
+    });
+  }
+
+  private noteRepository(repoId: unknown): void {
+    const resourceRepoId = typeof repoId === 'string' ? repoId.trim() : '';
+    if (resourceRepoId && resourceRepoId !== this.question.item.resourceRepoId) {
+      writeBack(this.question, { resourceRepoId });
+    }
+  }
+
+  /** Files stay in the composer until the agent has taken the question, unless others have replaced them. */
+  private clearSentAttachments(): void {
+    const { item, store } = this.question;
+    const { contextId, chatDoc } = store.getState().a2a;
+    if (!hasServerAttachment(item.files) || contextId !== this.contextId) return;
+    if (attachmentSignature(chatDoc.files) === attachmentSignature(item.files)) {
+      store.dispatch(a2aActions.clearChatDoc());
+    }
+  }
+
+  /** Words the failure for the user; true when the answer is worth reconnecting to. */
+  private fail(error: unknown): boolean {
+    const { view } = this.question;
+    this.builder.finish(this.show);
+    if (error instanceof A2AClientHTTPError && error.isFuseQuotaExceeded) {
+      view.update({ uiState: quotaAnswer(), taskState: 'completed' });
+      return false;
+    }
+    const { taskState, delivery } = view.get();
+    const isAnswered = !!taskState || delivery === 'answered';
+    const isSession = isSessionError(error);
+    const isLost = isAnswered && isUnknownTask(error);
+    if (isSession || isLost) view.update({ errorText: translate('err401') });
+    // The service has forgotten the task: nothing more will come.
+    if (isLost) view.update({ taskState: 'failed' });
+    if (isAnswered) return !isSession && !isLost;
+    if (delivery === 'sent' && mayHaveArrived(error)) return true;
+    if (delivery) setDelivery(this.question, 'refused');
+    return false;
+  }
+
+  /** Hands the answer to the store, at most once. */
+  finish(mayReconnect: boolean): void {
+    if (this.isFinished) return;
+    if (!this.options.isActive(this)) {
+      this.release();
+      return;
+    }
+    this.flush();
+    this.isFinished = true;
+    const { view } = this.question;
+    const { uiState, taskState, completedAt } = view.get();
+    const hasEnded = isTurnEnding(taskState);
+    view.update({ loading: false, connection: hasEnded ? 'ended' : 'interrupted' });
+    this.release();
+    writeBack(this.question, {
+      init: true,
+      isSaved: isHandedOver(view.get()),
+      uiState,
+      taskState,
+      completedAt,
+    });
+    this.options.onFinish(mayReconnect && !hasEnded);
+  }
+
+  /** Shows what has arrived so far; what comes later is dropped. */
+  flush(): void {
+    this.builder.finish(this.show);
+  }
+
+  close(): void {
+    if (this.requestId) this.options.client.cancelRequest(this.requestId);
+  }
+
+  /** Gives the client up; the conversation is no longer busy when nobody else has taken it since. */
+  release(): void {
+    const { client } = this.options;
+    if (!giveUpClient(client, this)) return;
+    const { store, item } = this.question;
+    const { a2aClient, contextId, qaList } = store.getState().a2a;
+    const isShown = qaList.some(({ index, taskId }) => index === item.index && taskId === item.taskId);
+    if (a2aClient === client && contextId === this.contextId && isShown) {
+      store.dispatch(a2aActions.setChatLoading(false));
+    }
+  }
+
+  private nameConversation(): void {
+    const { store, view, item } = this.question;
+    const { uiState, taskState } = view.get();
+    const isTwin = !!store.getState().a2a.qaContextInfo.personalAssistant;
+    // An answer that goes on after a reconnection names the conversation when it is whole.
+    if (window.orvexChatHidden || item.questionIndex !== 1 || isTwin || isTaskActive(taskState)) return;
+    void nameConversation(store, item.question, uiState, () => this.options.isActive(this));
+  }
+}

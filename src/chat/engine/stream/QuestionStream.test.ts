@@ -1,0 +1,249 @@
+// @vitest-environment jsdom
+import { configureStore } from '@reduxjs/toolkit';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
+import { A2AClient } from '../client/A2AClient';
+import { a2aActions, createA2ASlice } from '../a2aSlice';
+import { appActions, createAppSlice } from '../appSlice';
+import type { QAItem } from '../QAItem';
+import { QuestionStream } from './QuestionStream';
+import { errorReply, json, seededScript, stoppedTask, TestAgent, type Trouble } from './testAgent';
+
+const agents = new Map<string, TestAgent>();
+/** Requests to all other services, as "path body". */
+let services: string[] = [];
+
+/** What the topic service calls a conversation. */
+let title = 'Market today';
+
+beforeAll(() => initTranslations('en-US'));
+
+beforeEach(() => {
+  services = [];
+  vi.useFakeTimers();
+  vi.spyOn(console, 'log').mockImplementation(() => undefined);
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const agent = agents.get(url);
+    if (agent) return agent.answer(init);
+    services.push(`${url.split('/').pop()} ${String(init.body)}`);
+    return url.endsWith('summarize') ? json({ data: { title } }) : json({ code: 200 });
+  });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+  agents.clear();
+});
+
+/** A conversation with one question, on the screen. */
+function ask(agent: TestAgent, item: Partial<QAItem> = {}) {
+  const url = `/agent/${agents.size}`;
+  agents.set(url, agent);
+  const store = configureStore({
+    reducer: { a2a: createA2ASlice(), app: createAppSlice() },
+    middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
+  });
+  store.dispatch(a2aActions.setA2AClient(new A2AClient({ url })));
+  store.dispatch(a2aActions.appendQAItem({ question: 'How is the market?', loading: true, ...item }));
+  const read = () => store.getState().a2a.qaList[0];
+  const stream = new QuestionStream(store, read());
+  store.subscribe(() => stream.setItem(read()));
+  const leave = stream.connect();
+  return { store, stream, read, leave, agent };
+}
+
+it('gives the same answer and asks once, wherever and however the line fails', async () => {
+  const script = seededScript(200);
+  const troubles: (Trouble | undefined)[] = [undefined];
+  for (let afterEvents = 0; afterEvents <= 200; afterEvents += 1) {
+    troubles.push({ kind: 'cut', afterEvents }, { kind: 'close', afterEvents });
+    if (afterEvents % 40 === 0) troubles.push({ kind: 'silence', afterEvents });
+  }
+  // The fake clock slows down with the number of timers that it carries.
+  for (let first = 0; first < troubles.length; first += 20) {
+    const group = troubles.slice(first, first + 20);
+    const questions = group.map((trouble) => ask(new TestAgent(script, trouble)));
+    await vi.advanceTimersByTimeAsync(60_000);
+    questions.forEach(({ read, agent, store, leave }, index) => {
+      const { taskState, uiState, init } = read();
+      const { chatLoading } = store.getState().a2a;
+      const asked = agent.count('message/stream');
+      expect({ trouble: group[index], asked, taskState, init, chatLoading }).toEqual({
+        trouble: group[index],
+        asked: 1,
+        taskState: 'completed',
+        init: true,
+        chatLoading: false,
+      });
+      expect(uiState).toEqual(script.trees[199]);
+      leave();
+    });
+  }
+}, 30_000);
+
+const script = seededScript(40);
+const whole = script.trees[39];
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
+
+it.each<[string, Trouble, number]>([
+  ['arrived without an answer', { kind: 'mute' }, 1],
+  ['never arrived', { kind: 'lost' }, 2],
+])('asks again only what %s', async (_name, trouble, sent) => {
+  const { read, agent } = ask(new TestAgent(script, trouble));
+  await seconds(60);
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
+  expect(agent.count('message/stream')).toBe(sent);
+});
+
+it('takes the answer up again after the application was left before the first event', async () => {
+  const { store, read, agent } = ask(new TestAgent(script, { kind: 'mute' }));
+  await seconds(1);
+  store.dispatch(appActions.setIsHidden(true));
+  expect(store.getState().a2a.chatLoading).toBe(false);
+  await seconds(5);
+  store.dispatch(appActions.setIsHidden(false));
+  await seconds(5);
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
+  expect(agent.calls.map(({ method }) => method)).toEqual(['message/stream', 'tasks/resubscribe']);
+  expect(services.filter((call) => call.startsWith('tasks '))).toHaveLength(1);
+});
+
+it('sends once although components mount twice in development', async () => {
+  const { stream, agent, leave } = ask(new TestAgent(script));
+  leave();
+  stream.connect();
+  await seconds(5);
+  expect(agent.calls.map(({ method }) => method)).toEqual(['message/stream']);
+  expect(services.filter((call) => call.startsWith('tasks '))).toHaveLength(1);
+});
+
+it('pauses while the browser is offline', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const { stream, read, agent } = ask(new TestAgent(script));
+  await seconds(1);
+  onLine.mockReturnValue(false);
+  window.dispatchEvent(new Event('offline'));
+  expect(stream.getView()).toMatchObject({ offline: true, connection: 'interrupted', taskState: 'working' });
+  await seconds(60);
+  expect(agent.calls).toHaveLength(1);
+  onLine.mockReturnValue(true);
+  window.dispatchEvent(new Event('online'));
+  await seconds(5);
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
+  expect(agent.count('message/stream')).toBe(1);
+});
+
+it('reconnects ever more slowly, and at once when the user is back', async () => {
+  const times: number[] = [];
+  const agent = new TestAgent(script, { kind: 'cut', afterEvents: 3 }, ({ method }) => {
+    if (method === 'message/stream') return undefined;
+    times.push(Math.round(Date.now() / 1000));
+    return json({}, { status: 500 });
+  });
+  ask(agent);
+  await seconds(120);
+  const waits = () => times.slice(1).map((time, index) => time - times[index]);
+  expect(waits()).toEqual([0, 2, 4, 8, 16, 30, 30]);
+  window.dispatchEvent(new Event('focus'));
+  await seconds(3);
+  expect(waits().slice(-1)).toEqual([2]);
+});
+
+it.each<[string, () => Response, object]>([
+  [
+    'a session error',
+    () => json({}, { status: 401 }),
+    { errorText: 'If the network is abnormal, please try again.', connection: 'interrupted' },
+  ],
+  ['a refusal', () => errorReply(-32600, 'No'), { errorText: '', connection: 'interrupted' }],
+])('leaves it to the user to ask again after %s', async (_name, refuse, view) => {
+  const agent: TestAgent = new TestAgent(script, undefined, () =>
+    agent.calls.length === 1 ? refuse() : undefined,
+  );
+  const { stream, read } = ask(agent);
+  await seconds(60);
+  expect(agent.calls).toHaveLength(1);
+  expect(stream.getView()).toMatchObject({ ...view, delivery: 'refused', loading: false });
+  stream.askAgain();
+  await seconds(5);
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
+});
+
+it('answers with a text when the quota is exhausted', async () => {
+  const refuse = () => json({ errorCode: 20012, index: 'FUSE' }, { status: 429 });
+  const { read } = ask(new TestAgent(script, undefined, refuse));
+  await seconds(1);
+  const properties = { text: expect.stringContaining('limit exceeded'), type: 'final' };
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: { children: [{ properties }] } });
+});
+
+const preparing = () => errorReply(-32000, 'Thread is preparing');
+
+it.each<[string, (method: string, count: number, id?: string) => Response | undefined, object, string[]]>([
+  [
+    'an agent that is still preparing',
+    (method, count) => (method === 'tasks/cancel' && count < 6 ? preparing() : undefined),
+    { taskState: 'canceled', cancelPending: false },
+    Array(6).fill('tasks/cancel'),
+  ],
+  [
+    'a task that had ended by itself',
+    (method, _count, id) => {
+      if (method === 'tasks/cancel') return errorReply(-32002, 'Task cannot be canceled');
+      return method === 'tasks/get' ? json({ result: stoppedTask(id, 'completed') }) : undefined;
+    },
+    { taskState: 'completed', cancelPending: false },
+    ['tasks/cancel', 'tasks/get'],
+  ],
+  [
+    'a task that the service has lost',
+    (method) => (method === 'message/stream' ? undefined : errorReply(-32001, 'Task not found')),
+    { taskState: 'canceled', cancelPending: false },
+    ['tasks/cancel', 'tasks/get'],
+  ],
+  [
+    'an agent that never gets ready',
+    (method) => (method === 'tasks/cancel' ? preparing() : undefined),
+    { taskState: 'working', cancelPending: true },
+    Array(6).fill('tasks/cancel'),
+  ],
+])('stops %s', async (_name, intercept, expected, calls) => {
+  const agent = new TestAgent(script, undefined, ({ method, params }, count) =>
+    intercept(method, count, params.id),
+  );
+  const { read } = ask(agent);
+  await seconds(1);
+  const shown = agent.calls.length;
+  // Impatient users press more than once.
+  for (let press = 0; press < 3; press += 1) window.orvexChatAbort?.onAbort();
+  await seconds(10);
+  expect(read()).toMatchObject({ init: true, ...expected });
+  expect(agent.calls.slice(shown).map(({ method }) => method)).toEqual(calls);
+  expect(read().uiState.children).not.toHaveLength(0);
+  expect(!!window.orvexChatAbort).toBe(read().cancelPending);
+});
+
+it('stops a question that was never sent without asking anybody', async () => {
+  const { read, agent } = ask(new TestAgent(script));
+  window.orvexChatAbort?.onAbort();
+  await seconds(5);
+  expect(agent.calls).toHaveLength(0);
+  expect(read()).toMatchObject({ init: true, taskState: 'canceled', cancelPending: false });
+});
+
+it.each([
+  ['Market today', 'Market today'],
+  ['', ''],
+])('names the conversation "%s" after its first whole answer', async (given, name) => {
+  title = given;
+  const { store } = ask(new TestAgent(script, { kind: 'close', afterEvents: 10 }));
+  store.dispatch(a2aActions.setContextInfo({ id: 5 }));
+  await seconds(10);
+  expect(services.filter((call) => call.startsWith('summarize'))).toHaveLength(1);
+  expect(services.filter((call) => call.startsWith('rename'))).toHaveLength(name ? 1 : 0);
+  expect(store.getState().a2a.contextSummary.summary).toBe(name);
+});

@@ -1,0 +1,244 @@
+import type { A2AClient } from '../client/A2AClient';
+import { AnswerRun } from './AnswerRun';
+import { cancelTask, readStoppedAnswer } from './cancelTask';
+import { isOffline, watchConnection } from './connectionEvents';
+import type { ConversationStore } from '../ConversationStore';
+import type { QAItem } from '../QAItem';
+import {
+  createQuestion,
+  isAnswerAwaited,
+  isHandedOver,
+  writeBack,
+  type Question,
+  type StreamView,
+} from './Question';
+import { releaseStopSlot } from './stopSlot';
+
+const MAX_RECONNECT_DELAY_MS = 30_000;
+
+interface StreamOptions {
+  readOnly?: boolean;
+  workAgent?: boolean;
+}
+
+/** Whatever makes the present run outdated when it changes. */
+interface Place {
+  contextId: string;
+  client: A2AClient | null;
+  isHidden: boolean;
+  taskId: string;
+}
+
+/** Keeps the answer of one question coming as long as the question is on the screen: starts, reconnects, stops. */
+export class QuestionStream {
+  private readonly question: Question;
+  private readonly readOnly: boolean;
+  private run: AnswerRun | null = null;
+  private place: Place | null = null;
+  /** After a session error, or the end of the turn, only the user or the line's return leads to another attempt. */
+  private mayReconnect = false;
+  private reconnectTimer?: ReturnType<typeof setTimeout>;
+  private isStopping = false;
+
+  constructor(
+    store: ConversationStore,
+    item: QAItem,
+    { readOnly = false, workAgent = false }: StreamOptions = {},
+  ) {
+    this.readOnly = readOnly;
+    this.question = createQuestion(store, item, { readOnly, workAgent });
+  }
+
+  readonly getView = (): StreamView => this.question.view.get();
+  readonly subscribe = (listener: () => void): (() => void) => this.question.view.subscribe(listener);
+
+  /** Begins with the question's appearance on the screen and ends with the returned undo. */
+  readonly connect = (): (() => void) => {
+    if (this.readOnly) return () => undefined;
+    const { store, view } = this.question;
+    const undo = [
+      view.subscribe(() => this.updateStopSlot()),
+      store.subscribe(() => this.followStore()),
+      watchConnection({ onOffline: () => this.goOffline(), onBack: () => this.comeBack() }),
+    ];
+    this.followStore();
+    return () => {
+      undo.forEach((end) => end());
+      this.place = null;
+      this.leaveRun();
+      releaseStopSlot(this.question.item.taskId);
+    };
+  };
+
+  /** The record in the store has changed: by this stream, or by a loader or another page. */
+  setItem(item: QAItem): void {
+    const before = this.question.item;
+    if (item === before) return;
+    this.question.item = item;
+    // A run knows better than the record, which it writes at its end.
+    if (!this.isRunning) {
+      this.question.view.update({
+        ...(item.init && item.uiState !== before.uiState && { uiState: item.uiState }),
+        ...(item.taskState !== before.taskState && { taskState: item.taskState }),
+        ...(item.cancelPending !== before.cancelPending && { stopRequested: !!item.cancelPending }),
+      });
+    }
+    if (this.place) this.followStore();
+  }
+
+  /** The user doesn't want to wait for the next attempt. */
+  readonly reconnectNow = (): void => {
+    this.question.view.update({ reconnections: 0 });
+    this.mayReconnect = true;
+    this.planReconnection();
+  };
+
+  /** The question failed before anything came: it goes out again as the same question. */
+  readonly askAgain = (): void => {
+    if (this.place && !this.isRunning) this.start();
+  };
+
+  private get isRunning(): boolean {
+    return !!this.run && !this.run.isFinished;
+  }
+
+  private followStore(): void {
+    const { store, item } = this.question;
+    const { a2a, app } = store.getState();
+    const { contextId, a2aClient: client } = a2a;
+    const place: Place = { contextId, client, isHidden: app.isHidden, taskId: item.taskId };
+    const before = this.place;
+    const isSame =
+      before && (Object.keys(place) as (keyof Place)[]).every((key) => before[key] === place[key]);
+    if (isSame) {
+      this.updateStopSlot();
+      return;
+    }
+    this.place = place;
+    this.leaveRun();
+    const view = this.getView();
+    if ((!item.init || isAnswerAwaited(view)) && !view.stopRequested && !place.isHidden) this.start();
+    this.updateStopSlot();
+  }
+
+  private start(): void {
+    const client = this.place?.client;
+    if (!client) return;
+    clearTimeout(this.reconnectTimer);
+    this.run = new AnswerRun(this.question, {
+      client,
+      isActive: (run) => run === this.run,
+      onFinish: (mayReconnect) => {
+        this.mayReconnect = mayReconnect;
+        this.planReconnection();
+      },
+    });
+    void this.run.follow();
+    this.updateStopSlot(true);
+  }
+
+  /** The present run changes nothing any more; its line is closed. */
+  private leaveRun(): void {
+    clearTimeout(this.reconnectTimer);
+    const { run } = this;
+    this.run = null;
+    if (!run || run.isFinished) return;
+    this.question.view.update({ loading: false, connection: 'interrupted' });
+    run.release();
+    run.close();
+  }
+
+  private planReconnection(): void {
+    clearTimeout(this.reconnectTimer);
+    const view = this.getView();
+    const isWanted =
+      this.mayReconnect && isAnswerAwaited(view) && view.connection === 'interrupted' && !view.stopRequested;
+    if (!isWanted || !this.place || this.place.isHidden || view.offline || this.isRunning) return;
+    const { reconnections } = view;
+    const delay = reconnections === 0 ? 0 : Math.min(MAX_RECONNECT_DELAY_MS, 1000 * 2 ** reconnections);
+    this.reconnectTimer = setTimeout(() => {
+      if (isOffline()) return;
+      this.question.view.update({ reconnections: reconnections + 1 });
+      this.start();
+    }, delay);
+  }
+
+  private goOffline(): void {
+    this.question.view.update({ offline: true });
+    this.mayReconnect = true;
+    clearTimeout(this.reconnectTimer);
+    if (!this.isRunning || !isAnswerAwaited(this.getView())) return;
+    this.run?.close();
+    this.run?.finish(true);
+  }
+
+  private comeBack(): void {
+    this.question.view.update({ offline: false });
+    this.reconnectNow();
+  }
+
+  /** The composer's stop button belongs to the answer that began last; when that ends, to another that still runs. */
+  private updateStopSlot(takeOver = false): void {
+    const { taskId } = this.question.item;
+    const view = this.getView();
+    const isStoppable = view.loading || isAnswerAwaited(view) || view.stopRequested;
+    if (!isStoppable || !this.place || this.place.isHidden) releaseStopSlot(taskId);
+    else if (takeOver || !window.orvexChatAbort) {
+      window.orvexChatAbort = { id: taskId, onAbort: () => void this.stop() };
+    }
+  }
+
+  private async stop(): Promise<void> {
+    const { store, item } = this.question;
+    const { qaList } = store.getState().a2a;
+    const isListed = qaList.some(({ index, taskId }) => index === item.index && taskId === item.taskId);
+    if (this.isStopping || !this.place || !isListed) return;
+    this.isStopping = true;
+    try {
+      this.run?.flush();
+      this.leaveRun();
+      await this.cancel(this.place);
+    } finally {
+      this.isStopping = false;
+    }
+  }
+
+  private async cancel({ client, contextId }: Place): Promise<void> {
+    const { store, view, item } = this.question;
+    // What was never sent needs nobody's consent.
+    const isSent = isHandedOver(view.get());
+    view.update({
+      stopRequested: isSent,
+      connection: isSent ? 'interrupted' : 'ended',
+      ...(!isSent && { taskState: 'canceled' }),
+    });
+    const { uiState, taskState } = view.get();
+    writeBack(this.question, { init: true, isSaved: isSent, uiState, taskState, cancelPending: isSent });
+    if (!isSent || !client) return;
+    const lastIndex = () => store.getState().a2a.qaList.slice(-1)[0]?.index;
+    const last = lastIndex();
+    const isWanted = () => {
+      const { a2a } = store.getState();
+      return a2a.contextId === contextId && a2a.a2aClient === client && this.run === null;
+    };
+    const task = await cancelTask(client, { id: item.taskId, contextId }, isWanted);
+    // A question that was asked meanwhile has the conversation now.
+    if (isWanted() && lastIndex() === last) this.confirmStop(task, contextId);
+  }
+
+  private confirmStop(task: Awaited<ReturnType<typeof cancelTask>>, contextId: string): void {
+    const { view, item } = this.question;
+    const end = readStoppedAnswer(task, item.taskId, [contextId, item.itemContextId]);
+    if (!end) return;
+    view.update({ ...end, stopRequested: false, connection: 'ended' });
+    const { uiState, taskState, completedAt } = view.get();
+    writeBack(this.question, {
+      init: true,
+      isSaved: true,
+      uiState,
+      taskState,
+      completedAt,
+      cancelPending: false,
+    });
+  }
+}

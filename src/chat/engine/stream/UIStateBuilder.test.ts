@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { MessagePart, TaskState } from '../StreamEvent';
+import type { UIState } from '../UIState';
+import { UIStateBuilder } from './UIStateBuilder';
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const tree = (id: string): UIState => ({ id, componentName: 'Root', children: [] });
+const whole = (id: string): MessagePart => ({
+  kind: 'data',
+  data: { __ui__: tree(id) },
+  metadata: { type: 'ui' },
+});
+const patch = (...items: unknown[]): MessagePart => ({
+  kind: 'data',
+  data: { __ui_patch__: items as never },
+  metadata: { type: 'ui_patch' },
+});
+const rename = (id: string) => ({ op: 'replace', path: '/id', value: id });
+
+function build() {
+  const shown: (string | undefined)[] = [];
+  const builder = new UIStateBuilder();
+  const show = (state: UIState) => shown.push(state.id);
+  const send = (parts: MessagePart[], state?: TaskState) => builder.handleUIParts(parts, show, state);
+  return { builder, shown, show, send };
+}
+
+it.each([
+  ['a whole tree at once', [whole('a')], ['a'], ['a']],
+  ['patches with the flush', [patch({ op: 'add', path: '', value: tree('a') })], [], ['a']],
+  ['only the last tree of a batch', [whole('a'), patch(rename('b')), whole('c')], ['c'], ['c']],
+  ['patches after their tree', [whole('a'), patch(rename('b'))], ['b'], ['b']],
+  [
+    'the rest of a batch with refused items',
+    [whole('a'), patch(null, { op: 'remove', path: '/x' }, rename('b'))],
+    ['b'],
+    ['b'],
+  ],
+  ['nothing of other parts', [{ ...whole('a'), metadata: { type: 'other' } }], [], []],
+])('shows %s', (_name, parts, atOnce, afterFlush) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const { shown, send } = build();
+  send(parts);
+  expect(shown).toEqual(atOnce);
+  vi.advanceTimersByTime(50);
+  expect(shown).toEqual(afterFlush);
+});
+
+it.each([
+  ['completed', 'the answer is closed', ['a', 'b']],
+  ['input-required', 'more may follow', ['a', 'b', 'c']],
+  ['rejected', 'nothing is hurried', ['a', 'c']],
+] as const)('%s: %s', (state, _meaning, expected) => {
+  const { builder, shown, show, send } = build();
+  send([whole('a')]);
+  send([patch(rename('b'))], state);
+  send([patch(rename('c'))]);
+  vi.advanceTimersByTime(100);
+  expect(shown).toEqual(expected);
+  builder.finish(show);
+  expect(shown[shown.length - 1]).toBe('c');
+});

@@ -1,0 +1,93 @@
+// @vitest-environment jsdom
+import { expect, it } from 'vitest';
+import type { A2AState } from '../A2AState';
+import { a2aActions, createA2ASlice } from '../a2aSlice';
+import type { QAItem } from '../QAItem';
+import { getMessageType, messageStreamParams, taskMapping } from './questionRequest';
+
+const reduce = createA2ASlice();
+
+/** What the last of these questions sends. */
+function requestOf(questions: Partial<QAItem>[], change: Partial<A2AState> = {}) {
+  let state = reduce(undefined, { type: 'start' });
+  for (const question of questions) state = reduce(state, a2aActions.appendQAItem(question));
+  state = { ...state, ...change };
+  const item = state.qaList[state.qaList.length - 1];
+  const params = messageStreamParams(item, state);
+  const metadata = params.message.parts[1].data;
+  return { state, item, params, metadata, mapping: taskMapping(item, state).mappings[0] };
+}
+
+const otherAgent = { businessCode: 500, agentId: 'a', config: { url: '/a' } };
+
+it.each<[string, Partial<QAItem>, Partial<A2AState>, object, string[], number]>([
+  ['quick', { chatMode: '0', selectedSkillIds: ['s'] }, {}, { chatMode: '0' }, [], 0],
+  ['deep research', { chatMode: '2' }, {}, { chatMode: '2' }, ['zolt_deep_research'], 2],
+  [
+    'deep research with a skill',
+    { chatMode: '2', selectedSkillIds: ['s', '深度思考'] },
+    {},
+    { chatMode: '12', originalChatMode: '2', selectedSkillIds: ['s', '深度思考'] },
+    ['s', 'zolt_deep_reasoning'],
+    12,
+  ],
+  [
+    'the agent mode of another business',
+    { chatMode: '12' },
+    { qaContextInfo: otherAgent },
+    { chatMode: '0', originalChatMode: '12' },
+    [],
+    0,
+  ],
+])('tells the agent the mode of a question: %s', (_name, question, change, expected, skills, taskType) => {
+  const { params, metadata, mapping } = requestOf([question], change);
+  expect(metadata).toMatchObject(expected);
+  expect(params.metadata.activatedSkills).toEqual(skills);
+  expect(mapping.taskType).toBe(taskType);
+});
+
+it('leaves out what a plain question does not have', () => {
+  const { metadata, params } = requestOf([{ question: 'How?', chatMode: '0', switchMode: 'auto' }]);
+  expect(Object.keys(metadata ?? {}).filter((name) => metadata?.[name] !== undefined)).toEqual([
+    'channel',
+    'chatMode',
+    'switchMode',
+    'selectedSkillIds',
+    'index',
+    'questionIndex',
+    'itemContextId',
+    'timezone',
+  ]);
+  expect(params).not.toHaveProperty('configuration');
+});
+
+it('refers to the questions before, never to itself', () => {
+  const { params, state } = requestOf([{ chatMode: '0' }, { chatMode: '0' }], {
+    referenceTaskIds: ['wrong'],
+  });
+  expect(params.message.referenceTaskIds).toEqual([state.qaList[0].taskId]);
+});
+
+it('announces the end of deep research, named without its tag', () => {
+  const state = { alertUrl: 'https://alert.example', contextInfo: { title: '[Research] Solar' } };
+  const { configuration } = requestOf([{ chatMode: '2' }], state).params;
+  const query = new URLSearchParams(configuration?.pushNotification?.url.split('?')[1]);
+  expect(query.get('alert.content')).toBe('会话：”Solar”任务完成');
+  expect(requestOf([{ chatMode: '2' }]).params.configuration).toEqual({ acceptedOutputModes: ['text'] });
+});
+
+const endingWith = (name: string, chatMode = '2') => ({
+  chatMode,
+  uiState: { children: [{ id: 'x', componentName: 'A2A.ToolCall', properties: { name } }] },
+});
+
+it.each([
+  [undefined, undefined],
+  [endingWith('clarify_tool'), 'resume'],
+  [endingWith('clarify_tool', '0'), undefined],
+  [endingWith('topic_expound_tool'), 'approve_plan'],
+  [endingWith('data_search_tool'), undefined],
+  [{ chatMode: '2', uiState: {} }, undefined],
+])('takes the question after %j for %s', (previous, type) => {
+  expect(getMessageType(previous, { chatMode: '2' })).toBe(type);
+});

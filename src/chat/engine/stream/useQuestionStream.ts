@@ -1,0 +1,19 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useStore } from 'react-redux';
+import type { ConversationStore } from '../ConversationStore';
+import type { QAItem } from '../QAItem';
+import type { StreamView } from './Question';
+import { QuestionStream } from './QuestionStream';
+
+/** The answer of a question as long as the question is on the screen. */
+export function useQuestionStream(
+  item: QAItem,
+  { readOnly, workAgent }: { readOnly: boolean; workAgent: boolean },
+): { view: StreamView; stream: QuestionStream } {
+  const store = useStore() as unknown as ConversationStore;
+  const [stream] = useState(() => new QuestionStream(store, item, { readOnly, workAgent }));
+  useEffect(() => stream.setItem(item), [stream, item]);
+  useEffect(() => stream.connect(), [stream]);
+  const view = useSyncExternalStore(stream.subscribe, stream.getView);
+  return { view, stream };
+}
