@@ -3,11 +3,10 @@ import './StepStatusMark.css';
 const PICTURES: Record<string, string> = {
   completed: 'm7.5 12.5 3 3 6-6.5',
   failed: 'm8.5 8.5 7 7M15.5 8.5l-7 7',
-  error: 'm8.5 8.5 7 7M15.5 8.5l-7 7',
 };
 
 interface StepStatusMarkProps {
-  /** "running", "completed", "failed" or "error"; anything else counts as running. */
+  /** "running", "completed" or "failed"; anything else counts as running. */
   status: string;
   className?: string;
 }

@@ -2,7 +2,11 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { UINode, UIState } from '~/chat/engine/UIState';
 import { TeamAvatar } from './TeamAvatar';
-import { type TeamCollaborationViewModel, teamCollaborationModel } from './teamCollaborationModel';
+import {
+  type TeamCollaborationViewModel,
+  teamCollaborationModel,
+  type TeamProgress,
+} from './teamCollaborationModel';
 import './TeamCollaborationOverview.css';
 import { FileIcon, SkillStarIcon, TeamIcon, ToolIcon } from './teamIcons';
 
@@ -11,11 +15,12 @@ interface MemberProps {
   name: string;
   role: string;
   task: string;
+  /** What comes of it in the end. */
   deliverable: string;
-  status: 'done' | 'active' | 'pending';
+  progress: TeamProgress;
 }
 
-function Member({ avatar, name, role, task, deliverable, status }: MemberProps) {
+function Member({ avatar, name, role, task, deliverable, progress }: MemberProps) {
   const { t } = useTranslation();
   return (
     <li className="tc-overview__member">
@@ -24,12 +29,16 @@ function Member({ avatar, name, role, task, deliverable, status }: MemberProps) 
         <div className="tc-overview__who">
           <b>{name}</b>
           <span>{role}</span>
-          <i className={`tc-overview__chip is-${status}`}>{t(`a2a.team_collaboration.status_${status}`)}</i>
+          <i className={`tc-overview__chip is-${progress}`}>
+            {t(`a2a.team_collaboration.status_${progress}`)}
+          </i>
         </div>
         <p className="tc-overview__task">{task}</p>
         <p className="tc-overview__deliverable">
           {t('a2a.team_collaboration.deliverable_label')}
-          {deliverable}
+          {progress === 'done' && deliverable}
+          {progress === 'stopped' && t('a2a.team_collaboration.status_stopped')}
+          {(progress === 'active' || progress === 'pending') && t('a2a.team_collaboration.working_on_it')}
         </p>
       </div>
     </li>
@@ -62,8 +71,12 @@ export function TeamCollaborationOverview({
   viewModel = teamCollaborationModel(allAgents, rootUiState, taskState),
 }: TeamCollaborationOverviewProps) {
   const { t } = useTranslation();
-  const { stats, agentDetails, orvexDone } = viewModel;
-  const working = t('a2a.team_collaboration.working_on_it');
+  const { stats, agentDetails, orvexDone, isStopped } = viewModel;
+  const progressOf = (isDone: boolean, isActive: boolean): TeamProgress => {
+    if (isDone) return 'done';
+    if (isStopped) return 'stopped';
+    return isActive ? 'active' : 'pending';
+  };
   return (
     <div className="tc-overview">
       <h3 className="tc-overview__title">
@@ -96,8 +109,8 @@ export function TeamCollaborationOverview({
           name="Orvex"
           role={t('a2a.team_collaboration.orvex_role')}
           task={t('a2a.team_collaboration.orvex_task')}
-          deliverable={orvexDone ? t('a2a.team_collaboration.orvex_deliverable') : working}
-          status={orvexDone ? 'done' : 'active'}
+          deliverable={t('a2a.team_collaboration.orvex_deliverable')}
+          progress={progressOf(orvexDone, true)}
         />
         {agentDetails.map(({ id, beeAvatar, beeName, role, name, deliverables, isDone, isActive }) => (
           <Member
@@ -106,8 +119,8 @@ export function TeamCollaborationOverview({
             name={beeName}
             role={role}
             task={name}
-            deliverable={isDone ? deliverables || t('a2a.team_collaboration.default_deliverable') : working}
-            status={isDone ? 'done' : isActive ? 'active' : 'pending'}
+            deliverable={deliverables || t('a2a.team_collaboration.default_deliverable')}
+            progress={progressOf(isDone, isActive)}
           />
         ))}
       </ul>

@@ -29,6 +29,7 @@ it.each([
     'completed',
     ['task', 'done', 100],
   ],
+  ['one that a failure cut short', { status: 'running', name: 'task' }, 'failed', ['task', 'stopped', 33]],
 ])('shows %s', (_name, call, taskState, [name, status, progress]) => {
   const agents = [agent('a', [plan('pending'), plan('completed', 'in_progress', 'pending')])];
   const root = { children: call && [toolCall({ id: 'a', ...call })] };
@@ -48,7 +49,8 @@ it('counts what the team has used and made', () => {
   const { stats, orvexDone } = teamCollaborationModel(agents, { children: reports }, 'working');
   expect(stats).toEqual({ teamSize: 3, skillsUsed: 2, toolsUsed: 2, deliverables: 2, completedCount: 1 });
   expect(orvexDone).toBe(false);
-  expect(teamCollaborationModel(agents, {}, 'failed').stats.completedCount).toBe(3);
+  expect(teamCollaborationModel(agents, {}, 'completed').stats.completedCount).toBe(3);
+  expect(teamCollaborationModel(agents, {}, 'failed').stats.completedCount).toBe(0);
 });
 
 it('names agents in turn and for good', () => {

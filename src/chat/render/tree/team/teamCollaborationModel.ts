@@ -4,6 +4,9 @@ import { translate } from '~/i18n/translate';
 import { beeAvatarFor, beeNameFor } from './beeNames';
 import { nodeText } from '~/chat/render/tree/nodeText';
 
+/** "stopped": the whole task ended, and this part of it is missing. */
+export type TeamProgress = 'done' | 'active' | 'pending' | 'stopped';
+
 export interface TeamMember {
   id: string;
   agentId?: string;
@@ -27,8 +30,10 @@ export interface TeamCollaborationViewModel {
     deliverables: number;
     completedCount: number;
   };
-  /** Everybody is, so the coordinator is, too. */
+  /** The coordinator is done when everybody is. */
   orvexDone: boolean;
+  /** The task ended without success: what isn't done stays so. */
+  isStopped: boolean;
 }
 
 interface ToolCallProperties {
@@ -56,10 +61,18 @@ export function launchingCalls(agents: UINode[], root: UIState): UINode[] {
   return Array.from(new Map(calls.map((call) => [callOf(call).id, call])).values());
 }
 
-type Progress = 'done' | 'active' | 'pending';
+const SUCCESS = ['completed', 'success', 'succeeded', 'done'];
 
-function progressOf({ status }: ToolCallProperties, taskState?: string): Progress {
-  if (!isRunningStatus(taskState) || status === 'done' || status === 'completed') return 'done';
+/** What a task leaves open is done with it, but only if the task succeeded. */
+function outcomeOf(taskState = ''): 'running' | 'done' | 'stopped' {
+  if (isRunningStatus(taskState) && taskState !== 'rejected') return 'running';
+  return SUCCESS.includes(taskState.trim().toLowerCase()) ? 'done' : 'stopped';
+}
+
+function progressOf({ status }: ToolCallProperties, taskState?: string): TeamProgress {
+  if (status === 'done' || status === 'completed') return 'done';
+  const outcome = outcomeOf(taskState);
+  if (outcome !== 'running') return outcome;
   return status?.trim() && isRunningStatus(status) ? 'active' : 'pending';
 }
 
@@ -70,7 +83,7 @@ export interface TeamRow {
   id: string;
   agentId?: string;
   name: string;
-  status: Progress;
+  status: TeamProgress;
   /** Per cent. */
   progress: number;
   toolCallsCount: number;
@@ -138,7 +151,8 @@ export function teamCollaborationModel(
   const texts = states.flatMap((state) => nodesOf(state, 'A2A.Markdown')).map(nodeText);
   const skills = new Set(toolNames.filter((name) => name && !COMMON_TOOLS.includes(name)));
   const done = agentDetails.filter(({ isDone }) => isDone).length;
-  const orvexDone = done === agentDetails.length;
+  const isStopped = outcomeOf(taskState) === 'stopped';
+  const orvexDone = done === agentDetails.length && !isStopped;
   return {
     agentDetails,
     stats: {
@@ -149,5 +163,6 @@ export function teamCollaborationModel(
       completedCount: done + (orvexDone ? 1 : 0),
     },
     orvexDone,
+    isStopped,
   };
 }
