@@ -35,7 +35,7 @@ export interface AttachmentRecord {
   msg?: string;
 }
 
-export type AttachmentStatus = 'preparing' | 'uploading' | 'waiting' | 'finish' | 'error';
+type AttachmentStatus = 'preparing' | 'uploading' | 'waiting' | 'finish' | 'error';
 
 /** A file with the progress of its upload. */
 export interface AttachmentTask {

@@ -5,7 +5,7 @@ import { QUESTION_TYPE_MAP } from '~/app/base/chatConstants';
 import { translate } from '~/i18n/translate';
 import type { A2AState } from './A2AState';
 import { a2aActions } from './a2aSlice';
-import type { ConversationStore } from './ConversationStore';
+import type { ConversationState, ConversationStore } from './ConversationStore';
 import type { QAItem } from './QAItem';
 import { useGuardedSend } from './item/useGuardedSend';
 
@@ -29,7 +29,7 @@ function expertOf(item: QAItem, state: A2AState): Partial<QAItem> {
 }
 
 export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: boolean): AnswerEvents {
-  const store = useStore() as unknown as ConversationStore;
+  const store: ConversationStore = useStore<ConversationState>();
   const guardedSend = useGuardedSend(item, readOnly);
   return useMemo(() => {
     const read = () => store.getState().a2a;

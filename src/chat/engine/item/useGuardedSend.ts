@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import type { A2AState } from '../A2AState';
 import { a2aActions } from '../a2aSlice';
-import type { ConversationStore } from '../ConversationStore';
+import type { ConversationState, ConversationStore } from '../ConversationStore';
 import { checkPointsBalance } from '../pointsBalance';
 import type { QAItem } from '../QAItem';
 import { acquireSendLock, type SendLock } from '../sendLock';
@@ -12,7 +12,7 @@ import { acquireSendLock, type SendLock } from '../sendLock';
  * has left the screen sends nothing.
  */
 export function useGuardedSend({ index, taskId }: QAItem, readOnly: boolean) {
-  const store = useStore() as unknown as ConversationStore;
+  const store: ConversationStore = useStore<ConversationState>();
   const contextId = useSelector((state: { a2a: A2AState }) => state.a2a.contextId);
   const heldLocks = useRef(new Set<SendLock>());
 

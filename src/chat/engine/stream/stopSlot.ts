@@ -1,4 +1,4 @@
-export interface StopSlot {
+interface StopSlot {
   id: string;
   onAbort: () => void;
 }

@@ -2,7 +2,7 @@ import type { MessagePart, StreamResult, TaskState } from '../StreamEvent';
 import type { UINode, UIPatchOp, UIState } from '../UIState';
 
 /** An answer as the agent writes it: every step is one event, and every step's whole tree is known. */
-export interface Script {
+interface Script {
   trees: UIState[];
   events: StreamResult[];
 }
@@ -22,9 +22,9 @@ const uiEvent = (data: MessagePart['data'], type: string): StreamResult => ({
   artifact: { name: 'update', parts: [{ kind: 'data', data, metadata: { type } }] },
 });
 
-export const wholeTreeEvent = (tree: UIState): StreamResult => uiEvent({ __ui__: tree }, 'ui');
-export const patchEvent = (patch: UIPatchOp[]): StreamResult => uiEvent({ __ui_patch__: patch }, 'ui_patch');
-export const statusEvent = (state: TaskState, final = false): StreamResult => ({
+const wholeTreeEvent = (tree: UIState): StreamResult => uiEvent({ __ui__: tree }, 'ui');
+const patchEvent = (patch: UIPatchOp[]): StreamResult => uiEvent({ __ui_patch__: patch }, 'ui_patch');
+const statusEvent = (state: TaskState, final = false): StreamResult => ({
   kind: 'status-update',
   status: { state, timestamp: '2026-03-02T09:30:00Z' },
   final,

@@ -2,13 +2,8 @@ import type { UIPatchOp } from '../UIState';
 
 type Container = unknown[] | Record<string, unknown>;
 
-/** An operation that doesn't fit the tree. The tree stands as it was before it. */
-export class PatchRefusedError extends Error {
-  override name = 'PatchRefusedError';
-}
-
 function refuse(reason: string): never {
-  throw new PatchRefusedError(reason);
+  throw new Error(`Patch refused: ${reason}`);
 }
 
 const isContainer = (value: unknown): value is Container => typeof value === 'object' && value !== null;
@@ -50,7 +45,7 @@ function isEqual(one: unknown, other: unknown): boolean {
 /**
  * Applies RFC 6902 operations to a tree without touching the tree it was given: only the containers on a changed path
  * are copied, and each of them once, however many operations follow. Everything else keeps its identity, so that the
- * unchanged parts of an answer need not be drawn again.
+ * unchanged parts of an answer need not be drawn again. An operation that doesn't fit throws and changes nothing.
  */
 export function treeEditor(start: unknown) {
   let root = start;

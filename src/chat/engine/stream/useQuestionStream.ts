@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useStore } from 'react-redux';
-import type { ConversationStore } from '../ConversationStore';
+import type { ConversationState, ConversationStore } from '../ConversationStore';
 import type { QAItem } from '../QAItem';
 import type { StreamView } from './Question';
 import { QuestionStream } from './QuestionStream';
@@ -10,7 +10,7 @@ export function useQuestionStream(
   item: QAItem,
   { readOnly, workAgent }: { readOnly: boolean; workAgent: boolean },
 ): { view: StreamView; stream: QuestionStream } {
-  const store = useStore() as unknown as ConversationStore;
+  const store: ConversationStore = useStore<ConversationState>();
   const [stream] = useState(() => new QuestionStream(store, item, { readOnly, workAgent }));
   useEffect(() => stream.setItem(item), [stream, item]);
   useEffect(() => stream.connect(), [stream]);
