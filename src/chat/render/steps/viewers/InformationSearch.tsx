@@ -1,16 +1,19 @@
 import { useMemo, useState } from 'react';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
+import { ReferenceItems } from '~/chat/render/text/sources/ReferenceList';
 import { ArrowIcon } from '~/ui/chatIcons';
-import { AnswerPart } from '../AnswerPart';
-import { isRecord, readJson } from '../readJson';
+import { isRecord, isText, readJson } from '../readJson';
 import { RemoteContent } from './RemoteContent';
 import { ViewerTitle } from './ViewerTitle';
+
+const isDocumentList = (content: unknown): content is ReferenceItem[] =>
+  Array.isArray(content) && content.every((item) => isRecord(item) && isText(item.text));
 
 /** Most of these files list documents, as an answer lists its sources; tools also keep other data in them. */
 function SearchResult({ text }: { text: string }) {
   const content = useMemo(() => readJson(text), [text]);
-  const isDocumentList = Array.isArray(content) && content.every((item) => isRecord(item) && item.text);
-  if (isDocumentList) return <AnswerPart name="A2A.ReferenceList" suggestList={content} />;
+  if (isDocumentList(content)) return <ReferenceItems suggest={content} />;
   return (
     <pre className="information-search-data">
       {content === undefined ? text : JSON.stringify(content, null, 2)}

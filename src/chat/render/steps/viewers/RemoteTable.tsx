@@ -22,7 +22,7 @@ function columnsOf([head = [], ...rows]: string[][]) {
     return {
       title,
       dataIndex: String(index),
-      width: Math.min(Math.max(longest * CHARACTER_WIDTH, 40), 200) + CELL_PADDING,
+      width: Math.min(Math.max(longest * CHARACTER_WIDTH, 40), 140) + CELL_PADDING,
       align: cells.length > 0 && cells.every(isNumeric) ? ('right' as const) : undefined,
     };
   });
