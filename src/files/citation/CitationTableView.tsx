@@ -9,7 +9,7 @@ import './CitationTableView.css';
 import { type CitationTable, loadCitationTable, type TableOwner } from './loadCitationTable';
 import { openCitationCode } from './openCitationCode';
 
-const COLUMN_WIDTH = 120;
+const COLUMN_WIDTH = 128;
 
 interface Sorting {
   column: CitationColumn;
@@ -42,9 +42,9 @@ function CitedCell({ column, value }: { column: CitationColumn; value: unknown }
 function SortableTable({ columns, rows }: { columns: CitationColumn[]; rows: CitationRow[] }) {
   const [sorting, setSorting] = useState<Sorting>();
   const sorted = useMemo(() => sortRows(rows, sorting), [rows, sorting]);
-  const markOf = (column: CitationColumn) => {
-    if (sorting?.column !== column) return '';
-    return sorting.isAscending ? ' ↑' : ' ↓';
+  const orderOf = (column: CitationColumn) => {
+    if (sorting?.column !== column) return undefined;
+    return sorting.isAscending ? 'ascending' : 'descending';
   };
   return (
     <DynamicVirtualTable
@@ -58,10 +58,10 @@ function SortableTable({ columns, rows }: { columns: CitationColumn[]; rows: Cit
           <button
             type="button"
             className="citation-table__sort"
+            data-order={orderOf(column)}
             onClick={() => setSorting(nextSorting(column, sorting))}
           >
             {column.title}
-            {markOf(column)}
           </button>
         ),
         render: (value) => <CitedCell column={column} value={value} />,

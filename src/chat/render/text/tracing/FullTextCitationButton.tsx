@@ -1,5 +1,5 @@
 import { Dialog } from 'antd-mobile';
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { translate } from '~/i18n/translate';
 import { ArcIcon, QuoteIcon, TickIcon } from '../documentIcons';
 import './FullTextCitationButton.css';
@@ -13,12 +13,8 @@ interface FullTextCitationButtonProps {
   onStart: () => void;
 }
 
-/** Documents open in sheets, which lie above usual dialogs. */
-const aboveSheets = { '--z-index': '1800' } as CSSProperties;
-
 const confirmTrace = (): Promise<boolean> =>
   Dialog.confirm({
-    style: aboveSheets,
     title: translate('citation_fulltext_confirm_title'),
     content: translate('citation_fulltext_confirm_desc'),
     confirmText: translate('citation_fulltext_confirm_ok'),
