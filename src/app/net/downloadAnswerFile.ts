@@ -1,0 +1,40 @@
+import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { fileExtension } from '~/app/base/fileKinds';
+import { downloadFile } from '~/app/host/hostBridge';
+import { hasHostMember } from '~/app/host/zlobject';
+import { resolveProjectFileUrl, toAbsoluteUrl } from './projectFileUrl';
+import { sessionHeadersFor } from './sessionHeadersFor';
+
+/** Spreadsheets take a text file for UTF-8 only when it begins with this. */
+const BYTE_ORDER_MARK = '\ufeff';
+
+/** The name that a file's address gives it, without its folders and query. */
+export function downloadFileName(url = '', fallback = 'ZoltOrvex'): string {
+  const [path] = url.split('?', 1);
+  let readable = path;
+  try {
+    readable = decodeURIComponent(path);
+  } catch {
+    // Stays as it is written.
+  }
+  return readable.split('/').pop() || fallback;
+}
+
+async function saveCsv(url: string, fileName: string): Promise<void> {
+  const response = await fetch(url, { headers: sessionHeadersFor(url) });
+  if (!response.ok) throw new Error(`Download csv failed: ${response.status}`);
+  const blob = new Blob([BYTE_ORDER_MARK, await response.text()], { type: 'text/csv;charset=utf-8;' });
+  const address = URL.createObjectURL(blob);
+  downloadFile({ fileName, url: address });
+  // The browser reads it after the click.
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}
+
+/** Saves a file that an answer names, through the host where it can. */
+export async function downloadAnswerFile(url: string, name = ''): Promise<void> {
+  if (!url) return;
+  const fileName = name || downloadFileName(url);
+  const source = rewritePelmoResourceUrl(resolveProjectFileUrl(url));
+  if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) await saveCsv(source, fileName);
+  else downloadFile({ fileName, url: toAbsoluteUrl(source) });
+}
