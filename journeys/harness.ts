@@ -13,6 +13,8 @@ export interface PageOptions {
   /** Further choices of the stand-in host, such as `hostVersion=` or `speech=1`. */
   query?: string;
   width?: number;
+  /** The test provokes an error that nobody catches. */
+  mayThrow?: boolean;
   /** Runs before the page is opened, to route requests or add scripts. */
   prepare?: (page: Page) => Promise<void>;
 }
@@ -33,6 +35,7 @@ export function useWorld() {
   let server: Awaited<ReturnType<typeof startLocalWorld>>;
   let browser: Browser;
   let contexts: BrowserContext[] = [];
+  let errors: string[] = [];
 
   beforeAll(async () => {
     server = await startLocalWorld({ port: 0, dist: 'dist' });
@@ -45,7 +48,10 @@ export function useWorld() {
   beforeEach(() => control('reset'));
   afterEach(async () => {
     await Promise.all(contexts.map((context) => context.close()));
+    const thrown = errors;
     contexts = [];
+    errors = [];
+    if (thrown.length) throw new Error(`The page threw:\n${thrown.join('\n')}`);
   });
 
   /** POST /local/<name>: faults, user, expire and what the services add. */
@@ -62,11 +68,14 @@ export function useWorld() {
 
   /** What the services received since the test began, in order. */
   async function requests(match = ''): Promise<SeenRequest[]> {
-    const response = await fetch(`http://localhost:${server.port}/local/requests?match=${encodeURIComponent(match)}`);
+    const response = await fetch(
+      `http://localhost:${server.port}/local/requests?match=${encodeURIComponent(match)}`,
+    );
     return (await response.json()) as SeenRequest[];
   }
 
-  async function open({ route = '', host, lang, query, width = 390, prepare }: PageOptions = {}): Promise<Page> {
+  async function open(options: PageOptions = {}): Promise<Page> {
+    const { route = '', host, lang, query, width = 390, prepare, mayThrow } = options;
     const context = await browser.newContext({
       viewport: { width, height: 844 },
       deviceScaleFactor: 2,
@@ -76,9 +85,12 @@ export function useWorld() {
     });
     contexts.push(context);
     const page = await context.newPage();
+    if (!mayThrow) page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
     await prepare?.(page);
     const choices = [host && `host=${host}`, lang && `lang=${lang}`, query].filter(Boolean).join('&');
-    await page.goto(`http://localhost:${server.port}${BASE}${choices && `?${choices}`}${route && `#${route}`}`);
+    await page.goto(
+      `http://localhost:${server.port}${BASE}${choices && `?${choices}`}${route && `#${route}`}`,
+    );
     return page;
   }
 
