@@ -16,7 +16,11 @@ const library = (name: string, packages: string) => ({
 
 const application: EnvironmentConfig = {
   plugins: [pluginReact()],
-  source: { entry: { index: './src/app/start/index.ts' } },
+  source: {
+    entry: { index: './src/app/start/index.ts' },
+    // These packages are published for newer web views than ours.
+    include: [/[\\/]node_modules[\\/](@reduxjs|react-redux|uuid|linkify-it)[\\/]/],
+  },
   resolve: { alias: { '~': './src' } },
   html: { template: './src/app/start/index.html', inject: 'head', scriptLoading: 'defer' },
   output: { assetPrefix: base, polyfill: 'usage' },
