@@ -46,7 +46,7 @@ export function normalizeProjectFileUrl(value: unknown): string {
   return ownUrl(address)?.href ?? '';
 }
 
-export interface ParsedSharedFileUrl {
+interface ParsedSharedFileUrl {
   fileId: string;
   fileName: string;
   origin: string;

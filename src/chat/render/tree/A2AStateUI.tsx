@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { AnswerFooterContext } from '~/chat/engine/answerContexts';
 import { isSettledAnswerState } from '~/chat/engine/taskStates';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UIState } from '~/chat/engine/UIState';
 import type { AnswerEvents } from '~/chat/engine/useAnswerEvents';
 import './A2AStateUI.css';
 import { AgentSwarm } from './team/AgentSwarm';
-import { type AnswerEntry, answerLayout } from './answerItems';
+import { type AnswerEntry, answerLayout, entryKey } from './answerItems';
 import { AnswerNode, type AnswerView } from './AnswerNode';
 import { preloadRenderers } from './answerRegistry';
 import type { QuestionInfo } from './AnswerRenderer';
@@ -76,17 +76,18 @@ export const A2AStateUI = memo(function A2AStateUI({
   if (tree.children?.length === 0) return null;
   const { process, answerTexts, lastFooterId } = layout;
 
-  const draw = (node: UINode): ReactNode => {
-    const drawn = <AnswerNode key={node.id} node={node} view={view} nerEligible={answerTexts.has(node)} />;
+  const draw = (entry: AnswerEntry, position: number): ReactNode => {
+    const key = entryKey(entry, position);
+    const { node } = entry;
+    if (!node) return <AgentSwarm key={key} agents={entry.agents} view={view} />;
+    const drawn = <AnswerNode key={key} node={node} view={view} nerEligible={answerTexts.has(node)} />;
     if (node.componentName !== 'A2A.Feedback' || node.id !== lastFooterId) return drawn;
     return (
-      <AnswerFooterContext key={node.id} value={footer}>
+      <AnswerFooterContext key={key} value={footer}>
         {drawn}
       </AnswerFooterContext>
     );
   };
-  const drawEntry = ({ node, agents: swarm }: AnswerEntry) =>
-    swarm ? <AgentSwarm key={`swarm-${swarm[0].id}`} agents={swarm} view={view} /> : draw(node);
 
   const isEnded = ['interrupted', 'ended'].includes(connectionState) || isSettledAnswerState(taskState);
 
@@ -97,7 +98,7 @@ export const A2AStateUI = memo(function A2AStateUI({
         <TeamOverviewCard allAgents={agents} rootUiState={launches} taskState={taskState} />
       )}
       {process.length > 0 && <ExecutionProcess key={_chatMode} entries={process} view={view} />}
-      {layout.answer.map(drawEntry)}
+      {layout.answer.map(draw)}
       {layout.isEmpty && !isEnded && <TextLoading text={t('Thinking2')} />}
       {agents.length > 0 && taskState === 'failed' && (
         <p className="answer-agents-failed">{t('a2a.agent_swarm.task_failed')}</p>

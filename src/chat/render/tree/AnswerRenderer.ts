@@ -40,7 +40,7 @@ export interface AnswerRendererProps {
  * Loads an answer component. Each declares the properties that it reads as the agent promises them; a node that breaks
  * the promise costs no more than its own place in the answer.
  */
-export type LazyRenderer = () => Promise<ComponentType<never>>;
+type LazyRenderer = () => Promise<ComponentType<never>>;
 export type LazyRenderers = Record<string, LazyRenderer>;
 
 const emptyState: UIState = {};

@@ -3,7 +3,7 @@ import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'rea
 import { useTranslation } from 'react-i18next';
 import './DynamicVirtualTable.css';
 
-export interface TableColumn<Row> {
+interface TableColumn<Row> {
   title?: ReactNode;
   name?: string;
   /** Field of the row that is shown. */

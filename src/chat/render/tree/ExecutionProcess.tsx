@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { AgentSwarm } from './team/AgentSwarm';
-import type { AnswerEntry } from './answerItems';
+import { type AnswerEntry, entryKey } from './answerItems';
 import { AnswerNode, type AnswerView } from './AnswerNode';
 import { a2aComponentRegistry } from './answerRegistry';
 import { ThinkingCollapse } from './ThinkingCollapse';
@@ -36,10 +36,14 @@ export function ExecutionProcess({ entries, view }: ExecutionProcessProps) {
       isExpanded={isExpanded}
       onToggle={toggle}
     >
-      {steps.map(({ node, agents }) => (
-        <div key={node ? node.id : `swarm-${agents[0].id}`} className="process-step">
+      {steps.map((entry, position) => (
+        <div key={entryKey(entry, position)} className="process-step">
           <div className="process-step__content">
-            {node ? <AnswerNode node={node} view={view} /> : <AgentSwarm agents={agents} view={view} />}
+            {entry.node ? (
+              <AnswerNode node={entry.node} view={view} />
+            ) : (
+              <AgentSwarm agents={entry.agents} view={view} />
+            )}
           </div>
         </div>
       ))}

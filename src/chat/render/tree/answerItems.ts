@@ -60,6 +60,10 @@ export function answerItems(state: UIState): UINode[] {
 /** One component, or agents that work side by side. */
 export type AnswerEntry = { node: UINode; agents?: undefined } | { agents: UINode[]; node?: undefined };
 
+/** Agents do without ids now and then. */
+export const entryKey = ({ node, agents }: AnswerEntry, position: number): string =>
+  (node ? node.id : agents[0].id && `swarm-${agents[0].id}`) || `#${position}`;
+
 function grouped(items: UINode[]): AnswerEntry[] {
   const entries: AnswerEntry[] = [];
   for (const node of items) {
@@ -71,7 +75,7 @@ function grouped(items: UINode[]): AnswerEntry[] {
   return entries;
 }
 
-export interface AnswerLayout {
+interface AnswerLayout {
   /** Thinking and steps that led to the final text; empty as long as there is none. */
   process: AnswerEntry[];
   answer: AnswerEntry[];

@@ -10,7 +10,7 @@ const FULL_PAUSE_MS = 1000;
 const between = (least: number, most: number) => least + Math.floor(Math.random() * (most - least + 1));
 
 /** A step that looks like work: large at first, ever smaller towards the end. */
-export function nextPercent(value: number, limit: number): number {
+function nextPercent(value: number, limit: number): number {
   if (limit < 100) {
     if (value < 30) return Math.min(value + between(1, 2), 30);
     return value < 80 ? Math.min(value + between(1, 4), 80) : value;

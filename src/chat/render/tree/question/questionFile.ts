@@ -10,7 +10,7 @@ export interface QuestionFile extends AttachmentRecord {
 }
 
 /** In upper case, without its dot; "" when the name has none. */
-export const extensionOf = ({ name, docName, fileName }: QuestionFile): string =>
+const extensionOf = ({ name, docName, fileName }: QuestionFile): string =>
   (/\.([a-z0-9]+)$/i.exec(name || docName || fileName || '')?.[1] ?? '').toUpperCase();
 
 export const isImage = (file: QuestionFile): boolean => IMAGE_FILE_EXTENSIONS.includes(extensionOf(file));

@@ -7,7 +7,7 @@ import { nodeText } from '~/chat/render/tree/nodeText';
 /** "stopped": the whole task ended, and this part of it is missing. */
 export type TeamProgress = 'done' | 'active' | 'pending' | 'stopped';
 
-export interface TeamMember {
+interface TeamMember {
   id: string;
   agentId?: string;
   /** What the agent was asked to do. */
