@@ -1,16 +1,23 @@
-import { useMemo } from 'react';
+import { Suspense, useMemo, useState } from 'react';
+import { lazyComponent } from '~/ui/lazyComponent';
 import type { AnswerStateRef, QuestionInfo } from '../tree/AnswerRenderer';
 import { MarkdownText } from './elements/MarkdownText';
 import { TextScopeContext } from './elements/TextScope';
+import type { AnswerLink } from './sources/AnswerLink';
+import { type TappedFile, useTextTaps } from './taps/useTextTaps';
 import './EnhancedText.css';
 
-export interface EnhancedTextProps {
+const TappedFileView = lazyComponent(() => import('./taps/TappedFileView').then((m) => m.TappedFileView));
+
+interface EnhancedTextProps {
   /** Markdown. */
   text?: string;
+  /** The numbered sources; citation n refers to the one at n - 1. */
+  linkList?: AnswerLink[];
   question?: string;
   questionIndexID?: string | number;
   itemContextId?: string;
-  /** Nothing more will come. */
+  /** Nothing more will come: charts and diagrams are drawn. */
   isDone?: boolean;
   allowTextSelection?: boolean;
   _state?: AnswerStateRef;
@@ -18,28 +25,65 @@ export interface EnhancedTextProps {
 }
 
 const noQuestion: QuestionInfo = {};
+const noLinks: AnswerLink[] = [];
 
-/** The text of answers and documents, with what can be tapped in it. */
+/** The text of answers and documents, with everything in it that can be tapped. */
 export function EnhancedText({
   text = '',
+  linkList = noLinks,
+  question = '',
+  questionIndexID = '',
   itemContextId = '',
   isDone = false,
   allowTextSelection = false,
+  _state,
   _questionInfo = noQuestion,
 }: EnhancedTextProps) {
-  const fileScopeId = String(
-    _questionInfo.resourceRepoId ||
-      itemContextId ||
-      _questionInfo.itemContextId ||
-      _questionInfo.contextId ||
-      '',
-  ).trim();
+  const { resourceRepoId, contextId } = _questionInfo;
+  const conversation = itemContextId || _questionInfo.itemContextId || contextId || '';
+  const fileScopeId = String(resourceRepoId || conversation).trim();
   const scope = useMemo(() => ({ isDone, itemContextId, fileScopeId }), [isDone, itemContextId, fileScopeId]);
+
+  const [file, setFile] = useState<TappedFile | null>(null);
+  const onClick = useTextTaps({
+    fileScopeId,
+    onFile: setFile,
+    citedSource: (index) => ({
+      viewData: {
+        question,
+        index: questionIndexID,
+        itemContextId: conversation,
+        uiState: {
+          children: _state?.current.children?.filter((node) => node.componentName === 'A2A.AnswerLinks'),
+        },
+      },
+      url: linkList[index - 1]?.url,
+    }),
+  });
+
   return (
-    <div className={`enhanced-text-wrapper${allowTextSelection ? ' selectable' : ''}`}>
-      <TextScopeContext value={scope}>
-        <MarkdownText text={text} />
-      </TextScopeContext>
-    </div>
+    <>
+      <div className={`enhanced-text-wrapper${allowTextSelection ? ' selectable' : ''}`} onClick={onClick}>
+        <TextScopeContext value={scope}>
+          <MarkdownText text={text} />
+        </TextScopeContext>
+      </div>
+      {file && (
+        <Suspense>
+          <TappedFileView
+            file={file}
+            itemContextId={itemContextId}
+            fileScopeId={fileScopeId}
+            questionInfo={{
+              questionIndexID: String(questionIndexID),
+              ..._questionInfo,
+              itemContextId: conversation,
+            }}
+            state={_state}
+            onClose={() => setFile(null)}
+          />
+        </Suspense>
+      )}
+    </>
   );
 }

@@ -1,4 +1,5 @@
 import { citedPassages } from '../sources/citationAddress';
+import './CitationMarker.css';
 
 const KINDS = ['kesh', 'news'] as const;
 

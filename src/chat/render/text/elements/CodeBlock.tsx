@@ -4,6 +4,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { codeText } from './codeText';
 import { CopyIcon } from './textIcons';
 import { TextScopeContext } from './TextScope';
+import './CodeBlock.css';
 
 const HighlightedCode = lazyComponent(() => import('./HighlightedCode').then((m) => m.HighlightedCode));
 const Diagram = lazyComponent(() => import('./Diagram').then((m) => m.Diagram));

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { translate } from '~/i18n/translate';
 import { CopyIcon } from './textIcons';
+import './CopyTable.css';
 
 interface CopyTableProps {
   /** More columns than a phone shows at once: the table may be wider than the text. */

@@ -8,6 +8,7 @@ import { DownloadIcon } from '../documentIcons';
 import { nodeText } from './nodeText';
 import { FileIcon } from './textIcons';
 import { TextScopeContext } from './TextScope';
+import './FileCard.css';
 
 interface FileCardProps {
   address: string;

@@ -1,4 +1,5 @@
 import { renderToString } from 'katex';
+import './TypesetFormula.css';
 
 const MAX_FORMULAS = 500;
 

@@ -86,8 +86,30 @@ function chartBlock(state: StateBlock, startLine: number, endLine: number, silen
 
 const WWW_ADDRESS = /^[\w-]+(?:\.[\w-]+)+(?::\d+)?(?:[/?#][^\s<>，。；、！？）】》”]*)?/;
 
+const CJK = /[\u2e80-\u2fff\u3001-\u9fff\uac00-\ud7af\uf900-\ufaff]/;
+
+/**
+ * Chinese puts no blanks between words, by which markdown tells the beginning of bold words from their end: without this
+ * rule the asterisks of 增长**20%**的 would show.
+ */
+function emphasizeBetweenCjk(parser: Parser): void {
+  parser.inline.State = class extends parser.inline.State {
+    override scanDelims(start: number, canSplitWord: boolean) {
+      const run = super.scanDelims(start, canSplitWord);
+      const before = this.src[start - 1] ?? ' ';
+      const after = this.src[start + run.length] ?? ' ';
+      if (canSplitWord && (CJK.test(before) || CJK.test(after))) {
+        run.can_open ||= !/\s/.test(after);
+        run.can_close ||= !/\s/.test(before);
+      }
+      return run;
+    }
+  };
+}
+
 function createParser(): Parser {
   const parser = new MarkdownIt({ html: true, linkify: true });
+  emphasizeBetweenCjk(parser);
   // Addresses are judged where they are drawn, since only there the ones of this application are known.
   parser.validateLink = () => true;
   parser.linkify.add('www.', {

@@ -27,6 +27,8 @@ export interface TracedSpan {
 
 /** The sources of one cited sentence. */
 export interface ZoltCite {
+  /** As it stands in the file. */
+  sentence?: string;
   traced?: TracedSpan[];
 }
 

@@ -1,0 +1,87 @@
+import { useMemo, useRef, useState } from 'react';
+import { useAnswerPart, type AnswerRendererProps, type QuestionInfo } from '../tree/AnswerRenderer';
+import { buildAnswerLinks } from './answer/buildAnswerLinks';
+import { markerFilter } from './answer/markerFilter';
+import { processAnswerText } from './answer/processAnswerText';
+import { stripDetailsBlocks } from './answer/stripDetailsBlocks';
+import { EnhancedText } from './EnhancedText';
+import type { NerList } from './entities/NerEntity';
+import { useNerEntities } from './entities/useNerEntities';
+import type { ZoltCite } from './tracing/citationApi';
+import './MarkdownContent.css';
+
+interface MarkdownContentProps extends Partial<AnswerRendererProps> {
+  /** In the order in which the pieces arrived. */
+  text?: string | string[];
+  nerList?: NerList;
+  /** What a trace of the file's sources has found. */
+  citeList?: ZoltCite[];
+}
+
+const noQuestion: QuestionInfo = {};
+
+/** Explanations that unfold are left out of these answers. */
+const CHAT_MODE_WITHOUT_DETAILS = '4';
+
+function assemble(text: string | string[], chatMode?: string): string {
+  if (typeof text === 'string') return text;
+  return (chatMode === CHAT_MODE_WITHOUT_DETAILS ? stripDetailsBlocks(text) : text).join('');
+}
+
+/**
+ * The text of an answer. While it runs its citations are hidden; at its end they become links to the sources, and names
+ * of securities links to their pages.
+ */
+export function MarkdownContent({
+  text = '',
+  nerList,
+  citeList,
+  taskState,
+  _id,
+  _state,
+  _nerEligible = false,
+  _questionInfo = noQuestion,
+}: MarkdownContentProps) {
+  const { chatMode, itemContextId, questionIndexID } = _questionInfo;
+  const joined = useMemo(() => assemble(text, chatMode), [text, chatMode]);
+  const isWorking = taskState === 'working' || !joined;
+
+  const box = useRef<HTMLDivElement>(null);
+  const entities = useNerEntities({
+    text: joined,
+    taskState,
+    isEligible: _nerEligible,
+    identity: JSON.stringify([itemContextId, questionIndexID, _id]),
+    nerList,
+    box,
+  });
+  const sourcesNode = useAnswerPart(_state, (state) =>
+    isWorking ? undefined : state.children?.find(({ componentName }) => componentName === 'A2A.AnswerLinks'),
+  );
+  const links = useMemo(
+    () => (isWorking ? null : buildAnswerLinks(sourcesNode?.properties ?? {}, questionIndexID)),
+    [isWorking, sourcesNode, questionIndexID],
+  );
+  const [withoutMarkers] = useState(markerFilter);
+  const processed = useMemo(() => {
+    if (!links) return { text: withoutMarkers(joined), done: false };
+    const { result, ...lists } = links;
+    return processAnswerText({ text: joined, links: result, sources: lists, citeList, nerList: entities });
+  }, [links, joined, citeList, entities, withoutMarkers]);
+
+  if (!processed.text) return null;
+  return (
+    <div ref={box} className="chat-item-content-box">
+      <EnhancedText
+        text={processed.text}
+        linkList={links?.result}
+        questionIndexID={questionIndexID}
+        itemContextId={itemContextId}
+        isDone={processed.done}
+        allowTextSelection
+        _state={_state}
+        _questionInfo={_questionInfo}
+      />
+    </div>
+  );
+}
