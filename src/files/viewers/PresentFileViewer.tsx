@@ -2,6 +2,7 @@ import { fileKind, type FileKind } from '~/app/base/fileKinds';
 import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/answerContexts';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { LazyBoundary } from '~/chat/render/steps/LazyBoundary';
+import { RemoteFile } from '~/chat/render/steps/viewers/RemoteFile';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { FilePreviewPayload } from './buildFilePreviewPayload';
 
@@ -29,6 +30,7 @@ export function PresentFileViewer({
 }: FilePreviewPayload) {
   const { url, name: title, path, itemContextId } = activeFile;
   const kind = fileKind(url || path || title);
+  const viewer = kind && VIEWERS[kind];
   const file = { url, title, itemContextId, _questionInfo };
   return (
     <ShareAllowedContext value={shareAllowed}>
@@ -36,9 +38,8 @@ export function PresentFileViewer({
         <LazyBoundary>
           {kind === 'html' && <RemoteHtml {...file} />}
           {kind === 'text' && <RemoteText {...file} _state={_state} />}
-          {kind !== 'html' && kind !== 'text' && (
-            <AnswerPart name={(kind && VIEWERS[kind]) ?? 'A2A.RemotePdf'} {...file} displayMode="artifact" />
-          )}
+          {viewer && <AnswerPart name={viewer} {...file} displayMode="artifact" />}
+          {!kind && <RemoteFile {...file} />}
         </LazyBoundary>
       </ResourceRepoProvider>
     </ShareAllowedContext>

@@ -45,7 +45,9 @@ it('shows a page as a stranger, with its links and slides in place', async () =>
   const frame = box.querySelector('iframe')!;
   expect(frame.getAttribute('sandbox')).toBe('allow-scripts allow-downloads');
   expect(frame.getAttribute('referrerpolicy')).toBe('no-referrer');
-  expect(frame.getAttribute('srcdoc')).toMatch(/^<!DOCTYPE html>\n<html><head><base .*data-mobile-ppt-html-layout/s);
+  expect(frame.getAttribute('srcdoc')).toMatch(
+    /^<!DOCTYPE html>\n<html><head><base .*data-mobile-ppt-html-layout/s,
+  );
   expect(frame.getAttribute('srcdoc')).toContain('href="about:srcdoc#two"');
 });
 
