@@ -1,3 +1,4 @@
+import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
 import { meetingSheets } from '~/meeting/sheets';
@@ -7,4 +8,5 @@ registerSheetBodies({
   ...meetingSheets,
   ...fileSheets,
   ...stepSheets,
+  ...footerSheets,
 });

@@ -11,12 +11,13 @@ const SheetLevelContext = createContext(0);
 interface FrameData {
   flag?: string;
   saving?: boolean;
+  busy?: boolean;
   isDataSearchTool?: boolean;
 }
 
 /** What some types of sheet want different from the others. */
 function frameOf({ type, data, presentation }: SheetDescriptor) {
-  const { flag, saving, isDataSearchTool }: FrameData = data ?? {};
+  const { flag, saving, busy, isDataSearchTool }: FrameData = data ?? {};
   const content = {
     table: type === 'citation' && flag === 'Kesh',
     search: isDataSearchTool === true,
@@ -30,7 +31,7 @@ function frameOf({ type, data, presentation }: SheetDescriptor) {
     // Opened from full-screen previews, which lie above usual sheets themselves.
     zIndex: type === 'file-share' || type === 'citation' ? 1600 : 1200,
     mask: type === 'image-share-actions' ? 'transparent' : 'rgba(0, 0, 0, 0.28)',
-    isLocked: type === 'watchlist-edit' && Boolean(saving),
+    isLocked: Boolean((type === 'watchlist-edit' && saving) || (type === 'chat-feedback' && busy)),
     panelClass: withModifiers('orvex-h5-sheet-panel', panel),
     contentClass: withModifiers('orvex-h5-sheet-content', content),
   };
@@ -78,7 +79,7 @@ export function SheetFrame({ visible, descriptor, onClose, afterClose, children 
       destroyOnClose
     >
       <SheetLevelContext value={level + 1}>
-        <div className={panelClass} role="dialog" aria-modal="true" aria-label={title}>
+        <div className={panelClass} role="dialog" aria-modal="true" aria-label={title} aria-busy={isLocked}>
           <div className="orvex-h5-sheet-handle" />
           <header className="orvex-h5-sheet-header">
             <h2>{title}</h2>

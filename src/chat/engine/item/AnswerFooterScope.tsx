@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState, type ReactNode } from 'react';
+import { AnswerSpeechButton } from '~/chat/render/footer/AnswerSpeechButton';
 import { AnswerFooterContext } from '../answerContexts';
 import type { TaskState } from '../StreamEvent';
 import type { UIState } from '../UIState';
@@ -21,5 +22,10 @@ export function AnswerFooterScope({ answerIndex, taskState, uiState, children }:
     () => ({ answerIndex, taskState, uiState, registerFooter, activeFooter }),
     [answerIndex, taskState, uiState, registerFooter, activeFooter],
   );
-  return <AnswerFooterContext value={value}>{children}</AnswerFooterContext>;
+  return (
+    <AnswerFooterContext value={value}>
+      {children}
+      <AnswerSpeechButton fallback />
+    </AnswerFooterContext>
+  );
 }

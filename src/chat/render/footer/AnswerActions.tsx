@@ -1,0 +1,106 @@
+import { Toast } from 'antd-mobile';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
+import { CITATION_PATTERN } from '~/app/base/answerPatterns';
+import { copyText } from '~/app/host/copyText';
+import { trackEvent } from '~/app/host/trackingAdapter';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { useShareAllowed } from '~/chat/engine/answerContexts';
+import { formatAnswerTime } from '~/chat/engine/answerTime';
+import { type AppState, selectIsShowShareIcon } from '~/chat/engine/appSlice';
+import { NativeSheet } from '~/ui/sheet/NativeSheet';
+import { ActionIconButton } from './ActionIconButton';
+import type { AnswerRecord } from './AnswerRecord';
+import { AnswerSpeechButton } from './AnswerSpeechButton';
+import { copyIcon, dislikeIcon, likeIcon, shareIcon } from './footerIcons';
+import type { Complaint } from './submitFeedback';
+import { trackFooterAction } from './trackFooterAction';
+import { useAppraisal } from './useAppraisal';
+
+interface AnswerActionsProps {
+  record: AnswerRecord;
+  completedAt?: string;
+}
+
+export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const pageFlag = useSelector(({ app }: { app: AppState }) => app.orvexPageFlag);
+  const canHostShare = useSelector(selectIsShowShareIcon);
+  const canShare = useShareAllowed() && canHostShare;
+  const appraisal = useAppraisal(record, pageFlag);
+  const { vote, busy } = appraisal;
+  const sheet = useMemo(
+    () => ({
+      type: 'chat-feedback',
+      title: t('ChatFeedbackTitle'),
+      presentation: 'compact' as const,
+      data: { busy },
+    }),
+    [t, busy],
+  );
+  const { answer, taskId } = record;
+  const time = formatAnswerTime(completedAt, t);
+
+  const copy = () => {
+    trackFooterAction('copy');
+    trackEvent('chat.answer.copy');
+    const isCopied = copyText(`${answer.replace(CITATION_PATTERN, '')}\n\n${t('RiskRemind')}`);
+    Toast.show({ content: t(isCopied ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed') });
+  };
+  const share = () => {
+    trackFooterAction('share');
+    trackEvent('chat.answer.share');
+    dispatch(a2aActions.upDataShareIdList(taskId ? [taskId] : []));
+    dispatch(a2aActions.setShowShareFlag(true));
+  };
+
+  return (
+    <div className="orvex-answer-footer-actions">
+      {answer && (
+        <ActionIconButton className="icon-box" ariaLabel="copy" onClick={copy}>
+          {copyIcon}
+        </ActionIconButton>
+      )}
+      {pageFlag === 'orvexChat' && (
+        <ActionIconButton
+          className="icon-box"
+          ariaLabel="like"
+          active={vote === 'like'}
+          onClick={appraisal.like}
+        >
+          {likeIcon}
+        </ActionIconButton>
+      )}
+      <ActionIconButton
+        className="icon-box"
+        ariaLabel="dislike"
+        active={vote === 'dislike'}
+        onClick={appraisal.dislike}
+      >
+        {dislikeIcon}
+      </ActionIconButton>
+      {canShare && (
+        <ActionIconButton className="icon-box" ariaLabel="share" onClick={share}>
+          {shareIcon}
+        </ActionIconButton>
+      )}
+      <AnswerSpeechButton text={answer} />
+      {time && (
+        <time className="answer-completed-time" dateTime={completedAt}>
+          {time}
+        </time>
+      )}
+      <NativeSheet
+        visible={appraisal.isComplaining}
+        descriptor={sheet}
+        onClose={appraisal.endComplaint}
+        onAction={({ name, payload }) => {
+          if (name === 'close') appraisal.endComplaint();
+          else if (name === 'submit') void appraisal.complain(payload as Complaint);
+        }}
+      />
+    </div>
+  );
+}

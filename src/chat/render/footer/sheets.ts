@@ -1,0 +1,5 @@
+import { inFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
+
+export const footerSheets: SheetBodies = {
+  'chat-feedback': inFrame(() => import('./feedback/FeedbackForm').then((m) => m.FeedbackForm)),
+};
