@@ -27,24 +27,22 @@ const NODE_PAGES: Record<string, NativeCommand | undefined> = {
   N800313: jumpToNew('802300020012'),
 };
 
-/** An address keeps its letter case and whatever it holds, up to the end of the argument. */
-function openAddress(argument: string): NativeCommand | undefined {
-  const [, url] = /(?:^|,)url=(.*)/i.exec(argument) ?? [];
-  if (!toSafeHttpUrl(url)) return undefined;
-  return {
-    operate: 'openurl',
-    data: {
-      url,
-      iswkwebview: 1,
-      hassafebottom: false,
-      isminiprogram: 'NO',
-      functionid: '',
-      backgroundcolor: '#FFFFFF',
-    },
-  };
-}
+const openAddress = (url: string): NativeCommand | undefined =>
+  toSafeHttpUrl(url)
+    ? {
+        operate: 'openurl',
+        data: {
+          url,
+          iswkwebview: 1,
+          hassafebottom: false,
+          isminiprogram: 'NO',
+          functionid: '',
+          backgroundcolor: '#FFFFFF',
+        },
+      }
+    : undefined;
 
-function commandOf(jumpId: string, fields: Fields, argument: string): NativeCommand | undefined {
+function commandOf(jumpId: string, fields: Fields, url: string): NativeCommand | undefined {
   switch (jumpId) {
     case '518':
       return jumpToNew('80230009', { id: '78097' });
@@ -66,14 +64,16 @@ function commandOf(jumpId: string, fields: Fields, argument: string): NativeComm
       // The host reads this member with the blank in its name.
       return jump('92230007', { zoltcode: fields.ZOLTCODE, 'subfunctionid ': '922603610034' });
     case '29979':
-      return openAddress(argument);
+      return openAddress(url);
     default:
       return undefined;
   }
 }
 
 function readArgument(argument: string): NativeCommand | undefined {
-  const text = argument.toUpperCase();
+  // An address keeps its letter case and whatever it holds, up to the end.
+  const [rest, url = ''] = argument.split(/,url=(.*)/i);
+  const text = rest.toUpperCase();
   const newPage = FUNCTION_ID_MAP.pagejumpnew[text];
   if (newPage) return jumpToNew(newPage);
   const page = FUNCTION_ID_MAP.pagejump[text];
@@ -86,7 +86,7 @@ function readArgument(argument: string): NativeCommand | undefined {
     if (value === undefined) jumpId = name;
     else fields[name] = value;
   }
-  return commandOf(jumpId, fields, argument);
+  return commandOf(jumpId, fields, url);
 }
 
 /** Turns the terminal's command notation into the host's command, as JSON; "" when there is none in the text. */

@@ -1,6 +1,7 @@
 import { act, type ComponentProps } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
+import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, vi } from 'vitest';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import { appStore } from '~/chat/engine/store';
@@ -30,7 +31,7 @@ export function testAnswer() {
   /** Parts of an answer load on their first use, whenever they like. */
   async function until(expectation: () => void) {
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
-    await vi.waitFor(expectation);
+    await vi.waitFor(expectation, 4000);
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   }
   const find = (selector: string) => page.querySelector<HTMLElement>(selector);
@@ -46,7 +47,9 @@ export function testAnswer() {
       await act(async () =>
         root.render(
           <Provider store={appStore}>
-            <A2AStateUI taskState="working" state={{ children }} {...props} />
+            <MemoryRouter>
+              <A2AStateUI taskState="working" state={{ children }} {...props} />
+            </MemoryRouter>
           </Provider>,
         ),
       );
