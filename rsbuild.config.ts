@@ -1,3 +1,4 @@
+import { fileURLToPath } from 'node:url';
 import { defineConfig, type EnvironmentConfig } from '@rsbuild/core';
 import { pluginReact } from '@rsbuild/plugin-react';
 import { assets } from './rsbuild.assets';
@@ -19,7 +20,7 @@ const application: EnvironmentConfig = {
   source: {
     entry: { index: './src/app/start/index.ts' },
     // These packages are published for newer web views than ours.
-    include: [/[\\/]node_modules[\\/](@reduxjs|react-redux|uuid|linkify-it)[\\/]/],
+    include: [/[\\/]node_modules[\\/](@mermaid-js|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/],
   },
   resolve: { alias: { '~': './src' } },
   html: { template: './src/app/start/index.html', inject: 'head', scriptLoading: 'defer' },
@@ -36,7 +37,15 @@ const application: EnvironmentConfig = {
     rspack: (config, { addRules, rspack }) => {
       // Else every control of the UI kit that any screen uses would load with the first one.
       addRules({ test: /[\\/]antd-mobile[\\/]es[\\/]index\.js$/, sideEffects: false });
+      const replace = (module: RegExp, by: string) =>
+        new rspack.NormalModuleReplacementPlugin(module, fileURLToPath(new URL(by, import.meta.url)));
       config.plugins.push(
+        replace(
+          /[\\/]@mermaid-js[\\/]core[\\/]dist[\\/]text[\\/]markdown-warning\.js$/,
+          './src/chat/render/text/elements/mermaidLabels.ts',
+        ),
+        // Diagrams as plain text, which nobody asks for.
+        new rspack.IgnorePlugin({ resourceRegExp: /[\\/]ascii(\.js)?$/, contextRegExp: /[\\/]@?mermaid/ }),
         new rspack.experiments.VirtualModulesPlugin({
           'node_modules/orvex-messages/index.js': `export const catalogue = JSON.parse(${JSON.stringify(JSON.stringify(readCatalogue()))});`,
         }),
