@@ -16,7 +16,7 @@ export interface PageOptions {
   /** The test provokes an error that nobody catches. */
   mayThrow?: boolean;
   /** Runs before the page is opened, to route requests or add scripts. */
-  prepare?: (page: Page) => Promise<void>;
+  prepare?: (page: Page) => Promise<unknown>;
 }
 
 interface SeenRequest {

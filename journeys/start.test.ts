@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
 
-const { open, control, requests } = useWorld();
+const { open, requests } = useWorld();
 
 const stages = (page: Page) => page.evaluate(() => window.__orvexStartupStages ?? []);
 const messageBox = (page: Page) => page.waitForSelector('textarea, [role=textbox]');
