@@ -19,7 +19,8 @@ export const seriesOption = (title: string, labels: string[], series: Series[]) 
   tooltip: { trigger: 'axis' },
   legend: { data: series.length > 1 ? series.map(({ name }) => name) : [] },
   xAxis: { type: 'category', data: labels },
-  yAxis: { type: 'value', scale: true },
+  // Bars are read by their length.
+  yAxis: { type: 'value', scale: series.every(({ type }) => type === 'line') },
   series,
 });
 

@@ -1,12 +1,58 @@
+import { type ReactNode, Suspense, use, useMemo } from 'react';
+import { chartJsonUrl } from '~/app/net/projectFileUrl';
+import { AnswerErrorBoundary } from '~/chat/render/tree/AnswerErrorBoundary';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { TextScopeContext } from './TextScope';
+
+const ChartFigureBlock = lazyComponent(() =>
+  import('~/chat/render/charts/ChartFigureBlock').then((m) => m.ChartFigureBlock),
+);
+const ChartOptionView = lazyComponent(() =>
+  import('~/chat/render/charts/ChartOptionView').then((m) => m.ChartOptionView),
+);
+
+/** As high as the chart, so that the text below stays where it is. */
+const placeholder = <div className="orvex-echarts-lazy-placeholder" style={{ height: 300 }} />;
+
+const ChartPlace = ({ children }: { children: ReactNode }) => (
+  <AnswerErrorBoundary>
+    <Suspense fallback={placeholder}>{children}</Suspense>
+  </AnswerErrorBoundary>
+);
+
 interface ChartFileProps {
   address: string;
   contextId: string;
 }
 
 /** A chart whose data lies in a file of the project. */
-export const ChartFile = ({ address }: ChartFileProps) => <div data-mylink={address} />;
+export function ChartFile({ address, contextId }: ChartFileProps) {
+  const url = chartJsonUrl(address, contextId);
+  return (
+    <ChartPlace>
+      <ChartFigureBlock key={url} url={url} itemContextId={contextId} />
+    </ChartPlace>
+  );
+}
 
-/** A chart that stands in the text. */
-export const ChartOption = ({ definition }: { definition: string }) => (
-  <div className="orvex-echarts-lazy-placeholder" title={definition} />
-);
+function parseOption(definition: string): Record<string, unknown> | null {
+  try {
+    return JSON.parse(definition) as Record<string, unknown>;
+  } catch (error) {
+    console.error('Failed to parse echarts options:', error);
+    return null;
+  }
+}
+
+function DrawnOption({ definition }: { definition: string }) {
+  const option = useMemo(() => parseOption(definition), [definition]);
+  return option && <ChartOptionView option={option} />;
+}
+
+/** A chart that stands in the text. As long as the text grows its definition may be cut short. */
+export const ChartOption = ({ definition }: { definition: string }) =>
+  use(TextScopeContext).isDone && (
+    <ChartPlace>
+      <DrawnOption definition={definition} />
+    </ChartPlace>
+  );

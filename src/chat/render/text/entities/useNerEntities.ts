@@ -1,11 +1,12 @@
 import { useEffect, useMemo, useState, type RefObject } from 'react';
 import { useLocation } from 'react-router';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { whenNear } from '~/ui/whenNear';
 import { entitiesOf, type NerList } from './NerEntity';
 import { nerQueue } from './nerQueue';
 
 /** Recognition begins a little before the text comes into view. */
-const MARGIN = '100px';
+const MARGIN = 100;
 
 const noEntities: NerList = [];
 
@@ -15,24 +16,6 @@ const fits = (text: string, nerList: NerList = noEntities) =>
     .split('\n')
     .filter((line) => line.trim())
     .some((line, position) => entitiesOf(line, nerList[position]).length > 0);
-
-/** Calls `act` once the element is near the visible area. */
-function whenNear(element: Element | null, act: () => void): () => void {
-  if (!element || !window.IntersectionObserver) {
-    act();
-    return () => undefined;
-  }
-  const observer = new IntersectionObserver(
-    (entries) => {
-      if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-      observer.disconnect();
-      act();
-    },
-    { rootMargin: MARGIN },
-  );
-  observer.observe(element);
-  return () => observer.disconnect();
-}
 
 interface NerRequest {
   text: string;
@@ -59,7 +42,7 @@ export function useNerEntities({ text, taskState, isEligible, identity, nerList,
   useEffect(() => {
     if (!scope) return undefined;
     let unsubscribe = () => undefined as void;
-    const forget = whenNear(box.current, () => {
+    const forget = whenNear(box.current, MARGIN, () => {
       unsubscribe = nerQueue.subscribe(scope, text, (entities) => {
         if (scope === resolveSessionId()) setFound({ key, entities });
       });

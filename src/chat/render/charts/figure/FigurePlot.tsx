@@ -1,0 +1,53 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { ChartFigure } from './ChartFigure';
+import { drawFigure, panelDrawing } from './figureDrawings';
+import { FigureFullscreen } from './FigureFullscreen';
+import type { FigureLibrary } from './figureLibrary';
+import type { PlotSize } from './plotSize';
+
+interface FigurePlotProps {
+  figure: ChartFigure;
+  library: FigureLibrary;
+  size: PlotSize;
+  isArtifact: boolean;
+  onFailure: (text: string) => void;
+}
+
+export function FigurePlot({ figure, library, size, isArtifact, onFailure }: FigurePlotProps) {
+  const { t } = useTranslation();
+  const element = useRef<HTMLDivElement>(null);
+  const [isFullscreen, setFullscreen] = useState(false);
+  const report = useRef(onFailure);
+  useEffect(() => {
+    report.current = onFailure;
+  });
+
+  useEffect(() => {
+    if (!element.current) return undefined;
+    const drawing = panelDrawing(figure, size.isMobile, isArtifact);
+    return drawFigure(element.current, library, drawing, (error) => report.current((error as Error).message));
+  }, [figure, library, size, isArtifact]);
+
+  const { isMobile, ...style } = size;
+  return (
+    <div className="orvex-plot-wrapper">
+      <div ref={element} style={style} />
+      {isMobile && (
+        <button
+          type="button"
+          className="orvex-plot-fullscreen-btn"
+          aria-label={t('figure.fullscreen')}
+          onClick={() => setFullscreen(true)}
+        >
+          <svg viewBox="0 0 20 20" aria-hidden="true" focusable="false">
+            <path d="M12 3h5v5M8 17H3v-5M17 3l-5.5 5.5M3 17l5.5-5.5" />
+          </svg>
+        </button>
+      )}
+      {isMobile && isFullscreen && (
+        <FigureFullscreen figure={figure} library={library} onClose={() => setFullscreen(false)} />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,110 @@
+import { type ChartFigure, copyFigure, type LayoutPart } from './ChartFigure';
+import type { FigureConfig, FigureLibrary } from './figureLibrary';
+
+/** How a figure is drawn in one place. */
+export interface FigureDrawing extends ChartFigure {
+  config: FigureConfig;
+  /** The toolbar looks like the rest of the page. */
+  hasOwnToolbar?: boolean;
+}
+
+const partOf = (value: unknown) => Object(value) as LayoutPart;
+
+function compactLayout(layout: LayoutPart, isArtifact: boolean): LayoutPart {
+  const small = isArtifact ? 10 : 9;
+  const axis = (value: unknown) => {
+    const { tickfont, titlefont, ...rest } = partOf(value);
+    return {
+      ...rest,
+      tickfont: { ...partOf(tickfont), size: small },
+      titlefont: { ...partOf(titlefont), size: small + 2 },
+    };
+  };
+  const legend = partOf(layout.legend);
+  return {
+    ...layout,
+    margin: { l: 40, r: 20, t: layout.title ? 40 : 20, b: 40, pad: 5, autoexpand: true },
+    legend: {
+      ...legend,
+      orientation: 'h',
+      yanchor: 'bottom',
+      y: -0.2,
+      xanchor: 'center',
+      x: 0.5,
+      font: { ...partOf(legend.font), size: small },
+    },
+    xaxis: axis(layout.xaxis),
+    yaxis: axis(layout.yaxis),
+    modebar: { orientation: 'v', bgcolor: 'rgba(255,255,255,0.5)', color: '#000', activecolor: '#1f77b4' },
+    // A finger that passes over the chart scrolls the page.
+    dragmode: false,
+  };
+}
+
+/** The size comes from the element. */
+const fitted = { autosize: true, width: undefined, height: undefined };
+const common = { displaylogo: false, responsive: true };
+
+/** Within an answer, or by itself in a step's panel. */
+export function panelDrawing(source: ChartFigure, isMobile: boolean, isArtifact: boolean): FigureDrawing {
+  const { data, layout } = copyFigure(source);
+  if (isMobile) {
+    return {
+      data,
+      layout: { ...compactLayout(layout, isArtifact), ...fitted },
+      config: { ...common, displayModeBar: isArtifact, ...(isArtifact && { modeBarButtons: [[]] }) },
+      hasOwnToolbar: isArtifact,
+    };
+  }
+  return {
+    data,
+    layout: { ...layout, ...fitted, ...(isArtifact && { dragmode: 'zoom' }) },
+    config: {
+      ...common,
+      displayModeBar: true,
+      modeBarButtonsToRemove: ['select2d', 'lasso2d'],
+      ...(isArtifact && { doubleClick: 'reset' }),
+    },
+  };
+}
+
+/** On a whole phone screen, where a finger moves the chart. */
+export function fullscreenDrawing(source: ChartFigure): FigureDrawing {
+  const { data, layout } = copyFigure(source);
+  return {
+    data,
+    layout: { ...layout, ...fitted, dragmode: 'pan', margin: { l: 48, r: 16, t: 40, b: 48 } },
+    config: {
+      ...common,
+      displayModeBar: true,
+      modeBarButtons: [['pan2d', 'zoomIn2d', 'zoomOut2d', 'autoScale2d']],
+    },
+    hasOwnToolbar: true,
+  };
+}
+
+/** Returns its undo, after which failures no longer matter. */
+export function drawFigure(
+  element: HTMLElement,
+  library: FigureLibrary,
+  { data, layout, config, hasOwnToolbar }: FigureDrawing,
+  onFailure: (error: unknown) => void,
+): () => void {
+  let isOver = false;
+  const draw = async () => {
+    await library.react(element, data, layout, config);
+    if (hasOwnToolbar) element.querySelector('.modebar')?.classList.add('modebar--custom');
+  };
+  draw().catch((error: unknown) => {
+    console.error('Figure not drawn:', error);
+    if (!isOver) onFailure(error);
+  });
+  return () => {
+    isOver = true;
+    try {
+      library.purge(element);
+    } catch {
+      // Nothing was drawn.
+    }
+  };
+}

@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { translate } from '~/i18n/translate';
+import type { ChartFigure } from './ChartFigure';
+import { type FigureLibrary, loadFigureLibrary, preloadFigureLibrary } from './figureLibrary';
+import { loadFigure } from './loadFigure';
+
+export type FigureState =
+  | { status: 'loading' }
+  | { status: 'failed'; text: string }
+  | { status: 'ready'; figure: ChartFigure; library: FigureLibrary };
+
+async function load(source: string, contextId: string): Promise<FigureState> {
+  preloadFigureLibrary();
+  try {
+    const figure = await loadFigure(source, contextId);
+    const library = await loadFigureLibrary(figure.data).catch((error: unknown) => {
+      console.error('Chart library not loaded:', error);
+      throw new Error(translate('figure.libraryFailed'));
+    });
+    if (!library) throw new Error(translate('figure.drawingFailed'));
+    return { status: 'ready', figure, library };
+  } catch (error) {
+    console.error('Chart not loaded:', error);
+    return { status: 'failed', text: (error as Error).message || translate('chart_data_load_failed') };
+  }
+}
+
+const loading: FigureState = { status: 'loading' };
+
+/** Loads a figure together with what draws it, as soon as there is a source. */
+export function useChartFigure(source: string, contextId: string) {
+  const key = JSON.stringify([source, contextId]);
+  const [outcome, setOutcome] = useState({ key: '', state: loading });
+
+  useEffect(() => {
+    if (!source) return undefined;
+    let isWanted = true;
+    void load(source, contextId).then((state) => isWanted && setOutcome({ key, state }));
+    return () => {
+      isWanted = false;
+    };
+  }, [source, contextId, key]);
+
+  return {
+    state: outcome.key === key ? outcome.state : loading,
+    fail: (text: string) => setOutcome({ key, state: { status: 'failed', text } }),
+  };
+}

@@ -1,0 +1,80 @@
+import { useEffect, useRef, useState } from 'react';
+import { whenNear } from '~/ui/whenNear';
+import type { ChartOption } from './ChartOption';
+import { DEFAULT_THEME, type EChartsType, init } from './chartLibrary';
+import './OptionChart.css';
+
+type ChartEvents = Record<string, (event: unknown) => void>;
+
+export interface OptionChartProps {
+  option: ChartOption;
+  /** In pixels; the width is the container's. */
+  height?: number;
+  /** Name of a registered theme. */
+  theme?: string;
+  loading?: boolean;
+  onEvents?: ChartEvents;
+  /** A new option replaces the last one instead of adding to it. */
+  notMerge?: boolean;
+  /** A new option waits for the next frame. */
+  lazyUpdate?: boolean;
+  onChartReady?: (chart: EChartsType) => void;
+}
+
+/** In pixels; a chart takes a moment to be drawn, and a long conversation has many. */
+const MARGIN = 300;
+const noEvents: ChartEvents = {};
+
+/** A chart of the option as it is given. */
+export function OptionChart({
+  option,
+  height = 300,
+  theme = DEFAULT_THEME,
+  loading = false,
+  onEvents = noEvents,
+  notMerge = false,
+  lazyUpdate = false,
+  onChartReady,
+}: OptionChartProps) {
+  const element = useRef<HTMLDivElement>(null);
+  const [chart, setChart] = useState<EChartsType>();
+  const onReady = useRef(onChartReady);
+
+  useEffect(() => {
+    chart?.setOption(option, { notMerge, lazyUpdate });
+  }, [chart, option, notMerge, lazyUpdate]);
+
+  useEffect(() => {
+    if (loading) chart?.showLoading();
+    else chart?.hideLoading();
+  }, [chart, loading]);
+
+  useEffect(() => {
+    for (const name in onEvents) chart?.on(name, onEvents[name]);
+    return () => {
+      for (const name in onEvents) chart?.off(name, onEvents[name]);
+    };
+  }, [chart, onEvents]);
+
+  // Comes last, so that the others have let go of the chart when it is disposed of.
+  useEffect(() => {
+    const place = element.current;
+    if (!place) return undefined;
+    let created: EChartsType | undefined;
+    const observer = new ResizeObserver(() => created?.resize());
+    const forget = whenNear(place, MARGIN, () => {
+      created = init(place, theme);
+      observer.observe(place);
+      setChart(created);
+      onReady.current?.(created);
+    });
+    return () => {
+      forget();
+      observer.disconnect();
+      created?.dispose();
+      setChart(undefined);
+    };
+  }, [theme]);
+
+  return <div ref={element} className="orvex-option-chart" style={{ height }} />;
+}

@@ -1,0 +1,37 @@
+import { BarChart, CandlestickChart, LineChart, PieChart, RadarChart, ScatterChart } from 'echarts/charts';
+import {
+  DatasetComponent,
+  GridComponent,
+  LegendScrollComponent,
+  MarkLineComponent,
+  MarkPointComponent,
+  RadarComponent,
+  TitleComponent,
+  TooltipComponent,
+} from 'echarts/components';
+import { registerTheme, use as include } from 'echarts/core';
+import { CanvasRenderer } from 'echarts/renderers';
+import { CHART_PALETTE } from './chartStyle';
+
+include([
+  BarChart,
+  CandlestickChart,
+  LineChart,
+  PieChart,
+  RadarChart,
+  ScatterChart,
+  DatasetComponent,
+  GridComponent,
+  LegendScrollComponent,
+  MarkLineComponent,
+  MarkPointComponent,
+  RadarComponent,
+  TitleComponent,
+  TooltipComponent,
+  CanvasRenderer,
+]);
+
+export const DEFAULT_THEME = 'zolt_theme';
+registerTheme(DEFAULT_THEME, { color: CHART_PALETTE });
+
+export { type EChartsType, init, registerTheme } from 'echarts/core';
