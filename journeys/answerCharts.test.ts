@@ -1,0 +1,50 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered, ask } from './conversation';
+import { useWorld } from './harness';
+
+const { open, requests } = useWorld();
+
+/** The gallery's last two charts are one file, shown twice. */
+async function drawFigures(page: Page): Promise<void> {
+  await ask(page, '图表示例');
+  await answered(page);
+  await page.locator('.RemoteImage').last().scrollIntoViewIfNeeded();
+  await page.locator('.orvex-plot-wrapper .main-svg .trace').nth(1).waitFor();
+  await page.waitForFunction(() => document.querySelectorAll('.orvex-plot-wrapper .bars').length === 2);
+}
+
+it('asks once for a chart that stands twice in an answer', async () => {
+  const page = await open();
+  await drawFigures(page);
+  const [request, ...more] = await requests('/trellin/*/data_visualization_1.json');
+  expect(more).toEqual([]);
+  expect(request.headers.zoltsessionid).toMatch(/^local-/);
+
+  await page.getByRole('button', { name: '全屏查看' }).last().tap();
+  await page.locator('.orvex-plot-modal .modebar-btn').nth(3).waitFor();
+  await page.touchscreen.tap(195, 20);
+  await page.locator('.orvex-plot-modal').waitFor({ state: 'detached' });
+});
+
+it('tells a foreign host nothing about the session', async () => {
+  const seen: Record<string, string>[] = [];
+  const page = await open({
+    prepare: async (opened) => {
+      await opened.route('**/api/a2a', async (route) => {
+        const response = await route.fetch();
+        const foreign = 'https://charts.test/data_visualization_1.png';
+        const body = (await response.text()).replace(/project\/[^()]*?data_visualization_1\.png/g, foreign);
+        await route.fulfill({ response, body });
+      });
+      await opened.route('https://charts.test/**', (route) => {
+        seen.push(route.request().headers());
+        const figure = { data: [{ type: 'bar', x: ['a'], y: [1] }], layout: {} };
+        return route.fulfill({ json: figure, headers: { 'access-control-allow-origin': '*' } });
+      });
+    },
+  });
+  await drawFigures(page);
+  expect(seen).toHaveLength(1);
+  expect(Object.keys(seen[0]).filter((name) => /session|cookie|secret/i.test(name))).toEqual([]);
+});
