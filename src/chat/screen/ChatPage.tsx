@@ -7,6 +7,7 @@ import { acquireSendLock, hasActiveQuestion } from '~/chat/engine/sendLock';
 import { appStore } from '~/chat/engine/store';
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { ArtifactsList } from './ArtifactsList';
 import './ChatPage.css';
 
 /** Comes after the message box: with it the agent client and the stream of the answers. */
@@ -34,6 +35,7 @@ export function ChatPage() {
   const qaList = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList);
   const isBusy = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading || hasActiveQuestion(a2a));
   const isCitationOpen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.popSuggestData.isShowPop);
+  const noteId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.artifactsObj.noteId);
   useCopyButtonToggle();
 
   const submit = (event: FormEvent) => {
@@ -69,6 +71,7 @@ export function ChatPage() {
           </button>
         )}
       </form>
+      <ArtifactsList noteId={noteId} />
       <Suspense>{isCitationOpen && <CitationSheet />}</Suspense>
     </main>
   );

@@ -1,3 +1,5 @@
 import type { LazyRenderers } from '~/chat/render/tree/AnswerRenderer';
 
-export const reportRenderers: LazyRenderers = {};
+export const reportRenderers: LazyRenderers = {
+  'A2A.StrategyBackTestPdf': () => import('./StrategyBackTestPdf').then((m) => m.StrategyBackTestPdf),
+};

@@ -1,0 +1,126 @@
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { EnhancedText } from '~/chat/render/text/EnhancedText';
+import { StepPortal } from '~/chat/render/tree/StepPortal';
+import { useStepNote } from '~/chat/render/tree/useStepNote';
+import { ArrowIcon } from '~/ui/chatIcons';
+import { type BackTestReport, loadBackTestReport } from './backTestReport';
+import { PerformanceAttributionTable } from './PerformanceAttributionTable';
+import { PortfolioHoldingsPanel } from './PortfolioHoldingsPanel';
+import './reports.css';
+
+interface Section {
+  colour: string;
+  tagKey: string;
+  labelKey: string;
+  /** Nothing for those whose content lies elsewhere. */
+  draw?: (report: BackTestReport, isFetching: boolean) => ReactNode;
+}
+
+const backTestSections: Record<string, Section | undefined> = {
+  strategyInstruction: {
+    colour: '#f68717',
+    tagKey: 'TagStrategy',
+    labelKey: '425199',
+    draw: ({ metricProject = '' }) => <EnhancedText text={metricProject} allowTextSelection />,
+  },
+  backtestResultAnalysis: { colour: '#2277a2', tagKey: 'TagAnalysis', labelKey: '425200' },
+  getDetail: { colour: '#5fbebf', tagKey: 'TagDetail', labelKey: '462123' },
+  portfolioHoldings: {
+    colour: '#e05d5d',
+    tagKey: 'TagHoldings',
+    labelKey: 'PortfolioHoldings',
+    draw: ({ portfolioHoldingsData }) => <PortfolioHoldingsPanel holdings={portfolioHoldingsData ?? []} />,
+  },
+  performanceAttribution: {
+    colour: '#e4c557',
+    tagKey: 'TagAttribution',
+    labelKey: 'PerformanceAttribution',
+    draw: ({ performanceAttributionList }, isFetching) => (
+      <PerformanceAttributionTable entries={performanceAttributionList ?? []} loading={isFetching} />
+    ),
+  },
+};
+
+/** Under these marks the host's analytics count taps. */
+const tapMark = (id: string, kind: string) => ({ 'data-uc-id': id, 'data-uc-ct': kind });
+
+interface StrategyBackTestPdfProps {
+  _id: string;
+  /** Keys of the sections to offer. */
+  buttonList?: string[];
+  collapsed?: boolean;
+}
+
+/** The parts of a back-test's report; each opens in the panel over the chat. */
+export function StrategyBackTestPdf({ _id, buttonList = [], collapsed = true }: StrategyBackTestPdfProps) {
+  const { t } = useTranslation();
+  const client = useSelector(({ a2a }: { a2a: A2AState }) => a2a.a2aClient);
+  const { visible, show } = useStepNote({ itemNoteId: _id });
+  const [fold, setFold] = useState({ given: collapsed, isCollapsed: collapsed });
+  // The agent's latest word counts more than the reader's older one.
+  if (fold.given !== collapsed) setFold({ given: collapsed, isCollapsed: collapsed });
+  const [section, setSection] = useState<Section>();
+  const [report, setReport] = useState<BackTestReport | null>(null);
+  const [isFetching, setFetching] = useState(false);
+
+  const open = async (chosen: Section) => {
+    setSection(chosen);
+    setFetching(true);
+    show();
+    setReport(await loadBackTestReport(client, _id));
+    setFetching(false);
+  };
+
+  const { isCollapsed } = fold;
+  return (
+    <div className="StrategyBackTestPdf">
+      <div className={isCollapsed ? undefined : 'answer-collapse-box'}>
+        <button
+          type="button"
+          className="collapse-btn"
+          {...tapMark('JE3TJ_q1bv', 'span')}
+          aria-expanded={!isCollapsed}
+          onClick={() => setFold({ ...fold, isCollapsed: !isCollapsed })}
+        >
+          {t('ClosureRefLinks')}
+          <span {...(isCollapsed ? tapMark('b6arL7AEMH', 'downo') : tapMark('h8mvEB51c0', 'upo'))}>
+            <ArrowIcon />
+          </span>
+        </button>
+      </div>
+      <div className="answer-main-content" hidden={isCollapsed}>
+        {buttonList.map((key) => {
+          const offered = backTestSections[key];
+          if (!offered) return null;
+          const { colour, tagKey, labelKey } = offered;
+          return (
+            <button
+              key={key}
+              type="button"
+              className="moreItem"
+              {...tapMark(key, 'div')}
+              onClick={() => void open(offered)}
+            >
+              <span className="moreItemTag" style={{ color: colour }}>
+                {t(tagKey)}
+              </span>
+              {t(labelKey)}
+            </button>
+          );
+        })}
+      </div>
+      {visible && (
+        <StepPortal key={_id}>
+          {report ? (
+            section?.draw?.(report, isFetching)
+          ) : (
+            <p className="orvex-report-status">{t(isFetching ? 'loading' : 'answerPartFailed')}</p>
+          )}
+        </StepPortal>
+      )}
+    </div>
+  );
+}
