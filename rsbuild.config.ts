@@ -1,8 +1,10 @@
+import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type EnvironmentConfig } from '@rsbuild/core';
 import { pluginReact } from '@rsbuild/plugin-react';
 import { assets } from './rsbuild.assets';
-import { readCatalogue } from './tools/catalogue.mjs';
+import { firstScreen } from './rsbuild.firstScreen';
+import { catalogueModule } from './tools/catalogue.mjs';
 
 const base = '/Zolt.A2A.OrvexChat.App/';
 
@@ -15,8 +17,20 @@ const library = (name: string, packages: string) => ({
   enforce: true,
 });
 
+/**
+ * Polyfills come by use, and use is told by names alone: any `map` brings the one of iterators. These mend what
+ * nobody here touches; together they weigh more than the router and slow JSON down.
+ */
+const needlessPolyfills = readdirSync(new URL('./node_modules/core-js/modules/', import.meta.url))
+  .map((file) => file.replace(/\.js$/, ''))
+  .filter((name) =>
+    /^(esnext\.|es\.(iterator|json|set|map|reflect)\.|es\.(error\.cause|array\.(push|includes|reduce))$|web\.url)/.test(
+      name,
+    ),
+  );
+
 const application: EnvironmentConfig = {
-  plugins: [pluginReact()],
+  plugins: [pluginReact(), firstScreen(['store', 'app', 'locale', 'chat', 'chat-runtime'])],
   source: {
     entry: { index: './src/app/start/index.ts' },
     // These packages are published for newer web views than ours.
@@ -34,6 +48,7 @@ const application: EnvironmentConfig = {
     },
   },
   tools: {
+    swc: { env: { exclude: needlessPolyfills } },
     rspack: (config, { addRules, rspack }) => {
       // Else every control of the UI kit that any screen uses would load with the first one.
       addRules({ test: /[\\/]antd-mobile[\\/]es[\\/]index\.js$/, sideEffects: false });
@@ -47,7 +62,7 @@ const application: EnvironmentConfig = {
         // Diagrams as plain text, which nobody asks for.
         new rspack.IgnorePlugin({ resourceRegExp: /[\\/]ascii(\.js)?$/, contextRegExp: /[\\/]@?mermaid/ }),
         new rspack.experiments.VirtualModulesPlugin({
-          'node_modules/orvex-messages/index.js': `export const catalogue = JSON.parse(${JSON.stringify(JSON.stringify(readCatalogue()))});`,
+          'node_modules/orvex-messages/index.js': catalogueModule(),
         }),
       );
     },

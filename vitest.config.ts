@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
-import { readCatalogue } from './tools/catalogue.mjs';
+import { catalogueModule } from './tools/catalogue.mjs';
 
 export default defineConfig({
   resolve: { alias: { '~': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -9,10 +9,7 @@ export default defineConfig({
       name: 'orvex-messages',
       enforce: 'pre',
       resolveId: (id) => (id === 'orvex-messages' ? '\0orvex-messages' : undefined),
-      load: (id) =>
-        id === '\0orvex-messages'
-          ? `export const catalogue = ${JSON.stringify(readCatalogue())};`
-          : undefined,
+      load: (id) => (id === '\0orvex-messages' ? catalogueModule() : undefined),
     },
   ],
   test: { include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'] },

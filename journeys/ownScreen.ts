@@ -1,14 +1,14 @@
 import { fileURLToPath } from 'node:url';
 import { build, type Plugin } from 'esbuild';
 import type { Page } from 'playwright-core';
-import { readCatalogue } from '../tools/catalogue.mjs';
+import { catalogueModule } from '../tools/catalogue.mjs';
 
 const messages: Plugin = {
   name: 'messages',
   setup({ onResolve, onLoad }) {
     onResolve({ filter: /^orvex-messages$/ }, ({ path }) => ({ path, namespace: 'messages' }));
     onLoad({ filter: /.*/, namespace: 'messages' }, () => ({
-      contents: `export const catalogue = ${JSON.stringify(readCatalogue())}`,
+      contents: catalogueModule(),
     }));
   },
 };

@@ -1,5 +1,4 @@
-// Puts the message tables together for the build and the tests: each key once, beside its two texts, which
-// weighs a good deal less than two whole tables.
+// Puts the message tables together for the build and the tests.
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
@@ -42,4 +41,19 @@ export function readCatalogue() {
   const catalogue = {};
   for (const key of Object.keys({ ...zh, ...en })) catalogue[key] = [zh[key] ?? null, en[key] ?? null];
   return catalogue;
+}
+
+/**
+ * The module `orvex-messages`: each key once, and the texts of a language side by side, which travels a good deal
+ * lighter than two whole tables.
+ */
+export function catalogueModule() {
+  const catalogue = readCatalogue();
+  const texts = Object.values(catalogue);
+  const columns = {
+    keys: Object.keys(catalogue),
+    zhCN: texts.map(([zh]) => zh),
+    enUS: texts.map(([, en]) => en),
+  };
+  return `export const catalogue = JSON.parse(${JSON.stringify(JSON.stringify(columns))});`;
 }

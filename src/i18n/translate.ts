@@ -5,22 +5,21 @@ import type { AppLanguage } from './normalizeLanguage';
 
 type Messages = Record<string, string>;
 
-/** A language lacks the keys that are null in it, so that the fallback language can answer. */
-function messageTables(): { zhCN: Messages; enUS: Messages } {
-  const zhCN: Messages = {};
-  const enUS: Messages = {};
-  for (const key in catalogue) {
-    const [zh, en] = catalogue[key];
-    if (zh !== null) zhCN[key] = zh;
-    if (en !== null) enUS[key] = en;
-  }
-  return { zhCN, enUS };
+/** Keys that are null in a language are left out of it, so that the fallback language can answer. */
+function messageTable(texts: readonly (string | null)[]): Messages {
+  const messages: Messages = {};
+  texts.forEach((text, index) => {
+    if (text !== null) messages[catalogue.keys[index]] = text;
+  });
+  return messages;
 }
 
 export function initTranslations(language: AppLanguage): void {
-  const { zhCN, enUS } = messageTables();
   void i18next.use(initReactI18next).init({
-    resources: { 'zh-CN': { translation: zhCN }, 'en-US': { translation: enUS } },
+    resources: {
+      'zh-CN': { translation: messageTable(catalogue.zhCN) },
+      'en-US': { translation: messageTable(catalogue.enUS) },
+    },
     lng: language,
     fallbackLng: 'zh-CN',
     initAsync: false,

@@ -1,4 +1,5 @@
 import { getHostAdapter } from '~/app/host/hostBridge';
+import { fetchDeactivationStatusShared } from '~/app/net/userDeactivation';
 import { getAppLanguage, startLanguageAnnouncer } from '~/i18n/appLanguage';
 import { initTranslations } from '~/i18n/translate';
 import { showStartupFailurePage } from './startupFailurePage';
@@ -35,12 +36,20 @@ async function loadModules() {
   return { App, LocaleProvider, appStore, currentAccountTypeSource, renderApplication };
 }
 
+const opensChat = () => /^(#\/?|#\/zoltGPT\b.*)?$/.test(window.location.hash);
+
+/** The chat opens only to users who may use it: the answer is on its way while the modules load. */
+function askAheadForChat(): void {
+  if (opensChat()) fetchDeactivationStatusShared().catch(() => undefined);
+}
+
 /** From the opened page to the first render. Ends in the failure page, never in a rejection. */
 export async function bootstrap(): Promise<void> {
   try {
     logStartupStage('hostBridge.wait.start');
     const ready = await waitForHostBridge();
     logStartupStage('hostBridge.wait.done', { ready: String(ready) });
+    askAheadForChat();
     await prepareSettings();
     initLanguage();
     const { renderApplication, currentAccountTypeSource, ...parts } = await loadModules();
