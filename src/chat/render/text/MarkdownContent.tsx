@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { useAnswerPart, type AnswerRendererProps, type QuestionInfo } from '../tree/AnswerRenderer';
 import { buildAnswerLinks } from './answer/buildAnswerLinks';
 import { markerFilter } from './answer/markerFilter';
@@ -29,6 +29,16 @@ function assemble(text: string | string[], chatMode?: string): string {
 }
 
 /**
+ * The end of a long answer changes every paragraph with a source. That may take several frames, in which the reader goes
+ * on scrolling.
+ */
+function useIsWorking(isRunning: boolean): boolean {
+  const [isFinished, setIsFinished] = useState(!isRunning);
+  useEffect(() => startTransition(() => setIsFinished(!isRunning)), [isRunning]);
+  return isRunning || !isFinished;
+}
+
+/**
  * The text of an answer. While it runs its citations are hidden; at its end they become links to the sources, and names
  * of securities links to their pages.
  */
@@ -44,7 +54,7 @@ export function MarkdownContent({
 }: MarkdownContentProps) {
   const { chatMode, itemContextId, questionIndexID } = _questionInfo;
   const joined = useMemo(() => assemble(text, chatMode), [text, chatMode]);
-  const isWorking = taskState === 'working' || !joined;
+  const isWorking = useIsWorking(taskState === 'working' || !joined);
 
   const box = useRef<HTMLDivElement>(null);
   const entities = useNerEntities({
