@@ -39,13 +39,19 @@ function evidence(text: string, references: Reference[]) {
   return traced.length ? [{ traced }] : [];
 }
 
+/** In running text, not in headings and tables. */
+const SENTENCE = /(?<=^|[。.] ?)[^\n|#。.][^\n|。]*?(?:。|\.(?=\s|$))/gm;
+
 function fileTrace(taskId: string, fileUri: string) {
   const trace = traces.get(`${taskId} ${fileUri}`);
   if (!trace) return { ok: true, status: '' };
   if (Date.now() < trace.readyAt) return { ok: true, status: 'running', task_id: taskId };
   const [, path = ''] = /\/project\/([^?#]+)/.exec(fileUri) ?? [];
   const file = projectFile(decodeURIComponent(path), '');
-  const zolt_cites = evidence(String(file?.body ?? ''), trace.references);
+  const sentences = String(file?.body ?? '').match(SENTENCE) ?? [];
+  const zolt_cites = sentences.flatMap((sentence) =>
+    evidence(sentence, trace.references).map((cite) => ({ sentence, ...cite })),
+  );
   return { ok: true, status: 'done', task_id: taskId, zolt_cites };
 }
 

@@ -10,12 +10,13 @@ function markersOf(traced: TracedSpan[]): string {
   return [...ranges].map(([number, spans]) => `【${number}(${spans.join(',')})】`).join('');
 }
 
-/** Puts what a trace has found behind the sentence that it was found for, or at the end when it names none. */
+/** Puts what a trace has found behind the sentence that it was found for; without one it goes to the end. */
 export function insertCitations(text: string, citeList: ZoltCite[]): string {
   let cited = text;
-  for (const { traced = [], sentence = '' } of citeList) {
-    const at = sentence ? cited.indexOf(sentence) : -1;
-    const end = at < 0 ? cited.trimEnd().length : at + sentence.length;
+  for (const { traced = [], sentence } of citeList) {
+    // The file may have changed since.
+    if (sentence && !cited.includes(sentence)) continue;
+    const end = sentence ? cited.indexOf(sentence) + sentence.length : cited.trimEnd().length;
     cited = cited.slice(0, end) + markersOf(traced) + cited.slice(end);
   }
   return cited;
