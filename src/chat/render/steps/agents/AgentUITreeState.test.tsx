@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest';
 import { testAnswer } from '../testAnswer';
 
-const { draw, find, press, texts } = testAnswer();
+const { draw, find, press, texts, until } = testAnswer();
 
 const text = (id: string, words: string) => ({
   id,
@@ -28,5 +28,5 @@ it('shows an agent with its task and its own answer, but not the agents below it
   expect(texts('.agent-ui-tree-state__notice')).toHaveLength(1);
   expect(find('.agent-ui-tree-state__running-dot')).not.toBeNull();
   await press('.agent-ui-tree-state__toggle');
-  expect(texts('.agent-ui-tree-state__content')).toEqual(['my part']);
+  await until(() => expect(texts('.agent-ui-tree-state__content')).toEqual(['my part']));
 });
