@@ -1,8 +1,8 @@
 import { startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { useAnswerPart, type AnswerRendererProps, type QuestionInfo } from '../tree/AnswerRenderer';
 import { buildAnswerLinks } from './answer/buildAnswerLinks';
-import { markerFilter } from './answer/markerFilter';
 import { processAnswerText } from './answer/processAnswerText';
+import { runningText } from './answer/runningText';
 import { stripDetailsBlocks } from './answer/stripDetailsBlocks';
 import { EnhancedText } from './EnhancedText';
 import type { NerList } from './entities/NerEntity';
@@ -72,12 +72,12 @@ export function MarkdownContent({
     () => (isWorking ? null : buildAnswerLinks(sourcesNode?.properties ?? {}, questionIndexID)),
     [isWorking, sourcesNode, questionIndexID],
   );
-  const [withoutMarkers] = useState(markerFilter);
+  const [whileRunning] = useState(runningText);
   const processed = useMemo(() => {
-    if (!links) return { text: withoutMarkers(joined), done: false };
+    if (!links) return { text: whileRunning(joined), done: false };
     const { result, ...lists } = links;
     return processAnswerText({ text: joined, links: result, sources: lists, citeList, nerList: entities });
-  }, [links, joined, citeList, entities, withoutMarkers]);
+  }, [links, joined, citeList, entities, whileRunning]);
 
   if (!processed.text) return null;
   return (

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import type { ReferenceItem } from '../sources/ReferenceItem';
 import { buildAnswerLinks } from './buildAnswerLinks';
-import { markerFilter } from './markerFilter';
 import { processAnswerText } from './processAnswerText';
+import { runningText } from './runningText';
 import { stripDetailsBlocks } from './stripDetailsBlocks';
 
 const news: ReferenceItem = { type: 'N', text: 'News', docId: 'n' };
@@ -84,13 +84,25 @@ describe('a finished text', () => {
   });
 });
 
-it('hides markers in a running text, wherever it is cut', () => {
-  const text = '甲【1(0,10)】【2】乙【注】丙【3(1~2,3~4)】\n丁【4';
-  const filter = markerFilter();
-  const shown = Array.from({ length: text.length }, (_, end) => filter(text.slice(0, end + 1)));
-  expect(shown[text.length - 1]).toBe('甲乙【注】丙\n丁');
-  for (const [index, part] of shown.slice(1).entries()) expect(part.startsWith(shown[index])).toBe(true);
-  expect(filter('另一')).toBe('另一');
+describe('a running text', () => {
+  it('only ever grows, without markers and halves, wherever it is cut', () => {
+    const text = '甲【1(0,10)】【2】乙【注】丙**丁**【3(1~2,3~4)】\n[戊](https://a.example/x)己`a[0]`\n庚【4';
+    const show = runningText();
+    const shown = Array.from({ length: text.length }, (_, end) => show(text.slice(0, end + 1)));
+    expect(shown[text.length - 1]).toBe('甲乙【注】丙**丁**\n[戊](https://a.example/x)己`a[0]`\n庚');
+    for (const [index, part] of shown.slice(1).entries()) expect(part.startsWith(shown[index])).toBe(true);
+    expect(show('另一')).toBe('另一');
+  });
+
+  it.each([
+    ['**甲** 乙**丙', '**甲** 乙'],
+    ['甲*', '甲'],
+    ['甲[乙](https://a.ex', '甲'],
+    ['甲[1] 乙', '甲[1] 乙'],
+    [`2 ** ${'3'.repeat(90)}`, `2 ** ${'3'.repeat(90)}`],
+  ])('waits for the other half of %s', (text, shown) => {
+    expect(runningText()(text)).toBe(shown);
+  });
 });
 
 it.each([

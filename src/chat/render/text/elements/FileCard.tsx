@@ -5,7 +5,7 @@ import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import { translate } from '~/i18n/translate';
 import { ViewActionIcon } from '../../tree/ViewActionIcon';
 import { DownloadIcon } from '../documentIcons';
-import { nodeText } from './nodeText';
+import { elementText } from './elementText';
 import { FileIcon } from './textIcons';
 import { TextScopeContext } from './TextScope';
 import './FileCard.css';
@@ -24,7 +24,7 @@ function describe(address: string, label: string) {
 /** A file that the answer links to. The text's tap handler reads what it needs from the attributes. */
 export function FileCard({ address, children }: FileCardProps) {
   const { fileScopeId } = use(TextScopeContext);
-  const { written, name } = describe(address, nodeText(children));
+  const { written, name } = describe(address, elementText(children));
   const url = toAbsoluteUrl(resolveProjectFileUrl(written, fileScopeId));
   const canPreview = hasFileKind(url);
   return (
