@@ -1,6 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
-import { APP_LANGUAGE_CHANGE_EVENT, getAppLanguage, saveAppLanguage, startLanguageAnnouncer } from './appLanguage';
+import {
+  APP_LANGUAGE_CHANGE_EVENT,
+  getAppLanguage,
+  saveAppLanguage,
+  startLanguageAnnouncer,
+} from './appLanguage';
 
 afterEach(() => {
   localStorage.clear();

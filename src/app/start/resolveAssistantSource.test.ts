@@ -35,7 +35,11 @@ it('hands the shown security over, and only the code of any other', () => {
   window.__orvexFloatingStockContext = { zoltCode: '600519.sh', name: '贵州茅台', contextBlock: 'x' };
   const context = (path: string) => JSON.parse(resolveAssistantSource(path).params?.stockContext ?? '');
   expect(context('/assets/stock/600519.SH').name).toBe('贵州茅台');
-  expect(context('/assets/stock/000001.SZ')).toEqual({ zoltCode: '000001.SZ', name: '000001.SZ', contextBlock: '' });
+  expect(context('/assets/stock/000001.SZ')).toEqual({
+    zoltCode: '000001.SZ',
+    name: '000001.SZ',
+    contextBlock: '',
+  });
 });
 
 it.each([
