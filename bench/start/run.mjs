@@ -48,16 +48,19 @@ function start(args, env = {}) {
 }
 
 try {
+  // prettier-ignore
   await start(['--import', 'tsx', 'local/main.ts'], { PORT: String(ports.local) });
+  // prettier-ignore
   await start([
     'bench/start/serve.mjs',
-    ...[String(ports.floor), `${cache}/floor`],
-    ...[String(ports.app), `http://127.0.0.1:${ports.local}`],
+    String(ports.floor), `${cache}/floor`,
+    String(ports.app), `http://127.0.0.1:${ports.local}`,
   ]);
+  // prettier-ignore
   run('bench/start/measure.mjs', [
-    ...['floor', `https://127.0.0.1:${ports.floor}/`, 'textarea'],
-    ...['Orvex', `https://127.0.0.1:${ports.app}/Zolt.A2A.OrvexChat.App/`, '[role=textbox], textarea'],
-    ...['--out', `${cache}/start.json`, '--shots', cache, '--net', '4g', ...process.argv.slice(2)],
+    'floor', `https://127.0.0.1:${ports.floor}/`, 'textarea',
+    'Orvex', `https://127.0.0.1:${ports.app}/Zolt.A2A.OrvexChat.App/`, '[role=textbox], textarea',
+    '--out', `${cache}/start.json`, '--shots', cache, '--net', '4g', ...process.argv.slice(2),
   ]);
 } finally {
   for (const child of running) child.kill();
