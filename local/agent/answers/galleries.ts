@@ -48,6 +48,8 @@ export function* filesGallery(question: Question, answer: AnswerNode): Writing {
     [
       say('文件都准备好了，点开即可查看或下载。', 'The files are ready to view or download.'),
       link('report', `${title}.pdf`),
+      link('report', `${title}.html`),
+      link('report', `${title}.md`),
       link('history', say('日线.csv', 'daily prices.csv')),
       link('picture', say('K线.png', 'candles.png')),
     ].join('\n\n'),
@@ -60,6 +62,8 @@ export function* filesGallery(question: Question, answer: AnswerNode): Writing {
   answer.add('RemoteTable', { url: file('peers', 'peers.csv'), title: say('同业', 'Peers') });
   answer.add('RemoteImage', { url: file('picture', 'candles.png'), title: say('K 线', 'Candles') });
   answer.add('RemotePdf', { url: file('report', `${title}.pdf`), title: `${title}.pdf` });
+  // What the statements of the report can be traced to.
+  new Sources(question, documentsAbout(subjectOf(question), language)).add(answer);
   yield;
   close(answer, []);
 }
