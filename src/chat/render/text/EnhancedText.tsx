@@ -1,6 +1,7 @@
-import { Suspense, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { AnswerStateRef, QuestionInfo } from '../tree/AnswerRenderer';
+import { LazyPart } from './elements/LazyPart';
 import { MarkdownText } from './elements/MarkdownText';
 import { TextScopeContext } from './elements/TextScope';
 import type { AnswerLink } from './sources/AnswerLink';
@@ -69,7 +70,7 @@ export function EnhancedText({
         </TextScopeContext>
       </div>
       {file && (
-        <Suspense>
+        <LazyPart plain={null}>
           <TappedFileView
             file={file}
             itemContextId={itemContextId}
@@ -82,7 +83,7 @@ export function EnhancedText({
             state={_state}
             onClose={() => setFile(null)}
           />
-        </Suspense>
+        </LazyPart>
       )}
     </>
   );

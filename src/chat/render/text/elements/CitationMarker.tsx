@@ -1,3 +1,4 @@
+import { translate } from '~/i18n/translate';
 import { citedPassages } from '../sources/citationAddress';
 import './CitationMarker.css';
 
@@ -7,7 +8,13 @@ const KINDS = ['kesh', 'news'] as const;
 export const CitationMarker = ({ address }: { address: string }) => (
   <div className="traceability-box">
     {KINDS.filter((kind) => citedPassages(address, kind).length > 0).map((kind) => (
-      <span key={kind} className={`localhost-url-box localhost-url-box-${kind}`} data-mylink={address}>
+      <span
+        key={kind}
+        className={`localhost-url-box localhost-url-box-${kind}`}
+        data-mylink={address}
+        role="button"
+        aria-label={translate('RefSource')}
+      >
         {' '}
         <a className={`localhost-url localhost-url-${kind}`} data-mylink={address} />{' '}
       </span>

@@ -1,7 +1,8 @@
-import { Suspense, use } from 'react';
-import { translate } from '~/i18n/translate';
+import { use } from 'react';
+import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { codeText } from './codeText';
+import { LazyPart } from './LazyPart';
 import { CopyIcon } from './textIcons';
 import { TextScopeContext } from './TextScope';
 import './CodeBlock.css';
@@ -17,6 +18,7 @@ interface CodeBlockProps {
 }
 
 export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
+  const { t } = useTranslation();
   const { isDone } = use(TextScopeContext);
   const text = codeText(code);
   if (!language) {
@@ -30,9 +32,9 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
   const plain = <code>{text}</code>;
   if (language === 'mermaid' && isDone) {
     return (
-      <Suspense fallback={<pre className="orvex-code-style">{plain}</pre>}>
+      <LazyPart plain={<pre className="orvex-code-style">{plain}</pre>}>
         <Diagram source={text} />
-      </Suspense>
+      </LazyPart>
     );
   }
   return (
@@ -41,16 +43,16 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
         <span className="language-name">{language}</span>
         <span className="copy-code-btn wui-orvex-btn" role="button">
           <CopyIcon />
-          {translate('Copy')}
+          {t('Copy')}
         </span>
       </div>
       <pre className="orvex-code-style">
         {isOpen ? (
           plain
         ) : (
-          <Suspense fallback={plain}>
+          <LazyPart plain={plain}>
             <HighlightedCode code={text} language={language} />
-          </Suspense>
+          </LazyPart>
         )}
       </pre>
     </div>

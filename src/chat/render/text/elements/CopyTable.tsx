@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { translate } from '~/i18n/translate';
+import { useTranslation } from 'react-i18next';
 import { CopyIcon } from './textIcons';
 import './CopyTable.css';
 
@@ -10,18 +10,21 @@ interface CopyTableProps {
 }
 
 /** The text's tap handler copies the table that it finds drawn here. */
-export const CopyTable = ({ isWide, children }: CopyTableProps) => (
-  <div className="orvex-markdown-copy-table">
-    <div className="orvex-markdown-copy-table-header">
-      <span>{translate('Table')}</span>
-      <span className="copy-button-table" role="button" aria-label={translate('Copy')}>
-        <CopyIcon />
-      </span>
+export function CopyTable({ isWide, children }: CopyTableProps) {
+  const { t } = useTranslation();
+  return (
+    <div className="orvex-markdown-copy-table">
+      <div className="orvex-markdown-copy-table-header">
+        <span>{t('Table')}</span>
+        <span className="copy-button-table" role="button" aria-label={t('Copy')}>
+          <CopyIcon />
+        </span>
+      </div>
+      <div className="orvex-markdown-copy-table-content">
+        <table className={isWide ? 'orvex-markdown-copy-table-content-table-width' : undefined}>
+          {children}
+        </table>
+      </div>
     </div>
-    <div className="orvex-markdown-copy-table-content">
-      <table className={isWide ? 'orvex-markdown-copy-table-content-table-width' : undefined}>
-        {children}
-      </table>
-    </div>
-  </div>
-);
+  );
+}

@@ -1,8 +1,8 @@
 import { use, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
 import { hasFileKind } from '~/app/base/fileKinds';
 import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
-import { translate } from '~/i18n/translate';
 import { ViewActionIcon } from '../../tree/ViewActionIcon';
 import { DownloadIcon } from '../documentIcons';
 import { elementText } from './elementText';
@@ -23,6 +23,7 @@ function describe(address: string, label: string) {
 
 /** A file that the answer links to. The text's tap handler reads what it needs from the attributes. */
 export function FileCard({ address, children }: FileCardProps) {
+  const { t } = useTranslation();
   const { fileScopeId } = use(TextScopeContext);
   const { written, name } = describe(address, elementText(children));
   const url = toAbsoluteUrl(resolveProjectFileUrl(written, fileScopeId));
@@ -44,19 +45,13 @@ export function FileCard({ address, children }: FileCardProps) {
       <div className="zolt-file-card-actions">
         {canPreview && (
           <>
-            <span
-              className="zolt-file-action zolt-file-action-preview"
-              title={translate('a2a_present_files_view')}
-            >
+            <span className="zolt-file-action zolt-file-action-preview" title={t('a2a_present_files_view')}>
               <ViewActionIcon size={18} />
             </span>
             <span className="zolt-file-action-divider" />
           </>
         )}
-        <span
-          className="zolt-file-action zolt-file-action-download"
-          title={translate('a2a_present_files_download')}
-        >
+        <span className="zolt-file-action zolt-file-action-download" title={t('a2a_present_files_download')}>
           <DownloadIcon />
         </span>
       </div>

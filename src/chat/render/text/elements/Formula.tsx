@@ -1,11 +1,12 @@
-import { memo, Suspense } from 'react';
+import { memo } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from './LazyPart';
 import type { FormulaProps } from './TypesetFormula';
 
 const TypesetFormula = lazyComponent(() => import('./TypesetFormula').then((m) => m.TypesetFormula));
 
 export const Formula = memo((props: FormulaProps) => (
-  <Suspense fallback={props.origin}>
+  <LazyPart plain={props.origin}>
     <TypesetFormula {...props} />
-  </Suspense>
+  </LazyPart>
 ));

@@ -42,8 +42,7 @@ function addHtml(parent: OpenElement, html: string): void {
   parent.woven.push({ html });
 }
 
-const childrenOf = ({ children, woven }: OpenElement): ReactNode[] =>
-  woven ? (weaveHtml(woven) as ReactNode[]) : children;
+const childrenOf = ({ children, woven }: OpenElement): ReactNode[] => (woven ? weaveHtml(woven) : children);
 
 function elementOf(element: OpenElement, key: number): ReactNode {
   const { tag } = element.opening!;

@@ -53,7 +53,7 @@ const PLACE = /^part (\d+)$/;
  * Raw HTML becomes elements only through this list of what is harmless; nothing of it is ever put into the page as HTML.
  * The browser's own parser decides, as it would in a page, which parts stand in which elements.
  */
-export function weaveHtml(parts: WovenPart[]): ReactNode {
+export function weaveHtml(parts: WovenPart[]): ReactNode[] {
   const source = parts.map((part, index) => ('html' in part ? part.html : `<!--part ${index}-->`)).join('');
   const { body } = new DOMParser().parseFromString(`<body>${source}`, 'text/html');
 

@@ -10,7 +10,7 @@ const texts: [string, string][] = [
   ],
   [
     'a table and what follows it',
-    'intro\n| a | b |\n|:-:|--:|\n| **1** | x\\|y |\n| 2 |\n\n| c |\n\n| d |\n|---|\n',
+    'intro\n| a | b |\n|:-:|--:|\n| **1** | x\\|y |\n| 2 |\n3 | 4\n| 5 | 6 |\n- item\n\n| c |\n\n| d |\n|---|\n| 1 |\n| 2 |\n| 3 |\n\n| 4 |\n# end',
   ],
   ['fences', '```js\na\n\n# b\n``\n```\n~~~\n```\n~~~ \ntext\n\n    indented\n\n    more\nend'],
   ['a fence in a list', '- a\n\n  ```\n  code\n\n  more\n  ```\n- b\n```\nc\n```'],

@@ -1,7 +1,7 @@
 import type { Env, Token } from 'markdown-it';
 import { groupHtml, groupSize } from './htmlGroups';
 import { keepEqual } from './keepEqual';
-import { toBlocks, type MarkdownBlock } from './MarkdownBlock';
+import { toBlocks, type MarkdownBlock, type TableRow } from './MarkdownBlock';
 import { markdownSyntax } from './markdownSyntax';
 
 /** Addresses that a text defines in lines of their own and its links name. */
@@ -24,18 +24,21 @@ function parse(source: string, known: References) {
 }
 
 /**
- * Reads a text that grows. Blocks that more text can't change are never read again; of the others, whatever is still
- * the same keeps its identity.
+ * Reads a text that grows. Blocks that more text can't change are never read again, nor are the rows of a long table; of
+ * what is read again, whatever is still the same keeps its identity.
  */
 export class MarkdownReader {
   blocks: MarkdownBlock[] = [];
   references: References = {};
 
   private text = '';
-  /** Where the unfinished blocks begin, in the text and in the list. */
+  /** Where the unread part begins, in the text and in the list of blocks. */
   private start = 0;
   private finished = 0;
   private finishedReferences: References = {};
+  /** The first two lines of the table in whose middle the unread part begins, and the rows before it. */
+  private tableHead = '';
+  private tableRows: TableRow[] = [];
 
   /** Another text altogether is read from its start. */
   read(text: string): void {
@@ -44,19 +47,29 @@ export class MarkdownReader {
     if (!source.startsWith(this.text)) {
       this.start = this.finished = 0;
       this.finishedReferences = {};
+      this.leaveTable();
     }
     this.text = source;
 
-    const rest = source.slice(this.start);
+    const rest = this.tableHead + source.slice(this.start);
     const { blocks, lines, references } = parse(rest, this.finishedReferences);
+    const [first] = blocks;
+    if (this.tableHead && first.type === 'table') first.rows = [...this.tableRows, ...first.rows];
     const unfinished = keepEqual(this.blocks.slice(this.finished), blocks);
     this.blocks = [...this.blocks.slice(0, this.finished), ...unfinished];
     this.references = keepEqual(this.references, references);
-    this.finish(rest, blocks, lines);
+
+    if (blocks.length === 1 && first.type === 'table') this.finishRows(rest, first, lines[0]);
+    else this.finishBlocks(rest, blocks, lines);
+  }
+
+  private leaveTable(): void {
+    this.tableHead = '';
+    this.tableRows = [];
   }
 
   /** The last block may go on, and the line in which it begins may still turn out to belong to the one before. */
-  private finish(rest: string, blocks: MarkdownBlock[], lines: number[]): void {
+  private finishBlocks(rest: string, blocks: MarkdownBlock[], lines: number[]): void {
     const startOf = (index: number) => {
       const before = blocks.slice(0, index).reduce((count, block) => count + groupSize(block), 0);
       return offsetOfLine(rest, lines[before]);
@@ -69,7 +82,18 @@ export class MarkdownReader {
     if (Object.keys(this.references).length > Object.keys(this.finishedReferences).length) {
       this.finishedReferences = parse(rest.slice(0, end), this.finishedReferences).references;
     }
-    this.start += end;
+    this.start += end - this.tableHead.length;
     this.finished += done;
+    this.leaveTable();
+  }
+
+  /** Each row is one line, and only the last of them may still grow. */
+  private finishRows(rest: string, { rows }: { rows: TableRow[] }, line: number): void {
+    const unread = rows.length - this.tableRows.length;
+    if (unread < 2) return;
+    const body = offsetOfLine(rest, line + 2);
+    this.start += offsetOfLine(rest, line + 1 + unread) - this.tableHead.length;
+    this.tableHead = rest.slice(offsetOfLine(rest, line), body);
+    this.tableRows = rows.slice(0, -1);
   }
 }
