@@ -34,7 +34,7 @@ const application: EnvironmentConfig = {
   source: {
     entry: { index: './src/app/start/index.ts' },
     // These packages are published for newer web views than ours.
-    include: [/[\\/]node_modules[\\/](@mermaid-js|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/],
+    include: [/[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/],
   },
   resolve: { alias: { '~': './src' } },
   html: { template: './src/app/start/index.html', inject: 'head', scriptLoading: 'defer' },
