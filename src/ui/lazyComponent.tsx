@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, use } from 'react';
 
 type Load<P> = () => Promise<ComponentType<P>>;
 
@@ -29,15 +29,17 @@ export function lazyComponent<P extends object>(load: Load<P>): ComponentType<P>
   };
 
   function Lazy(props: P) {
-    if (Loaded) return <Loaded {...props} />;
+    // Who has waited for a promise goes on asking for it: React insists on that.
+    if (isAwaited || !(Loaded || failure)) {
+      isAwaited = true;
+      use(start());
+    }
     if (failure) {
       // React renders a failing part twice before it gives up, in one task: forget only after that.
       setTimeout(forgetFailure);
       throw failure.error;
     }
-    isAwaited = true;
-    // Suspends, in the way of React.lazy itself.
-    throw start();
+    return Loaded && <Loaded {...props} />;
   }
   /** What fails before anybody waits for it is tried again when it is shown. */
   const preload = () => void start().then(() => isAwaited || forgetFailure());

@@ -27,12 +27,11 @@ it('lays a sheet above the one that it was opened from', async () => {
     inner: inFrame(async () => () => <H5SheetHost visible descriptor={{ type: 'none' }} onClose={nothing} />),
   });
   await draw(<H5SheetHost visible descriptor={{ type: 'outer' }} onClose={nothing} />);
-  expect(panels().map((panel) => panel.style.getPropertyValue('--z-index'))).toEqual([
-    '1200',
-    '1210',
-    '1220',
-  ]);
-  expect(panels()[2].textContent).toContain('Unsupported content');
+  const texts = Object.fromEntries(
+    panels().map((panel) => [panel.style.getPropertyValue('--z-index'), panel.textContent]),
+  );
+  expect(Object.keys(texts)).toEqual(['1200', '1210', '1220']);
+  expect(texts['1220']).toContain('Unsupported content');
 });
 
 it('stays open while the watchlist is being saved', async () => {

@@ -2,6 +2,7 @@
 import { act, type ComponentProps } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
+import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import { appStore } from '~/chat/engine/store';
@@ -29,7 +30,9 @@ async function draw(props: ComponentProps<typeof A2AStateUI>) {
   await act(async () =>
     root.render(
       <Provider store={appStore}>
-        <A2AStateUI {...props} />
+        <MemoryRouter>
+          <A2AStateUI {...props} />
+        </MemoryRouter>
       </Provider>,
     ),
   );

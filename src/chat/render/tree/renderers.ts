@@ -3,8 +3,6 @@ import type { LazyRenderers } from './AnswerRenderer';
 const answerFiles = () => import('./parts/AnswerFiles').then((m) => m.AnswerFiles);
 
 export const treeRenderers: LazyRenderers = {
-  // Until the formatted text is there.
-  'A2A.Markdown': () => import('./parts/ThinkingText').then((m) => m.ThinkingText),
   'A2A.ThinkingText': () => import('./parts/ThinkingText').then((m) => m.ThinkingText),
   'A2A.TextLoading': () => import('./parts/TextLoading').then((m) => m.TextLoading),
   'A2A.ProgressResearch': () => import('./parts/ProgressResearch').then((m) => m.ProgressResearch),
