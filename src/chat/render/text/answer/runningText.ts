@@ -23,13 +23,18 @@ function startOfHalf(line: string): number {
  * only what is new each time.
  */
 export function runningText(): (text: string) => string {
-  let read = '';
+  let previous = '';
+  let read = 0;
   let shown = '';
   return (text) => {
-    if (!text.startsWith(read)) read = shown = '';
-    const fresh = text.slice(read.length);
+    if (!text.startsWith(previous)) {
+      read = 0;
+      shown = '';
+    }
+    previous = text;
+    const fresh = text.slice(read);
     const complete = fresh.slice(0, OPEN_MARKER.exec(fresh)?.index);
-    read += complete;
+    read += complete.length;
     shown += complete.replace(CITATION_PATTERN, '');
     const line = shown.lastIndexOf('\n') + 1;
     return shown.slice(0, line + startOfHalf(shown.slice(line)));
