@@ -27,8 +27,10 @@ export interface ContextTaskRef {
 export interface SelectedSecurity {
   code: string;
   name: string;
-  /** Such as "stockCN" or "fund". */
-  type?: string;
+  /** The kind as the reader sees it, such as its market. */
+  securityType?: string;
+  /** Stock, fund, index, bond, derivative or other. */
+  securityCategory?: string;
 }
 
 /** A skill that is being created or edited. */
@@ -95,8 +97,6 @@ export interface A2AState {
   taskState: string;
   /** Height of the chat list in pixels. */
   viewHight: number | null;
-  /** The element at the end of the chat list. */
-  bottomLine: Element | null;
   /** Where the agent service sends notices of ended tasks. */
   alertUrl: string;
   skillMap: { deepReasoning: boolean; deepResearch: boolean; factChecker: boolean; intranet: boolean };

@@ -18,7 +18,7 @@ import { RevealedReply } from './item/RevealedReply';
 import { hasAnswerContent } from './UIState';
 import { useAnswerEvents } from './useAnswerEvents';
 import { useQuestionStream } from './stream/useQuestionStream';
-import { useStickToBottom } from './item/useStickToBottom';
+import { useFollowAnswer } from './item/useFollowAnswer';
 
 interface ChatListItemProps {
   data: QAItem;
@@ -76,7 +76,7 @@ export const ChatListItem = memo(function ChatListItem({
   const listHeight = useSelector(({ a2a }: WithConversation) => a2a.viewHight);
   const events = useAnswerEvents(data, readOnly, loading);
   const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
-  useStickToBottom(chatListContainerRef, isLast && loading, uiState);
+  const row = useFollowAnswer(chatListContainerRef, isLast && loading);
 
   const isMissing = isAnswerMissing(view, readOnly);
   const hasNotice = !readOnly && isNoticeShown(view);
@@ -85,6 +85,7 @@ export const ChatListItem = memo(function ChatListItem({
   return (
     <ResourceRepoProvider resourceRepoId={questionInfo.resourceRepoId}>
       <ChatQARow
+        renderDomRef={row}
         clientIdentity={clientIdentity}
         question={data.question}
         file={data.file}

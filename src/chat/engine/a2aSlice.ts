@@ -53,6 +53,45 @@ function appendQAItem(state: A2AState, payload: Partial<QAItem>): A2AState {
   };
 }
 
+function clearQAList(state: A2AState): A2AState {
+  try {
+    sessionStorage.removeItem('A2A_QALIST');
+  } catch (error) {
+    console.error('清除 QA 列表缓存失败:', error);
+  }
+  return { ...withQAList(state, []), shareEntryMeta: { source: '', contextId: '' } };
+}
+
+function setContextId(state: A2AState, value: string): A2AState {
+  const contextId = String(value);
+  if (contextId === state.contextId) return state;
+  return { ...state, contextId, orvexConfigs: { ...state.orvexConfigs, composerModeLock: null } };
+}
+
+interface NextConversation {
+  contextId: string;
+  a2aClient: A2AState['a2aClient'];
+  /** The agent and its expert stay the partner. */
+  keepsAgent?: boolean;
+}
+
+/** In one step: a running answer would otherwise start again under the next conversation's id. */
+function resetConversation(state: A2AState, { contextId, a2aClient, keepsAgent }: NextConversation) {
+  return {
+    ...setContextId(clearQAList(state), contextId),
+    a2aClient,
+    ...(!keepsAgent && { activeSubAgent: null, qaContextInfo: pelmoQAconfig }),
+    contextInfo: {},
+    taskIds: [],
+    chatDoc: EMPTY_CHAT_DOC,
+    selectedSkills: [],
+    editingSkill: null,
+    pendingPrompt: '',
+    chatLoading: false,
+    sessionMode: null,
+  };
+}
+
 /** While the composer is locked, nothing leaves the agent mode and nothing replaces the lock. */
 function setOrvexConfigs(state: A2AState, payload: Partial<OrvexConfigs>): A2AState {
   const lock = isLocked(state) ? state.orvexConfigs.composerModeLock : (payload.composerModeLock ?? null);
@@ -88,19 +127,9 @@ const a2a = plainSlice<A2AState>()('a2a', {
     console.error('updateStorage接收到非数组数据:', qaList);
     return state;
   },
-  clearQAList(state) {
-    try {
-      sessionStorage.removeItem('A2A_QALIST');
-    } catch (error) {
-      console.error('清除 QA 列表缓存失败:', error);
-    }
-    return { ...withQAList(state, []), shareEntryMeta: { source: '', contextId: '' } };
-  },
-  setContextId(state, value: string) {
-    const contextId = String(value);
-    if (contextId === state.contextId) return state;
-    return { ...state, contextId, orvexConfigs: { ...state.orvexConfigs, composerModeLock: null } };
-  },
+  clearQAList,
+  setContextId,
+  resetConversation,
   setOrvexConfigs,
   setSessionMode: (state, mode?: SessionMode | null) => ({
     ...state,
@@ -175,7 +204,6 @@ const a2a = plainSlice<A2AState>()('a2a', {
   setShowRechargeDialog: replace('showRechargeDialog'),
   setPointsBalance: replace('pointsBalance'),
   setCurrentIndex: replace('currentIndex'),
-  setBottomLine: replace('bottomLine'),
   setRemeFileInfo: replace('remeFileInfo'),
   setSuggestQuestionList: replace('suggestQuestionList'),
   setImgUrlBase64: replace('imgUrlBase64'),
@@ -210,7 +238,6 @@ export const createA2ASlice = ({ isSpeechRecognitionAvailable = () => false }: A
     taskId: null,
     taskState: '',
     viewHight: null,
-    bottomLine: null,
     alertUrl: '',
     skillMap: { deepReasoning: true, deepResearch: true, factChecker: true, intranet: false },
     suggestQuestionList: [],

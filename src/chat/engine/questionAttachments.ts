@@ -6,6 +6,9 @@ import {
   type QuestionFileRef,
 } from './ChatAttachment';
 
+/** Files that one question can take along when the server holds any of them. */
+export const MAX_MESSAGE_ATTACHMENTS = 5;
+
 export const isCloudLibraryAttachment = (entry: ChatAttachment): boolean =>
   attachmentRecord(entry).attachmentSource === 'cloud-library';
 

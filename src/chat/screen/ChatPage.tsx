@@ -1,19 +1,20 @@
-import { Suspense, useRef, useState, type FormEvent } from 'react';
-import { useTranslation } from 'react-i18next';
+import { Suspense, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
+import { useSearchParams } from 'react-router';
+import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import { acquireSendLock, hasActiveQuestion } from '~/chat/engine/sendLock';
 import { appStore } from '~/chat/engine/store';
-import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { ArtifactsList } from './ArtifactsList';
 import './ChatPage.css';
 
-/** Comes after the message box: with it the agent client and the stream of the answers. */
-const ChatListItem = lazyComponent(() =>
-  import(/* webpackChunkName: "chat-item" */ '~/chat/engine/ChatListItem').then((m) => m.ChatListItem),
+const ChatList = lazyComponent(() =>
+  import(/* webpackChunkName: "chat-item" */ './list/ChatList').then((m) => m.ChatList),
 );
+
 const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
@@ -27,50 +28,24 @@ function ask(question: string): boolean {
   return true;
 }
 
-/** A question goes out, its answer streams in. */
 export function ChatPage() {
-  const { t } = useTranslation();
   const list = useRef<HTMLDivElement>(null);
-  const [text, setText] = useState('');
+  const [query] = useSearchParams();
+  const contextId = query.get('contextId');
   const qaList = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList);
   const isBusy = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading || hasActiveQuestion(a2a));
   const isCitationOpen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.popSuggestData.isShowPop);
   const noteId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.artifactsObj.noteId);
   useCopyButtonToggle();
-
-  const submit = (event: FormEvent) => {
-    event.preventDefault();
-    if (text.trim() && ask(text.trim())) setText('');
-  };
-
+  useEffect(() => {
+    if (contextId) void import('./opening/loadConversation').then((m) => m.loadConversation(contextId));
+  }, [contextId]);
   return (
     <main className="orvex-chat-page">
-      <div ref={list} className="orvex-chat-page__list">
-        <Suspense>
-          {qaList.map((item) => (
-            <ChatListItem key={item.index} data={item} chatListContainerRef={list} />
-          ))}
-        </Suspense>
+      <div ref={list} className="chat-list-container">
+        <Suspense>{qaList.length > 0 && <ChatList data={qaList} chatListContainerRef={list} />}</Suspense>
       </div>
-      <form className="orvex-chat-page__box" onSubmit={submit}>
-        <textarea
-          id="zolt-orvex-textarea"
-          rows={1}
-          value={text}
-          placeholder={t('howCanIHelpYou')}
-          onFocus={ChatListItem.preload}
-          onChange={(event) => setText(event.target.value)}
-        />
-        {isBusy ? (
-          <button type="button" onClick={() => window.orvexChatAbort?.onAbort()}>
-            {t('assetsChatStop')}
-          </button>
-        ) : (
-          <button type="submit" disabled={!text.trim()}>
-            {t('Send')}
-          </button>
-        )}
-      </form>
+      <QuestionInputBar getSearchData={ask} globalLoading={isBusy} />
       <ArtifactsList noteId={noteId} />
       <Suspense>{isCitationOpen && <CitationSheet />}</Suspense>
     </main>

@@ -14,7 +14,6 @@ export interface StreamEventPayload {
 }
 
 export interface StreamHandlers {
-  onTaskStart?: () => void;
   onTaskEnd?: () => void;
   /** Called for every event, before its own handler. */
   onEventStart?: (payload: StreamEventPayload) => void;
@@ -67,7 +66,6 @@ export async function handleStreamResponse(
   events: AsyncIterable<StreamEvent>,
   handlers: StreamHandlers,
 ): Promise<void> {
-  handlers.onTaskStart?.();
   for await (const event of events) {
     try {
       dispatchEvent(event, handlers);

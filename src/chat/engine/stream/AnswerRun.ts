@@ -149,10 +149,6 @@ export class AnswerRun {
     };
     const draw = whileLive(({ parts, status }) => void this.builder.handleUIParts(parts, this.show, status));
     return {
-      onTaskStart: () => {
-        const { bottomLine } = this.question.store.getState().a2a;
-        if (this.isLive) bottomLine?.scrollIntoView({ behavior: 'smooth', block: 'end', inline: 'nearest' });
-      },
       onEventStart: whileLive(({ result }) => this.noteProgress(result)),
       onMessage: draw,
       onArtifactUpdate: draw,

@@ -117,7 +117,9 @@ export class QuestionStream {
     this.place = place;
     this.leaveRun();
     const view = this.getView();
-    if ((!item.init || isAnswerAwaited(view)) && !view.stopRequested && !place.isHidden) this.start();
+    const isWanted = (!item.init || isAnswerAwaited(view)) && !view.stopRequested && !place.isHidden;
+    // Another conversation may have taken the list while this question is still on the screen.
+    if (isWanted && a2a.qaList.some(({ index }) => index === item.index)) this.start();
     this.updateStopSlot();
   }
 

@@ -1,0 +1,56 @@
+import { newId } from '~/app/base/dataHelpers';
+import type { ContextTaskRef } from '~/chat/engine/A2AState';
+import { taskCompletedAt } from '~/chat/engine/answerTime';
+import type { QAItem } from '~/chat/engine/QAItem';
+import type { A2ATask, MessagePart } from '~/chat/engine/StreamEvent';
+import { normalizeHistoryFiles } from './normalizeHistoryFiles';
+import { normalizeUIState } from './normalizeUIState';
+
+const partOf = (parts: MessagePart[] | undefined, kind: MessagePart['kind']) =>
+  parts?.find((part) => part.kind === kind);
+
+interface SnapshotPlace {
+  /** How the service lists the task. */
+  entry: ContextTaskRef;
+  contextId?: string;
+  /** Work agents keep their files in a repository of their own. */
+  workAgent?: boolean;
+}
+
+/** The questions of one task with their answers, as they go into the conversation's list. */
+export function taskSnapshotToQAItems(
+  task: A2ATask,
+  { entry, contextId = '', workAgent = false }: SnapshotPlace,
+): Omit<QAItem, 'questionIndex'>[] {
+  const questions = (task.history ?? []).filter(({ role }) => role === 'user');
+  const answers = (task.artifacts ?? [])
+    .filter(({ name }) => name === 'UIState')
+    .map(({ parts }) => partOf(parts, 'data')?.data?.__ui__);
+  const conversation = task.contextId || contextId;
+  const repoId = task.metadata?.repoId;
+
+  return questions.map(({ parts }, position) => {
+    const sentWith = normalizeHistoryFiles(partOf(parts, 'data')?.data) as Partial<QAItem>;
+    const text = partOf(parts, 'text')?.text ?? '';
+    const question = sentWith.question ?? text;
+    const isLast = position === questions.length - 1;
+    return {
+      dev: {},
+      ...sentWith,
+      question,
+      uiState: normalizeUIState(answers[position] ?? {}, question, sentWith),
+      // What came before the last question of a task has been answered, else there were no next one.
+      taskState: isLast ? (task.status?.state ?? '') : 'completed',
+      completedAt: isLast ? taskCompletedAt(task.status) : undefined,
+      chatId: conversation,
+      itemContextId: conversation,
+      ...(workAgent && { resourceRepoId: typeof repoId === 'string' ? repoId.trim() : '' }),
+      index: sentWith.index ?? newId(),
+      createTime: entry.createDate ?? '',
+      taskId: entry.taskId,
+      init: true,
+      loading: false,
+      isSaved: true,
+    };
+  });
+}

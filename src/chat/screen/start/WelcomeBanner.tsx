@@ -1,0 +1,4 @@
+/** The agent's introduction, as its first answer. */
+export function WelcomeBanner() {
+  return <div className="welcome-banner" />;
+}

@@ -1,0 +1,186 @@
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import { getLinkStatus } from './linkApi';
+import { dataOf, getFromLink, isRelationshipId, listIn, postToLink, textOf } from './linkService';
+
+/** Conversations with a digital twin run under an agent and a business of their own. */
+export const digitalTwinBusinessCode = 4438;
+export const digitalTwinAgentId = '2ee3af77-1c8e-4eb9-bf3a-0c76514dfa3f';
+
+const LIST_VALID_FOR_MS = 30_000;
+const BINDING_RETRIES = 3;
+const CONSULTATION_ENDED = 11018;
+
+function avatarAddress(entry: Record<string, unknown>): string {
+  const { avatarUrl, avatar, headImage, headImg } = entry;
+  const address = [avatarUrl, avatar, headImage, headImg].map(textOf).find(Boolean) ?? '';
+  const isWhole = /^(https?:|data:|blob:|\/\/|\/aggregation\/upstream\/|$)/i.test(address);
+  return isWhole ? address : `/aggregation/upstream/${address.replace(/^\/+/, '')}`;
+}
+
+function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
+  const displayName = textOf(entry.displayName);
+  const remarkName = textOf(entry.remarkName);
+  return {
+    relationshipId: textOf(entry.relationshipId),
+    digitalHumanId: textOf(entry.digitalHumanId),
+    displayName,
+    // A name that the user gave the advisor is nobody else's business.
+    consultationName: textOf(entry.originalName) || (remarkName ? '' : displayName),
+    avatarUrl: avatarAddress(entry),
+    userId: textOf(entry.userId),
+    conversations: listIn(entry.conversations)
+      .filter(({ a2aRecordId }) => textOf(a2aRecordId))
+      .map((one) => ({
+        ...one,
+        contextId: textOf(one.a2aRecordId),
+        title: textOf(one.title),
+        bindingId: textOf(one.bindingId),
+      })),
+  };
+}
+
+interface AssistantList {
+  owner: string;
+  readAt: number;
+  items: Promise<PersonalAssistant[]>;
+}
+
+let latest: AssistantList | undefined;
+
+async function requestAssistants(): Promise<PersonalAssistant[]> {
+  try {
+    if ((await getLinkStatus()) !== 'activated') return [];
+    return listIn(dataOf(await getFromLink('/personal-assistants')))
+      .map(readAssistant)
+      .filter((one) => one.relationshipId && one.digitalHumanId && one.displayName);
+  } catch {
+    return [];
+  }
+}
+
+/** The advisors whose digital humans answer the user; none when the service can't be asked. */
+export async function listPersonalAssistants({ force = false } = {}): Promise<PersonalAssistant[]> {
+  const owner = resolveSessionId();
+  const isFresh = latest?.owner === owner && Date.now() - latest.readAt < LIST_VALID_FOR_MS;
+  const list =
+    latest && isFresh && !force ? latest : { owner, readAt: Date.now(), items: requestAssistants() };
+  latest = list;
+  const items = await list.items;
+  return resolveSessionId() === owner ? items : [];
+}
+
+type AssistantIds = Pick<PersonalAssistant, 'relationshipId' | 'digitalHumanId'>;
+
+/** By its ids, or without them the one that a conversation belongs to. */
+export async function findPersonalAssistant(
+  ids: AssistantIds | null,
+  contextId = '',
+): Promise<PersonalAssistant | undefined> {
+  const list = await listPersonalAssistants();
+  return list.find((one) =>
+    ids
+      ? one.relationshipId === ids.relationshipId && one.digitalHumanId === ids.digitalHumanId
+      : one.conversations?.some((conversation) => conversation.contextId === contextId),
+  );
+}
+
+interface NewBinding {
+  assistant: PersonalAssistant;
+  contextId: string;
+  taskId: string;
+  title: string;
+  question: string;
+  isCurrent: () => boolean;
+}
+
+/** Files a new conversation under its assistant. */
+export async function bindPersonalAssistantConversation({
+  assistant,
+  contextId,
+  taskId,
+  title,
+  question,
+  isCurrent,
+}: NewBinding): Promise<{ bindingId: string; title: string }> {
+  const owner = resolveSessionId();
+  const assertCurrent = () => {
+    if (resolveSessionId() !== owner || !isCurrent()) throw new Error('Stale digital human conversation');
+  };
+  assertCurrent();
+  const tag = { contextId, taskId, businessCode: digitalTwinBusinessCode, tag: 2, title };
+  const source = String(assistant.digitalHumanId);
+  await postToLink('/chat-history-tag/add', { ...tag, source }, '/aggregation/api/nginx-api');
+  const binding = {
+    relationshipId: Number(assistant.relationshipId),
+    a2aRecordId: contextId,
+    conversationTitle: title,
+    lastQuestion: question,
+  };
+  for (let attempt = 0; ; attempt += 1) {
+    assertCurrent();
+    try {
+      const data = (await postToLink('/context-bindings', binding)) as { bindingId?: unknown } | null;
+      const bindingId = textOf(data?.bindingId);
+      if (!bindingId) throw new Error('Missing binding ID');
+      latest = undefined;
+      return { bindingId, title };
+    } catch (error) {
+      if (attempt >= BINDING_RETRIES || !isCurrent()) throw error;
+    }
+  }
+}
+
+/** The list shows the last question; nothing depends on it. */
+export async function editPersonalAssistantBinding(
+  bindingId: string,
+  title: string,
+  lastQuestion: string,
+): Promise<void> {
+  if (!bindingId) return;
+  const path = `/context-bindings/${encodeURIComponent(bindingId)}/edit`;
+  await postToLink(path, { conversationTitle: title, lastQuestion }).catch(() => undefined);
+}
+
+class ConsultationEnded extends Error {
+  readonly code = CONSULTATION_ENDED;
+}
+
+/** Whether the advisor still answers this user; an ended consultation has its own code. */
+export async function checkConsultation(relationshipId: unknown): Promise<true> {
+  const id = textOf(relationshipId);
+  if (!isRelationshipId(id)) throw new Error('Invalid relationship ID');
+  type Reply = { code?: unknown; success?: boolean; data?: unknown } | null;
+  const isEnded = (reply: Reply | undefined) => Number(reply?.code) === CONSULTATION_ENDED;
+  const options = { cache: 'no-store', includeErrorBody: true };
+  const reply: Reply = await getFromLink(`/contacts/${id}/consultation/check`, undefined, options).catch(
+    (failure: { body?: Reply } | undefined) => {
+      if (isEnded(failure?.body)) return failure?.body ?? null;
+      throw failure;
+    },
+  );
+  if (isEnded(reply)) throw new ConsultationEnded('Consultation terminated');
+  if (reply?.code !== 0 || reply.success === false || reply.data !== true) {
+    throw new Error('Consultation check failed');
+  }
+  return true;
+}
+
+/** The chat with an assistant, or with none the plain one: an earlier conversation or a new one. */
+export function personalAssistantChatPath(
+  assistant?: AssistantIds | null,
+  conversation?: { contextId?: string } | null,
+): string {
+  const query = new URLSearchParams();
+  if (assistant) {
+    query.set('digitalHuman', String(assistant.relationshipId));
+    query.set('digitalHumanId', String(assistant.digitalHumanId));
+  }
+  if (conversation?.contextId) query.set('contextId', conversation.contextId);
+  else query.set('newChat', `${Date.now()}-${Math.random().toString(36).slice(2)}`);
+  return `/zoltGPT/true?${query}`;
+}
+
+/** Sent in the advisor's name, in the advisor's language. */
+export const personalAssistantAutoReply = (name?: string): string =>
+  `您好，感谢您的留言！我目前暂时无法为您解答，如需帮助，欢迎直接联系${name?.trim() || '您的专属顾问'}。感谢您的理解！`;

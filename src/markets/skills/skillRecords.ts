@@ -1,0 +1,82 @@
+import type { ApiEnvelope } from '~/app/base/apiEnvelope';
+import { isSuccess } from '~/app/base/isSuccess';
+import type { SelectedSkill } from '~/chat/engine/QAItem';
+
+/** A skill as the service keeps it. */
+export interface Skill extends SelectedSkill {
+  introCn?: string;
+  introEn?: string;
+  /** "user" marks a skill that the user made. */
+  sourceType?: string;
+  isEnabled?: boolean;
+}
+
+export interface EnabledSkillGroups {
+  created: { data: Skill[] };
+  unlocked: { data: Skill[] };
+  unlockedCommunity: { data: Skill[] };
+  unlockedInternal: { data: Skill[] };
+}
+
+/** Ids have 18 digits, more than a number can hold: in the text they are turned into texts. */
+const ID_FIELD = /"(id|skillId|communitySkillId|shareId)"\s*:\s*(\d+)/g;
+
+export async function parseSkillReply(response: Response): Promise<ApiEnvelope> {
+  const text = await response.text();
+  return JSON.parse(text.replace(ID_FIELD, '"$1":"$2"')) as ApiEnvelope;
+}
+
+// eslint-disable-next-line no-control-regex
+const UNSAFE_ID = /^\.{0,2}$|[/?#\\\u0000-\u001f\u007f]/;
+
+/** An id becomes part of an address. */
+export function normalizeSkillId(value: unknown): string {
+  const id = Number.isSafeInteger(value) && Number(value) > 0 ? String(value) : value;
+  if (typeof id !== 'string' || UNSAFE_ID.test(id.trim()) || UNSAFE_ID.test(id)) {
+    throw new Error('Invalid skill id');
+  }
+  return id;
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+export function checkSkillResponse(reply: unknown): Record<string, unknown> {
+  const isFine = isRecord(reply) && (reply.code === undefined || isSuccess(reply));
+  if (!isFine || reply.success === false || reply.error || reply.data === false) {
+    throw new Error('Skill request failed');
+  }
+  return reply;
+}
+
+const normalizeSkill = (value: unknown): Skill => {
+  if (!isRecord(value)) throw new Error('Invalid skill list');
+  return { ...value, skillId: normalizeSkillId(value.skillId) };
+};
+
+/** The skill may lie up to two envelopes deep. */
+export function normalizeSkillRecord(reply: unknown): Skill {
+  let level = reply;
+  for (let depth = 0; depth < 3 && isRecord(level); depth += 1) {
+    checkSkillResponse(level);
+    if (level.skillId !== undefined && level.skillId !== null) return normalizeSkill(level);
+    level = level.data;
+  }
+  throw new Error('Invalid skill response shape');
+}
+
+/** A group that the service leaves out is empty. */
+export function normalizeEnabledSkillGroups(reply: unknown): EnabledSkillGroups {
+  const groups = checkSkillResponse(reply).data;
+  const listOf = (name: keyof EnabledSkillGroups) => {
+    const group = isRecord(groups) ? groups[name] : undefined;
+    const list = isRecord(group) ? group.data : group;
+    return { data: Array.isArray(list) ? list.map(normalizeSkill) : [] };
+  };
+  return {
+    created: listOf('created'),
+    unlocked: listOf('unlocked'),
+    unlockedCommunity: listOf('unlockedCommunity'),
+    unlockedInternal: listOf('unlockedInternal'),
+  };
+}
