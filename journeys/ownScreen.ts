@@ -26,6 +26,7 @@ export async function drawOwnScreen(page: Page, entry: string): Promise<void> {
     format: 'iife',
     jsx: 'automatic',
     define: { 'process.env.NODE_ENV': '"production"' },
+    loader: { '.svg': 'dataurl' },
     alias: { '~': fileURLToPath(new URL('../src', import.meta.url)) },
     plugins: [messages],
   });

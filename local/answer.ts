@@ -1,12 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { EventStream, Reply } from './service';
+import { EventStream, Reply, type Call } from './service';
 
-export async function readBody(request: IncomingMessage): Promise<unknown> {
-  const chunks: Buffer[] = [];
-  for await (const chunk of request) chunks.push(chunk as Buffer);
-  const bytes = Buffer.concat(chunks);
+function parseBody(bytes: Buffer, type: string): unknown {
   if (bytes.length === 0) return undefined;
-  const type = request.headers['content-type'] ?? '';
   if (type.includes('json')) {
     try {
       return JSON.parse(bytes.toString()) as unknown;
@@ -15,6 +11,13 @@ export async function readBody(request: IncomingMessage): Promise<unknown> {
     }
   }
   return /^text\/|urlencoded/.test(type) ? bytes.toString() : bytes;
+}
+
+export async function readBody(request: IncomingMessage): Promise<Pick<Call, 'body' | 'bytes'>> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk as Buffer);
+  const bytes = Buffer.concat(chunks);
+  return { bytes, body: parseBody(bytes, request.headers['content-type'] ?? '') };
 }
 
 function sendReply({ status, body, headers }: Reply, response: ServerResponse): void {

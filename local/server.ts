@@ -43,6 +43,8 @@ function note(request: IncomingMessage, url: URL, body?: unknown): void {
   });
 }
 
+const noContent = { body: undefined, bytes: Buffer.alloc(0) };
+
 /** True when the fault has settled the request; one that only waits lets it go on. */
 async function suffer(fault: Fault | undefined, response: ServerResponse): Promise<boolean> {
   if (!fault) return false;
@@ -62,19 +64,23 @@ export async function startLocalWorld({ port, dist, services: address }: Options
   const files = builtFiles(dist, withHost);
   const upgrader = new WebSocketServer({ noServer: true });
 
-  function describe(request: IncomingMessage, url: URL): Omit<Call, 'params' | 'signal'> {
+  function describe(request: IncomingMessage, url: URL): Omit<Call, 'params' | 'signal' | 'body' | 'bytes'> {
     return {
       method: request.method ?? 'GET',
       path: servicePath(url.pathname),
       query: url.searchParams,
       headers: request.headers,
-      body: undefined,
       user: userOfSession(sessionOf(request, url.searchParams)) ?? null,
     };
   }
 
-  async function callService(request: IncomingMessage, response: ServerResponse, url: URL, body: unknown) {
-    const call = { ...describe(request, url), body };
+  async function callService(
+    request: IncomingMessage,
+    response: ServerResponse,
+    url: URL,
+    content: Awaited<ReturnType<typeof readBody>>,
+  ) {
+    const call = { ...describe(request, url), ...content };
     if (!call.user && sessionOf(request, url.searchParams)) {
       const expired = { code: 10010, success: false, message: 'The session has expired.' };
       // The agent speaks JSON-RPC, where failures have a place of their own.
@@ -117,9 +123,9 @@ export async function startLocalWorld({ port, dist, services: address }: Options
       note(request, url);
       return (await fault()) || deployment.request(request, response);
     }
-    const body = await readBody(request);
-    note(request, url, body);
-    return (await fault()) || callService(request, response, url, body);
+    const content = await readBody(request);
+    note(request, url, content.body);
+    return (await fault()) || callService(request, response, url, content);
   }
 
   async function openSocket(request: IncomingMessage, stream: Duplex, head: Buffer) {
@@ -136,7 +142,7 @@ export async function startLocalWorld({ port, dist, services: address }: Options
     return upgrader.handleUpgrade(request, stream, head, (socket) => {
       const left = new AbortController();
       socket.on('close', () => left.abort());
-      found.target(socket, { ...call, params: found.params, signal: left.signal });
+      found.target(socket, { ...call, ...noContent, params: found.params, signal: left.signal });
     });
   }
 

@@ -13,6 +13,8 @@ export interface Call {
   headers: IncomingHttpHeaders;
   /** JSON as parsed, forms and other texts as text, anything else as bytes; undefined without a body. */
   body: unknown;
+  /** The body as it came. */
+  bytes: Buffer;
   /** Whose session the request carries, null without one; `signedIn` answers for services that need one. */
   user: User | null;
   /** Aborted when the page goes away. */

@@ -74,6 +74,8 @@ export const CACHE_PDFSESSION = 'CACHE_PDFSESSION';
 
 /** Characters of a question. */
 export const QUESTION_MAX_LEN = 10000;
+/** Of a file that the user uploads: 30 MiB. */
+export const MAX_FILE_BYTES = 30 * 1024 * 1024;
 export const KEY_CODE = { enter: 13 } as const;
 export const DEFAULT_BUSINESS_CODE = '438';
 /** The built-in agent. */

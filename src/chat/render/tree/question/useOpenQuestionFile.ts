@@ -13,7 +13,7 @@ import { isImage, isUserFile, type QuestionFile } from './questionFile';
 const PAUSE_MS = 200;
 
 /** The host shows a picture without its folder. */
-const asPicture = (file: QuestionFile): QuestionFile => ({ redirectType: '1', ...file });
+export const asPicture = (file: QuestionFile): QuestionFile => ({ redirectType: '1', ...file });
 
 async function openUserFile(file: QuestionFile): Promise<void> {
   const isAllowed = await validateCloudFileId(file.fileId).catch(() => false);
@@ -21,7 +21,8 @@ async function openUserFile(file: QuestionFile): Promise<void> {
   else Toast.show({ content: translate('NoPermission') });
 }
 
-function openDocument({ type, docId = '', fileName = '', fileLink }: QuestionFile): void {
+/** Documents of the terminal have pages of their own. */
+export function openDocument({ type, docId = '', fileName = '', fileLink }: QuestionFile): void {
   if (type === 'NEWS') void resolveSourceLink({ type, docIdEncry: docId });
   else if (type === 'NA') openNoticeDetail({ id: docId, title: fileName, publishdate: '', zoltcode: '' });
   else if (type === 'QELM') openResearchReport(docId, fileName, fileLink);

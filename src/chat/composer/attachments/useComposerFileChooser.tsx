@@ -1,0 +1,114 @@
+import { type ChangeEvent, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { NativeFilePickers, PickerOptions, UploadOwner } from './nativeFilePickers';
+import type { PickerKind } from './nativeUploads';
+
+declare global {
+  interface Window {
+    /** Hosts whose web view can hand files to a page's own inputs say so here. */
+    orvexFileChooser?: { getCapabilities?: () => unknown };
+  }
+}
+
+interface ChooserOptions extends PickerOptions {
+  /** The add sheet is the host's own. */
+  fromNativeSheet?: boolean;
+}
+
+function isFileInputChooserCapable(): boolean {
+  if (!window.zlobject) return true;
+  try {
+    const answer: unknown = JSON.parse(String(window.orvexFileChooser?.getCapabilities?.()));
+    const can = Object(answer) as Record<string, unknown>;
+    return (
+      can.protocol === 'orvex-file-chooser' &&
+      can.version === 1 &&
+      can.delivery === 'file-input' &&
+      [can.multiple, can.accept, can.capture].every((ability) => ability === true)
+    );
+  } catch {
+    return false;
+  }
+}
+
+/** The tap was on the host's sheet: for the page there was none, and without one Android opens no input. */
+const needsNativePicker = (kind: PickerKind, { fromNativeSheet }: ChooserOptions) =>
+  !!fromNativeSheet && kind !== 'camera' && !!window.zlobject && /android/i.test(navigator.userAgent);
+
+const INPUTS = {
+  document: { multiple: true, label: 'SelectFile' },
+  image: { multiple: true, accept: 'image/*', label: 'composer.chooseLocalImage' },
+  camera: { accept: 'image/*', capture: 'environment', label: 'work.takePhoto' },
+} as const;
+
+const KINDS = Object.keys(INPUTS) as PickerKind[];
+
+interface ComposerFileChooser {
+  enabled?: boolean;
+  disabled?: boolean;
+  bridge: NativeFilePickers;
+}
+
+/** Opens the host's pickers, or the page's own where the web view can; draw `inputs` for those. */
+export function useComposerFileChooser({ enabled = true, disabled = false, bridge }: ComposerFileChooser) {
+  const { t } = useTranslation();
+  const inputs = useRef<Partial<Record<PickerKind, HTMLInputElement | null>>>({});
+  const owners = useRef<Partial<Record<PickerKind, UploadOwner>>>({});
+  const isUsable = enabled && !disabled;
+
+  function openNativePicker(kind: PickerKind, options: PickerOptions): boolean {
+    if (kind === 'camera') return bridge.openNativeCameraPicker();
+    return kind === 'image'
+      ? bridge.openNativeImagePicker(options)
+      : bridge.openNativeDocumentPicker(options);
+  }
+
+  function openInput(kind: PickerKind): boolean {
+    const input = inputs.current[kind];
+    if (!input) return false;
+    owners.current[kind] = bridge.captureUploadOwner();
+    input.click();
+    return true;
+  }
+
+  /** Synchronous: a browser opens a chooser only within the user's tap. */
+  function open(kind: PickerKind, options: ChooserOptions = {}): boolean {
+    if (!isUsable) return false;
+    const asksHostFirst = needsNativePicker(kind, options);
+    if (asksHostFirst && openNativePicker(kind, { ...options, preserveQueue: true })) return true;
+    if (isFileInputChooserCapable() && openInput(kind)) return true;
+    return (!asksHostFirst && openNativePicker(kind, options)) || openInput(kind);
+  }
+
+  function take(kind: PickerKind, { target }: ChangeEvent<HTMLInputElement>): void {
+    const files = Array.from(target.files ?? []);
+    // Else the same file could not be chosen again.
+    target.value = '';
+    const owner = owners.current[kind];
+    delete owners.current[kind];
+    if (!isUsable || !files.length || !owner || !bridge.isUploadOwnerCurrent(owner)) return;
+    void bridge.uploadBrowserFiles(files);
+  }
+
+  return {
+    inputs: KINDS.map((kind) => {
+      const { label, ...attributes } = INPUTS[kind];
+      return (
+        <input
+          key={kind}
+          ref={(element) => {
+            inputs.current[kind] = element;
+          }}
+          type="file"
+          hidden
+          {...attributes}
+          aria-label={t(label)}
+          onChange={(event) => take(kind, event)}
+        />
+      );
+    }),
+    openDocumentPicker: (options?: ChooserOptions) => open('document', options),
+    openImagePicker: (options?: ChooserOptions) => open('image', options),
+    openCameraPicker: () => open('camera'),
+  };
+}
