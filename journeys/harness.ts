@@ -38,7 +38,7 @@ export function useWorld() {
   let errors: string[] = [];
 
   beforeAll(async () => {
-    server = await startLocalWorld({ port: 0, dist: 'dist' });
+    server = await startLocalWorld({ port: 0, dist: process.env.DIST ?? 'dist' });
     browser = await chromium.launch({ executablePath: findChromium() });
   });
   afterAll(async () => {
