@@ -6,7 +6,7 @@ export interface TaggedStock {
   code?: string;
   name?: string;
   /** The kind as the reader sees it, such as its market. */
-  securityType?: string;
+  securityType?: string | null;
   securityCategory?: string;
 }
 
@@ -27,7 +27,7 @@ export function StockTag({ stock = {}, readonly = true }: StockTagProps) {
       data-stock-name={name}
     >
       {!stock.securityType && <StockIcon className="orvex-stock-tag-icon" />}
-      <SecurityTypeBadge label={stock.securityType} category={stock.securityCategory} />
+      <SecurityTypeBadge label={stock.securityType ?? undefined} category={stock.securityCategory} />
       <span className="orvex-stock-tag-text">{name}</span>
     </span>
   );

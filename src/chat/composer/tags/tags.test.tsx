@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, it } from 'vitest';
-import { findInlineTags } from './findInlineTags';
+import { findInlineTags } from './codec/findInlineTags';
+import { parseQuestionSegments } from './codec/parseQuestionSegments';
 import { highlightSkills } from './highlightSkills';
-import { parseQuestionSegments } from './parseQuestionSegments';
 import { SkillTag } from './SkillTag';
 import { StockTag } from './StockTag';
 

@@ -3,7 +3,8 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { copyText } from '~/app/host/copyText';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
-import { parseQuestionSegments } from '~/chat/composer/tags/parseQuestionSegments';
+import { isSkillRecord } from '~/chat/composer/tags/codec/isSkillRecord';
+import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
 import { SkillTag } from '~/chat/composer/tags/SkillTag';
 import { type AttachmentRecord, attachmentRecord, type ChatAttachment } from '~/chat/engine/ChatAttachment';
 import type { SelectedSkill } from '~/chat/engine/QAItem';
@@ -67,7 +68,7 @@ export function QuestionBlock({
   selectedSkills = [],
 }: QuestionBlockProps) {
   const segments = useMemo(() => parseQuestionSegments(question), [question]);
-  const skills = segments.some(({ type }) => type === 'skill') ? [] : selectedSkills;
+  const skills = segments.some(({ type }) => type === 'skill') ? [] : selectedSkills.filter(isSkillRecord);
   const records = files.length ? files.map(attachmentRecord) : file ? [file] : [];
   return (
     <div className="question-block">

@@ -1,4 +1,7 @@
-import { parseQuestionSegments, type QuestionSegment } from '~/chat/composer/tags/parseQuestionSegments';
+import {
+  parseQuestionSegments,
+  type QuestionSegment,
+} from '~/chat/composer/tags/codec/parseQuestionSegments';
 import { SkillTag } from '~/chat/composer/tags/SkillTag';
 import { StockTag } from '~/chat/composer/tags/StockTag';
 
