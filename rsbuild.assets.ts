@@ -1,10 +1,12 @@
 import type { EnvironmentConfig } from '@rsbuild/core';
-import { CLIENT_BUILD, DRUMO_BUILD } from './src/assets/builds';
+import { CLIENT_BUILD, DRUMO_BUILD, HQFORMAT_BUILD } from './src/assets/builds';
+import { writeMessagePack } from './src/assets/hqformat/config/writeMessagePack';
 
 // Programs that run beside the page: workers, their compiled modules and the market-data library. Their addresses
 // below `assets/` are fixed, since hosts and the file cache name them; a new build gets a folder of its own.
 
 const drumo = `drumo/${DRUMO_BUILD}`;
+const hqformat = `hqformat/${HQFORMAT_BUILD}`;
 const fileCache = './src/assets/service-worker/webdataclientserviceworker.ts';
 
 /** Address without `.js` → source. Each becomes one plain script, whatever it imports. */
@@ -12,15 +14,23 @@ const programs: Record<string, string> = {
   [`${drumo}/drumo-shared-worker`]: './src/assets/drumo/worker/start.ts',
   [`${drumo}/drumo-web-worker`]: './src/assets/drumo/worker/start.ts',
   [`${drumo}/wasm/Drumo2`]: './src/assets/drumo/wasm/Drumo2.ts',
+  [`${hqformat}/hqformat-web-worker`]: './src/assets/hqformat/worker/start.ts',
+  [`${hqformat}/wasm/HQFormatWasm`]: './src/assets/hqformat/wasm/HQFormatWasm.ts',
   [`webdataclient/${CLIENT_BUILD}/webdataclient.umd`]: './src/assets/webdataclient/webdataclient.umd.ts',
   webdataclientserviceworker: fileCache,
   [`webdataclientserviceworker.${CLIENT_BUILD}`]: fileCache,
 };
 
-/** Address → file that is shipped as it is. */
+/** Address → file that is shipped as it is; JSON under an address in `.dat` goes out as MessagePack. */
 const files: Record<string, string> = {
   [`${drumo}/wasm/Drumo2.wasm`]: './src/assets/drumo/wasm/memory.wasm',
+  [`${hqformat}/wasm/HQFormatWasm.wasm`]: './src/assets/drumo/wasm/memory.wasm',
+  [`${hqformat}/config/CodeCategory.dat`]: './src/assets/hqformat/config/CodeCategory.json',
+  [`${hqformat}/config/FormatColumn.dat`]: './src/assets/hqformat/config/FormatColumn.json',
+  [`${hqformat}/config/FieldDefConfig.json`]: './src/assets/hqformat/config/FieldDefConfig.json',
 };
+
+const pack = (json: Buffer) => Buffer.from(writeMessagePack(JSON.parse(json.toString())));
 
 export const assets: EnvironmentConfig = {
   source: { entry: programs },
@@ -28,7 +38,11 @@ export const assets: EnvironmentConfig = {
     target: 'web-worker',
     distPath: { js: 'assets' },
     filename: { js: '[name].js' },
-    copy: Object.entries(files).map(([address, from]) => ({ from, to: `assets/${address}` })),
+    copy: Object.entries(files).map(([address, from]) => ({
+      from,
+      to: `assets/${address}`,
+      transform: address.endsWith('.dat') ? pack : undefined,
+    })),
   },
   // The application's environment ships these.
   server: { publicDir: false },

@@ -1,17 +1,4 @@
-/** One column of a formatted row. */
-export interface FormattedCell {
-  value: unknown;
-  /** The unformatted value, when it was asked for. */
-  originalValue?: number | bigint | string;
-  /** 1 rising, -1 falling, 0 neither. */
-  updown: number;
-  tickupdown: number;
-  valueType: number;
-  invalid: number;
-  noaccess: number;
-}
-
-/** One member per column, under the column's name in lower case: a `FormattedCell`, or the bare value of a raw table. */
+/** One member per column, under the column's name in lower case: a `FormattedCell` of hqformat, or the bare value of a raw table. */
 export type QuoteRow = Record<string, unknown>;
 
 export interface DataRequestOptions {

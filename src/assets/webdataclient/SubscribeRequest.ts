@@ -16,7 +16,7 @@ export class SubscribeRequest extends DataRequest {
   async subscribe(statement: string): Promise<void> {
     await this.disarm();
     const { formatter } = this.workers();
-    this.reader = new TableReader(this.options, formatter);
+    this.reader = new TableReader(this.options, formatter, formatter?.nextId());
     this.statement = await this.reader.prepare(statement);
     if (this.ended) return;
     armed.add(this);

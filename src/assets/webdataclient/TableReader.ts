@@ -23,6 +23,8 @@ export class TableReader {
     { hqEnable = false, needFormatFields, formatType, langId }: DataRequestOptions,
     /** Null where no formatter runs: prices then show as plain numbers. */
     private readonly formatter: FormatLink | null,
+    /** Names a subscription to the formatter, which then sends only what changed; "" for a single table. */
+    private readonly id = '',
   ) {
     // The formatter knows columns by their names in lower case.
     const fields = needFormatFields && {
@@ -59,13 +61,14 @@ export class TableReader {
   private async rowsOf(frame: SerializedTableFrame): Promise<QuoteRow[]> {
     const { formatter } = this;
     if (!formatter || !this.options.hqEnable) return rawRows(frame);
-    return this.memory.update(frame, async (rowIndexs) => {
-      const request = { ...this.options, serializedData: frame, dependencies: this.dependencies, rowIndexs };
-      const transfer = [frame.resultSet.dataBuffer];
-      const answer = await formatter.request(formatter.nextId(), 'format', request, { transfer });
-      if (answer.status !== 0) throw new Error(answer.error);
-      return answer.data ?? [];
-    });
+    if (frame.resultSet.recordCount === 0) return [];
+    const { dependencies } = this;
+    const since = this.id ? { id: this.id, version: this.memory.version } : undefined;
+    const request = { ...this.options, serializedData: frame, dependencies, packed: true, since };
+    const transfer = [frame.resultSet.dataBuffer];
+    const answer = await formatter.request(formatter.nextId(), 'format', request, { transfer });
+    if (answer.status !== 0) throw new Error(answer.error);
+    return this.memory.update(frame, answer);
   }
 }
 

@@ -1,6 +1,6 @@
 import { DRUMO_BUILD, HQFORMAT_BUILD } from '../builds';
 import type { WorkerRequests } from '../drumo/WorkerMessage';
-import type { FormatRequests } from './formatRequests';
+import type { FormatRequests } from '../hqformat/FormatMessage';
 import { WorkerLink, type Port } from './WorkerLink';
 
 export type MarketLink = WorkerLink<WorkerRequests>;

@@ -1,0 +1,49 @@
+import type { CDPSession, Page } from 'playwright-core';
+
+interface Answer {
+  id: number;
+  result: { usedSize: number };
+}
+
+/** Tells how many bytes a page and its workers allocate while something runs. Run it with a large young generation. */
+export async function heapGrowth(page: Page): Promise<(action: () => Promise<unknown>) => Promise<number[]>> {
+  const session = await page.context().newCDPSession(page);
+  const workers: string[] = [];
+  session.on('Target.attachedToTarget', ({ sessionId }) => workers.push(sessionId));
+  await session.send('Target.setAutoAttach', {
+    autoAttach: true,
+    waitForDebuggerOnStart: false,
+    flatten: false,
+  });
+
+  const heaps = async () => {
+    const own = await session.send('Runtime.getHeapUsage');
+    const others: number[] = [];
+    for (const sessionId of workers) others.push(await workerHeap(session, sessionId));
+    return [own.usedSize, ...others];
+  };
+  return async (action) => {
+    const before = await heaps();
+    await action();
+    return (await heaps()).map((after, index) => after - before[index]);
+  };
+}
+
+let lastId = 0;
+
+/** Workers have no session of their own here: questions to them travel through the page's. */
+function workerHeap(session: CDPSession, sessionId: string): Promise<number> {
+  lastId += 1;
+  const id = lastId;
+  return new Promise((resolve) => {
+    const listen = ({ message }: { message: string }) => {
+      const answer = JSON.parse(message) as Answer;
+      if (answer.id !== id) return;
+      session.off('Target.receivedMessageFromTarget', listen);
+      resolve(answer.result.usedSize);
+    };
+    session.on('Target.receivedMessageFromTarget', listen);
+    const message = JSON.stringify({ id, method: 'Runtime.getHeapUsage' });
+    void session.send('Target.sendMessageToTarget', { sessionId, message });
+  });
+}

@@ -1,0 +1,108 @@
+import type { SerializedTableFrame } from '../drumo/SerializedTableFrame';
+import type { FormattedRow } from './FormattedCell';
+
+// The protocol between a page and its quote-format worker, in the envelope of the market-data worker: `RpcRequest`
+// one way, `WorkerResponse` and `LogRecordsMessage` the other.
+
+/** What each request carries and what its successful response answers. */
+export interface FormatRequests {
+  /** With `ping` it only shows that the worker is alive. */
+  init: { data: { enableMsgpack?: boolean; ping?: boolean }; answer: InitAnswer };
+  /** Rewrites a statement so that its table carries every column that the formats need. */
+  preprocessSql: { data: PreprocessRequest; answer: PreprocessResult };
+  format: { data: FormatRequest; answer: FormatResult };
+  getHQTypeByCodeInfo: { data: CodeInfo; answer: { success: boolean; hqType?: string; error?: string } };
+  getBatchHQTypesByCodeInfo: {
+    data: { items: CodeInfo[] };
+    answer: { success: boolean; hqTypes: string[]; error?: string };
+  };
+  'log-policy': { data?: undefined; answer: { message: string; timestamp: number } };
+}
+
+export type InitAnswer = { pong: true } | { success: true; cached?: true };
+
+/** What tells a security's quote type: its place in the catalog, else its code. */
+export interface CodeInfo {
+  zoltcode?: string;
+  /** Segments separated by "|": the first is the region, the last the kind. */
+  catalog?: string;
+}
+
+export interface ColumnOptions {
+  /** The format to use instead of the column's own. */
+  hqformat?: string;
+  /** The page formats the column itself. */
+  customFormat?: unknown;
+  /** One of `ValueType`, for a column that isn't formatted. */
+  valueType?: number;
+  needOriginalValue?: boolean;
+  /** "local" reads times by this device's clock, anything else by the clock of their market. */
+  ltcTimeZoneMode?: string;
+}
+
+interface FormatOptions {
+  /** Nothing is formatted unless this is true. */
+  hqEnable?: boolean;
+  needFormatFields?: string[];
+  /** By column name in lower case. */
+  formatEx?: Record<string, ColumnOptions>;
+}
+
+export interface PreprocessRequest extends FormatOptions {
+  sql: string;
+}
+
+/** By requested column, both in lower case: the columns that its format needs. */
+export type Dependencies = Record<string, string[]>;
+
+export interface PreprocessResult {
+  success: boolean;
+  /** The statement to send: the given one when nothing is missing, or when it couldn't be read. */
+  sql: string;
+  fields: string[];
+  dependencies: Dependencies;
+  error?: string;
+}
+
+/** Names of columns are compared in lower case and expected so. */
+export interface FormatRequest extends FormatOptions {
+  serializedData: SerializedTableFrame;
+  /** As "preprocessSql" answered them. */
+  dependencies?: Dependencies;
+  /** Rows to format, from 0; absent for the whole table. */
+  rowIndexs?: number[];
+  formatType?: string;
+  langId?: number;
+  /**
+   * Answers with `packed` instead of `data`: the rows as the module wrote them, for `readFormattedRows`. Thousands of
+   * cell objects cost more to send than to format. Tables with `kDict` or `kThumbNail` columns are answered as ever.
+   */
+  packed?: boolean;
+  /** Only with `packed`: the rows that the page has, so that the answer brings only what changed since. */
+  since?: TableVersion;
+}
+
+export interface TableVersion {
+  /** Of the subscription, chosen by the page; its columns to format and their options stay the same. */
+  id: string;
+  /** As the last answer named it; 0 before the first. */
+  version: number;
+}
+
+export interface PackedRows {
+  /** Absent when no row changed. */
+  output?: ArrayBuffer;
+  version?: number;
+  /** Where each row stood in the page's last table, -1 for a new one; absent when `output` holds whole rows. */
+  places?: Int32Array;
+}
+
+/** `status` 1 says that the request was refused, with the reason in `error`. */
+export interface FormatResult {
+  status: 0 | 1;
+  data?: FormattedRow[];
+  packed?: PackedRows;
+  /** The rows that were formatted; absent when all were. */
+  processedRowIndexs?: number[];
+  error?: string;
+}

@@ -1,0 +1,237 @@
+import { errorText } from '../drumo/errorText';
+import { formatInputLogFields } from '../drumo/logging/formatLogFields';
+import { isFormatDetailEnabled, slowFormatThresholdMs } from '../drumo/logging/logPolicy';
+import { createScopeLogger } from '../drumo/logging/createScopeLogger';
+import type { CompiledModule } from '../drumo/wasm/CompiledModule';
+import { drainDebugLogs } from './drainDebugLogs';
+import type { FormattedRow } from './FormattedCell';
+import type { CodeInfo, FormatRequest } from './FormatMessage';
+import { loadFormatModule } from './loadFormatModule';
+import type { PreparedTable } from './prepareTable';
+import { readFormattedRows } from './readFormattedRows';
+import { readSpecialColumns } from './readSpecialColumns';
+
+/** An owned flag and the whole length stand before what the module answers. */
+const FRAME_HEAD = 5;
+
+const log = createScopeLogger('HQFormat.WASM');
+const encoder = new TextEncoder();
+const decoder = new TextDecoder();
+const NOTHING = new Uint8Array(0);
+const since = (start: number) => Number((performance.now() - start).toFixed(2));
+
+export interface FormatInput extends FormatRequest, PreparedTable {
+  /** For each row of `rowIndexs` the columns to write, with whatever is made from them; absent for all. */
+  changedColumns?: number[];
+  /** Memory that may hold what the module writes. */
+  spare?: ArrayBuffer;
+}
+
+/** Bytes for the module, what to say when it has no room for them, and perhaps more bytes behind the first. */
+type Input = [bytes: Uint8Array, failure: string, end?: Uint8Array];
+
+type Outcome<Data> = { success: true; data: Data } | { success: false; error: string };
+
+/** The worker's only access to the formatting module: carries data in and answers out, and frees every buffer. */
+export class HQFormatWasmBridge {
+  private wasmModule: CompiledModule | undefined;
+  private wasmDebugEnabled = false;
+  private appliedWasmDebugEnabled: boolean | undefined;
+
+  async initialize(load = loadFormatModule): Promise<boolean> {
+    const start = performance.now();
+    try {
+      log.debug('wasm module import start');
+      this.wasmModule = await load();
+      this.setDebugEnabled(this.wasmDebugEnabled);
+      log.debug('wasm init completed', { cost: since(start) });
+      return true;
+    } catch (error) {
+      log.error('wasm init failed', { errorMessage: errorText(error) });
+      return false;
+    }
+  }
+
+  setDebugEnabled(enabled: boolean): void {
+    this.wasmDebugEnabled = enabled;
+    if (!this.wasmModule || enabled === this.appliedWasmDebugEnabled) return;
+    this.wasmModule.ccall('setDebugEnabled', null, ['number'], [enabled ? 1 : 0]);
+    this.appliedWasmDebugEnabled = enabled;
+    log.debug('wasm debug state applied', { enabled });
+  }
+
+  loadConfigDataMsgPack(codeCategory: Uint8Array, formatColumn: Uint8Array): boolean {
+    const start = performance.now();
+    const sizes = { codeCategoryBytes: codeCategory.length, formatColumnBytes: formatColumn.length };
+    log.debug('wasm config load start', sizes);
+    try {
+      const inputs: Input[] = [
+        [codeCategory, '代码分类内存分配失败'],
+        [formatColumn, '格式化列内存分配失败'],
+      ];
+      const success = this.call('loadConfigDataMsgPack', inputs) === 1;
+      log.debug('wasm config load completed', { ...sizes, success, cost: since(start) });
+      return success;
+    } catch (error) {
+      log.error('wasm config load failed', { ...sizes, errorMessage: errorText(error) });
+      return false;
+    }
+  }
+
+  /** For each format the columns it needs; nothing when the module fails. */
+  getBatchDependencies(formatNames: string[]): string[][] {
+    try {
+      const answer = this.ask('getBatchDependencies', { formatNames }) as { dependencies?: string[][] };
+      const dependencies = answer.dependencies ?? [];
+      log.debug('wasm dependency query completed', () => ({
+        dependencies: formatNames.map((name, index) => `${name}:${(dependencies[index] ?? []).join('|')}`),
+      }));
+      return dependencies;
+    } catch (error) {
+      log.error('wasm dependency query failed', { errorMessage: errorText(error) });
+      return [];
+    }
+  }
+
+  getHQTypeByCodeInfo(codeInfo: CodeInfo): string | undefined {
+    const answer = this.callJsonBufferFunction('getHQTypeByCodeInfo', codeInfo, { inputCount: 1 });
+    const { hqType } = (answer ?? {}) as { hqType?: unknown };
+    return typeof hqType === 'string' ? hqType : undefined;
+  }
+
+  getBatchHQTypesByCodeInfo(items: CodeInfo[]): string[] {
+    const context = { inputCount: items.length };
+    const answer = this.callJsonBufferFunction('getBatchHQTypesByCodeInfo', { items }, context);
+    const { hqTypes } = (answer ?? {}) as { hqTypes?: unknown };
+    return Array.isArray(hqTypes) ? hqTypes.filter((type) => typeof type === 'string') : [];
+  }
+
+  formatSerializedData(input: FormatInput): Outcome<FormattedRow[]> {
+    return this.format(input, (output) => {
+      const names = input.fieldCache.map(({ lowFieldName }) => lowFieldName);
+      const rows = readFormattedRows(output, names);
+      readSpecialColumns(rows, input);
+      return rows;
+    });
+  }
+
+  /** The rows as the module wrote them. */
+  formatPacked(input: FormatInput): Outcome<ArrayBuffer> {
+    return this.format(input, (output) => output);
+  }
+
+  private format<Data>(input: FormatInput, read: (output: ArrayBuffer) => Data): Outcome<Data> {
+    const start = performance.now();
+    const fields = () => formatInputLogFields(input);
+    if (isFormatDetailEnabled()) log.debug('wasm format start', fields);
+    try {
+      const output = this.callFormat(input);
+      const outputBytes = output.byteLength;
+      const data = read(output);
+      const cost = since(start);
+      const slowThreshold = slowFormatThresholdMs();
+      if (cost >= slowThreshold)
+        log.warn('wasm format completed', { ...fields(), outputBytes, cost, slowThreshold });
+      else if (isFormatDetailEnabled())
+        log.debug('wasm format completed', { ...fields(), outputBytes, cost, slowThreshold });
+      this.drainDebugReportLogs(() => ({ callType: 'formatTableFrameV2', ...fields(), outputBytes, cost }));
+      return { success: true, data };
+    } catch (error) {
+      const errorMessage = errorText(error);
+      this.drainDebugReportLogs(() => ({ callType: 'formatTableFrameV2', ...fields(), failed: true }));
+      log.error('wasm format failed', { ...fields(), errorMessage, cost: since(start) });
+      return { success: false, error: errorMessage };
+    }
+  }
+
+  private callFormat(input: FormatInput): ArrayBuffer {
+    const { meta, resultSet } = input.serializedData;
+    const { dataBuffer, recordCount, dataSize, vDataSize } = resultSet;
+    const problems = [
+      !dataBuffer?.byteLength && 'dataBuffer 为空',
+      !Array.isArray(meta.fields) && 'metaJson.fields 不是数组',
+      typeof recordCount !== 'number' && 'halvoConfigJson.recordCount 不是数字',
+    ].filter(Boolean);
+    if (problems.length > 0) throw new Error(`输入验证失败: ${problems.join(', ')}`);
+
+    const pointer = this.call('formatTableFrameV2', [
+      [new Uint8Array(dataBuffer), '分配 dataBuffer 内存失败'],
+      [input.metaJson, '分配 metaJson 内存失败'],
+      [toJson({ recordCount, dataSize, vDataSize, dict: null }), '分配 halvoConfigJson 内存失败'],
+      [input.formatConfigJson, '分配 formatConfigJson 内存失败', rowsJson(input)],
+    ]);
+    if (pointer === 0) throw new Error('WASM 调用返回 NULL');
+    return this.takeFrame(pointer, input.spare);
+  }
+
+  private callJsonBufferFunction(functionName: string, input: object, context: object): unknown {
+    try {
+      return this.ask(functionName, input);
+    } catch (error) {
+      log.error('wasm json call failed', { functionName, ...context, errorMessage: errorText(error) });
+      return undefined;
+    } finally {
+      this.drainDebugReportLogs(() => ({ functionName, ...context }));
+    }
+  }
+
+  private ask(functionName: string, input: object): unknown {
+    const pointer = this.call(functionName, [[toJson(input), '内存分配失败']]);
+    if (pointer === 0) throw new Error('WASM返回空指针');
+    return JSON.parse(decoder.decode(this.takeFrame(pointer)));
+  }
+
+  /** Copies the inputs into module memory for the time of one call. */
+  private call(functionName: string, inputs: Input[]): number {
+    const module = this.wasmModule;
+    if (!module) throw new Error('WASM未初始化');
+    const taken: number[] = [];
+    try {
+      const args = inputs.flatMap(([bytes, failure, end = NOTHING]) => {
+        const length = bytes.length + end.length;
+        const pointer = module._malloc(length);
+        if (pointer === 0) throw new Error(failure);
+        taken.push(pointer);
+        // Read anew each time: memory that has grown leaves the earlier view empty.
+        module.HEAPU8.set(bytes, pointer);
+        module.HEAPU8.set(end, pointer + bytes.length);
+        return [pointer, length];
+      });
+      return module.ccall(
+        functionName,
+        'number',
+        args.map(() => 'number' as const),
+        args,
+      );
+    } finally {
+      taken.forEach((pointer) => module._free(pointer));
+    }
+  }
+
+  /**
+   * What a frame carries, copied out before the frame is released. It goes into `spare` when that is large enough: new
+   * memory costs several times as much as the copy.
+   */
+  private takeFrame(pointer: number, spare?: ArrayBuffer): ArrayBuffer {
+    const module = this.wasmModule!;
+    const { buffer, byteOffset } = module.HEAPU8;
+    const head = new DataView(buffer, byteOffset + pointer, FRAME_HEAD);
+    const content = module.HEAPU8.subarray(pointer + FRAME_HEAD, pointer + head.getUint32(1, true));
+    const target = spare && spare.byteLength >= content.length ? spare : new ArrayBuffer(content.length);
+    new Uint8Array(target).set(content);
+    if (head.getUint8(0) !== 0) module.ccall('FreeBuffer', null, ['number'], [pointer]);
+    return target;
+  }
+
+  private drainDebugReportLogs(context: () => Record<string, unknown>): void {
+    if (this.wasmModule && this.wasmDebugEnabled && isFormatDetailEnabled())
+      drainDebugLogs(this.wasmModule, log, context());
+  }
+}
+
+/** The end of a configuration that was prepared without the rows to format. */
+function rowsJson({ rowIndexs, changedColumns }: FormatInput): Uint8Array {
+  return encoder.encode(rowIndexs ? `,${JSON.stringify({ rowIndexs, changedColumns }).slice(1)}` : '}');
+}
+
+const toJson = (value: object) => encoder.encode(JSON.stringify(value));

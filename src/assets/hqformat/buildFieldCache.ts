@@ -1,0 +1,73 @@
+import { FieldType } from '../drumo/fieldType';
+import type { Logger } from '../drumo/logging/createLogger';
+import type { SerializedField } from '../drumo/SerializedTableFrame';
+import type { FieldCache, FieldCacheEntry } from './FieldCache';
+import { ValueType } from './FormattedCell';
+import type { FormatRequest } from './FormatMessage';
+import { formatNameOf } from './formatNameOf';
+
+/** Columns from which the formatting module learns a security's quote type. */
+const TYPE_COLUMNS = ['zoltcode', 'catalog', 'zolttype'];
+const DECIMALS = 31;
+const TEXT_TYPES: number[] = [
+  FieldType.kUnDeclare,
+  FieldType.kString,
+  FieldType.kVString,
+  FieldType.kThumbNail,
+  FieldType.kDict,
+  FieldType.kTimeScale,
+];
+
+export function buildFieldCache(request: FormatRequest, log: Logger): FieldCache {
+  const { fields } = request.serializedData.meta;
+  const names = fields.map(({ name }) => name.toLowerCase());
+  const places = new Map<string, number>();
+  names.forEach((name, place) => places.has(name) || places.set(name, place));
+  const requested = new Set(request.needFormatFields);
+  const used = new Set<number>();
+
+  const fieldCache = fields.map((field, index): FieldCacheEntry => {
+    const lowFieldName = names[index];
+    const options = request.formatEx?.[lowFieldName];
+    const isRequested = requested.has(lowFieldName);
+    const formatName = request.hqEnable && isRequested ? formatNameOf(field.name, options) : '';
+    const dependencies = (formatName && request.dependencies?.[lowFieldName]) || [];
+    const missing = dependencies.filter((name) => !places.has(name.toLowerCase()));
+    if (missing.length > 0)
+      log.warn('field format dependency field is missing', {
+        fieldName: field.name,
+        formatName,
+        dependencies,
+        missingDependencies: missing,
+      });
+    const dependencyIndices = dependencies.flatMap((name) => places.get(name.toLowerCase()) ?? []);
+    dependencyIndices.forEach((place) => used.add(place));
+    return {
+      lowFieldName,
+      valueType: isRequested ? ValueType.STRING : (options?.valueType ?? valueTypeOf(field)),
+      dataOffset: field.dataOffset,
+      fieldType: field.fieldType,
+      fieldFlag: field.fieldFlag,
+      hasCellFlag: field.fieldHasCellFlag,
+      fieldWidth: field.fieldWidth,
+      cellFlagOffset: field.cellFlagOffset,
+      defaultNDec: field.fieldFlag & DECIMALS,
+      needHQFormat: formatName !== '',
+      formatName,
+      dependencies,
+      dependencyIndices,
+      needOriginalValue: options?.needOriginalValue ?? false,
+      ltcTimeZoneMode: options?.ltcTimeZoneMode === 'local' ? 'local' : 'ltc',
+    };
+  });
+  return {
+    fieldCache,
+    hqTypeIndices: TYPE_COLUMNS.map((name) => names.lastIndexOf(name)),
+    uniqueDependencyIndices: Array.from(used).sort((a, b) => a - b),
+  };
+}
+
+function valueTypeOf({ fieldType }: SerializedField): number {
+  if (fieldType === FieldType.kLTCTime) return ValueType.UTCTIME_MS;
+  return TEXT_TYPES.includes(fieldType) ? ValueType.STRING : ValueType.NUMBER;
+}

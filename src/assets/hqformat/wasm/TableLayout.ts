@@ -1,0 +1,116 @@
+import { FieldType } from '../../drumo/fieldType';
+import type { FieldCache, FieldCacheEntry } from '../FieldCache';
+import type { ColumnFormat, FormatRules } from './FormatRules';
+
+/** Ways to write a cell. */
+export const Way = {
+  text: 0,
+  /** A text that stands behind all records. */
+  longText: 1,
+  number: 2,
+  time: 3,
+  formatted: 4,
+  /** A number as text, in full. */
+  plain: 5,
+  /** Filled in by whoever reads the output, or a type without values. */
+  empty: 6,
+} as const;
+
+/** Where a column's colour comes from: its own sign, or what the price is compared with. */
+export type Direction = 'own' | { column: Column; compares: boolean } | null;
+
+export interface Column {
+  way: number;
+  /** Inside a record. */
+  offset: number;
+  width: number;
+  fieldType: number;
+  /** Where its flag byte lies in a record; -1 for a column without flags. */
+  flagOffset: number;
+  /** What to report where it isn't formatted. */
+  valueType: number;
+  /** For a price whose security tells no better. */
+  decimals: number;
+  needsOriginal: boolean;
+  isLocalTime: boolean;
+  format?: ColumnFormat;
+  direction: Direction;
+}
+
+export interface TableLayout {
+  recordSize: number;
+  columns: Column[];
+  /** For each column those that its cells are made from: one bit each, 32 to a number. */
+  sources: Int32Array;
+  /** Numbers that it takes to hold a bit for each column. */
+  words: number;
+  /** What a price's decimals are read from: the smallest step of the security, else its type. */
+  mpm?: Column;
+  zoltcode?: Column;
+  catalog?: Column;
+}
+
+/** Lists take the colours of these columns. */
+const DIRECTED = ['change', 'changerange'];
+
+export function readLayout(
+  recordSize: number,
+  { fieldCache, hqTypeIndices }: FieldCache,
+  rules: FormatRules | undefined,
+): TableLayout {
+  const columns = fieldCache.map((entry): Column => {
+    const format = entry.needHQFormat ? rules?.formats[entry.formatName] : undefined;
+    const direction = DIRECTED.includes(entry.lowFieldName) ? 'own' : null;
+    return {
+      way: wayOf(entry, format),
+      offset: entry.dataOffset,
+      width: entry.fieldWidth,
+      fieldType: entry.fieldType,
+      flagOffset: entry.hasCellFlag ? entry.cellFlagOffset : -1,
+      valueType: entry.valueType,
+      decimals: entry.defaultNDec,
+      needsOriginal: entry.needOriginalValue,
+      isLocalTime: entry.ltcTimeZoneMode === 'local',
+      format,
+      direction,
+    };
+  });
+  const find = (name: string) =>
+    columns[fieldCache.findIndex(({ lowFieldName }) => lowFieldName === name)] as Column | undefined;
+  const match = find('match');
+  const reference = find('preclose') ?? find('change') ?? find('changerange');
+  if (match && reference) match.direction = { column: reference, compares: reference.direction === null };
+
+  const words = Math.ceil(columns.length / 32);
+  const sources = new Int32Array(columns.length * words);
+  columns.forEach(({ direction, format }, index) => {
+    const read = [index, ...fieldCache[index].dependencyIndices];
+    if (direction && direction !== 'own') read.push(columns.indexOf(direction.column));
+    if (format && format.decimals === undefined) read.push(...hqTypeIndices.filter((place) => place >= 0));
+    for (const place of read) sources[index * words + (place >> 5)] |= 1 << (place & 31);
+  });
+  const [zoltcode, catalog] = hqTypeIndices.map((place): Column | undefined => columns[place]);
+  return { recordSize, columns, sources, words, mpm: find('mpm'), zoltcode, catalog };
+}
+
+function wayOf({ fieldType, valueType }: FieldCacheEntry, format: ColumnFormat | undefined): number {
+  switch (fieldType) {
+    case FieldType.kString:
+      return Way.text;
+    case FieldType.kVString:
+      return Way.longText;
+    case FieldType.kChar:
+    case FieldType.kshort:
+    case FieldType.kInt:
+    case FieldType.kLong:
+    case FieldType.kDouble:
+    case FieldType.KPrice64:
+    case FieldType.kFloat:
+    case FieldType.kLTCTime:
+      if (format) return Way.formatted;
+      if (valueType === 0) return Way.plain;
+      return valueType === 1 ? Way.number : Way.time;
+    default:
+      return Way.empty;
+  }
+}
