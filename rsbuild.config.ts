@@ -45,6 +45,14 @@ const application: EnvironmentConfig = {
       polyfill: library('lib-polyfill', 'core-js|@swc/helpers'),
       i18n: library('lib-i18n', 'i18next|react-i18next'),
       react: library('lib-react', 'react|react-dom|scheduler|react-router'),
+      // Many lazily loaded parts talk to the agent; each would bring a copy of its client.
+      agent: {
+        name: 'chat-runtime',
+        test: /[\\/]src[\\/]chat[\\/]engine[\\/]client[\\/]/,
+        chunks: 'async' as const,
+        priority: 10,
+        enforce: true,
+      },
     },
   },
   tools: {
