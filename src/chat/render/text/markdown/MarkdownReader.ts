@@ -1,6 +1,6 @@
 import type { Env, Token } from 'markdown-it';
+import { keepEqual } from '~/app/base/keepEqual';
 import { groupHtml, groupSize } from './htmlGroups';
-import { keepEqual } from './keepEqual';
 import { toBlocks, type MarkdownBlock, type TableRow } from './MarkdownBlock';
 import { markdownSyntax } from './markdownSyntax';
 
