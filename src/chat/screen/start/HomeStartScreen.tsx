@@ -1,31 +1,86 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { getDebugMode, setDebugMode } from '~/app/base/debugMode';
 import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import assistantAvatar from '~/chat/engine/assistantAvatar.svg';
+import { AvatarImage } from '~/ui/AvatarImage';
+import { showToast } from '~/ui/showToast';
 import type { FillInput } from '../sending/SendQuestion';
+import { getBuildLabel } from './appVersion';
+import digitalHuman from './digitalHuman.svg';
+import { HotQuestions } from './HotQuestions';
+import './start.css';
+import { TopBanner, type TopBannerProps } from './TopBanner';
 
-interface HomeStartScreenProps {
+interface HomeStartScreenProps extends TopBannerProps {
   /** The advisor's digital human that greets the user. */
   assistant?: PersonalAssistant | null;
-  showTopBanner?: boolean;
-  onTopBannerClick?: () => void;
   onFillQuestion?: FillInput;
 }
 
 /** What the assistant's home shows before the first question. */
-export function HomeStartScreen({ assistant, showTopBanner, onTopBannerClick }: HomeStartScreenProps) {
+export function HomeStartScreen({ assistant, onFillQuestion, ...banner }: HomeStartScreenProps) {
   const { t } = useTranslation();
   return (
     <div className={`new-home${assistant ? ' new-home--assistant' : ''}`}>
-      {showTopBanner && (
-        <button type="button" className="wins-banner-bottom-text" onClick={onTopBannerClick}>
-          {t('orvex27')}
-        </button>
-      )}
-      <h1>
-        {assistant
-          ? t('digitalHumanHomeGreeting', { name: assistant.displayName })
-          : t('newHomeStartGreeting')}
-      </h1>
-      <p>{t(assistant ? 'digitalHumanHomePrompt' : 'newHomeStartPrompt')}</p>
+      <TopBanner {...banner} />
+      <div className="orvex-home-start">
+        <div className="orvex-home-start-greeting">
+          {assistant ? <AssistantAvatar assistant={assistant} /> : <ProductAvatar />}
+          <h1>
+            {assistant
+              ? t('digitalHumanHomeGreeting', { name: assistant.displayName })
+              : t('newHomeStartGreeting')}
+          </h1>
+          <p>{t(assistant ? 'digitalHumanHomePrompt' : 'newHomeStartPrompt')}</p>
+        </div>
+      </div>
+      {!assistant && <HotQuestions onPick={onFillQuestion} />}
     </div>
+  );
+}
+
+const AssistantAvatar = ({ assistant: { avatarUrl, displayName } }: { assistant: PersonalAssistant }) => (
+  <div className="orvex-home-avatar-button">
+    <AvatarImage
+      className="orvex-home-start-avatar"
+      src={avatarUrl}
+      name={displayName}
+      fallbackSrc={digitalHuman}
+    />
+  </div>
+);
+
+const SWITCH_TAPS = 20;
+const LABEL_MS = 2000;
+
+/** Tells the build to whoever taps often enough, and switches the debug mode. */
+function ProductAvatar() {
+  const taps = useRef(0);
+  const count = async () => {
+    taps.current += 1;
+    if (taps.current < SWITCH_TAPS) return;
+    taps.current = 0;
+    void showToast(await getBuildLabel(), { duration: LABEL_MS });
+    setTimeout(() => {
+      setDebugMode(!getDebugMode().value);
+      window.location.reload();
+    }, LABEL_MS);
+  };
+  return (
+    <button
+      type="button"
+      className="orvex-home-avatar-button"
+      aria-label="Orvex"
+      onClick={() => void count()}
+      onContextMenu={(event) => event.preventDefault()}
+    >
+      <img
+        className="orvex-home-start-avatar orvex-home-avatar-professional"
+        src={assistantAvatar}
+        alt="Orvex"
+        draggable={false}
+      />
+    </button>
   );
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { startNewSession } from '../session/startNewSession';
+import './start.css';
 
 /** In place of the input bar below a finished research report. */
 export function NewChatPlaceholder() {

@@ -1,4 +1,21 @@
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { AnswerAvatar } from '~/chat/engine/item/AnswerAvatar';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import './start.css';
+
 /** The agent's introduction, as its first answer. */
 export function WelcomeBanner() {
-  return <div className="welcome-banner" />;
+  const language = useAppLanguage() === 'zh-CN' ? 'zh' : 'en';
+  const text = useSelector(
+    ({ a2a }: { a2a: A2AState }) => a2a.qaContextInfo.config?.introduction?.text?.[language],
+  );
+  return (
+    <div className="welcome-banner">
+      <div className="chat-list-item-answer">
+        <AnswerAvatar />
+        <div className="item-answer-info">{text}</div>
+      </div>
+    </div>
+  );
 }
