@@ -4,6 +4,7 @@ import { defineConfig, type EnvironmentConfig } from '@rsbuild/core';
 import { pluginReact } from '@rsbuild/plugin-react';
 import { assets } from './rsbuild.assets';
 import { firstScreen } from './rsbuild.firstScreen';
+import { versionFile } from './rsbuild.versionFile';
 import { catalogueModule } from './tools/catalogue.mjs';
 
 const base = '/Zolt.A2A.OrvexChat.App/';
@@ -30,7 +31,7 @@ const needlessPolyfills = readdirSync(new URL('./node_modules/core-js/modules/',
   );
 
 const application: EnvironmentConfig = {
-  plugins: [pluginReact(), firstScreen(['store', 'app', 'locale', 'chat', 'chat-runtime'])],
+  plugins: [pluginReact(), firstScreen(['store', 'app', 'locale', 'chat', 'chat-runtime']), versionFile()],
   source: {
     entry: { index: './src/app/start/index.ts' },
     // These packages are published for newer web views than ours.
