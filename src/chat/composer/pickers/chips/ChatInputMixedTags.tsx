@@ -1,0 +1,101 @@
+import type { ReactNode } from 'react';
+import { SecurityTypeBadge } from '~/chat/composer/tags/SecurityTypeBadge';
+import { SkillTag } from '~/chat/composer/tags/SkillTag';
+import type { SelectedSecurity } from '~/chat/engine/A2AState';
+import type { SelectedSkill } from '~/chat/engine/QAItem';
+import { StockIcon } from '~/ui/chatIcons';
+import { pressProps } from '~/ui/pressProps';
+import { ComposerIcon } from '../popover/ComposerIcon';
+import type { ProjectScope } from '../ProjectScope';
+import { ExpertTag } from './ExpertTag';
+import { PrimaryExpertSwitch } from './PrimaryExpertSwitch';
+import './chips.css';
+
+interface ChatInputMixedTagsProps {
+  skills?: readonly SelectedSkill[];
+  selectedSecurities?: readonly SelectedSecurity[];
+  activeExpert?: string;
+  activeExpertIcon?: string;
+  /** The chip of an expert that can't be changed. */
+  fixedExpertTag?: ReactNode;
+  projectScope?: ProjectScope | null;
+  hasActiveMode?: boolean;
+  onRemoveSkill?: (skill: SelectedSkill) => void;
+  onRemoveStock?: (security: SelectedSecurity) => void;
+  onRemoveExpert?: () => void;
+  onPrimaryExpertOpenChange?: (isOpen: boolean) => void;
+}
+
+interface StockChipProps {
+  security: SelectedSecurity;
+  onRemove?: (security: SelectedSecurity) => void;
+}
+
+const StockChip = ({ security, onRemove }: StockChipProps) => (
+  <span
+    className="orvex-stock-chip"
+    title={security.name}
+    data-stock-code={security.code}
+    {...pressProps(() => onRemove?.(security))}
+    onMouseDown={(event) => event.preventDefault()}
+  >
+    {!security.securityType && <StockIcon className="orvex-stock-tag-icon" />}
+    <SecurityTypeBadge label={security.securityType} category={security.securityCategory} />
+    <span className="orvex-stock-chip__text">{security.name}</span>
+    <ComposerIcon name="close" className="orvex-tag-close" />
+  </span>
+);
+
+/** What the next question carries: experts, skills and securities. */
+export function ChatInputMixedTags({
+  skills = [],
+  selectedSecurities = [],
+  activeExpert = '',
+  activeExpertIcon,
+  fixedExpertTag,
+  projectScope,
+  hasActiveMode = false,
+  onRemoveSkill,
+  onRemoveStock,
+  onRemoveExpert,
+  onPrimaryExpertOpenChange,
+}: ChatInputMixedTagsProps) {
+  const leader = projectScope?.primaryExpert ?? projectScope?.fixedExpert;
+  const members = projectScope?.selectedExperts ?? [];
+  const lists = [skills, selectedSecurities, members];
+  if (!activeExpert && !fixedExpertTag && !leader && lists.every((list) => list.length === 0)) return null;
+  return (
+    <div
+      className={`chat-input-mixed-tags${hasActiveMode ? ' chat-input-mixed-tags--with-header' : ''}`}
+      data-testid="chat-input-tags"
+    >
+      <div className="chat-input-mixed-tags__list">
+        {fixedExpertTag}
+        {projectScope && leader && (
+          <PrimaryExpertSwitch projectScope={projectScope} onOpenChange={onPrimaryExpertOpenChange} />
+        )}
+        {members.map((expert) => (
+          <ExpertTag
+            key={expert.canonicalName}
+            name={expert.name ?? ''}
+            icon={expert.icon || expert.avatar}
+            onRemove={() => projectScope?.onRemoveExpert?.(expert)}
+          />
+        ))}
+        {activeExpert && (
+          <ExpertTag name={activeExpert} icon={activeExpertIcon} onRemove={() => onRemoveExpert?.()} />
+        )}
+        {skills.map((skill) => (
+          <SkillTag
+            key={`skill-${skill.skillId || skill.nameCn || skill.nameEn}`}
+            skill={skill}
+            onRemove={onRemoveSkill}
+          />
+        ))}
+        {selectedSecurities.map((security) => (
+          <StockChip key={`stock-${security.code}`} security={security} onRemove={onRemoveStock} />
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { useTranslation } from 'react-i18next';
+import { AvatarImage } from '~/ui/AvatarImage';
+import { pressProps } from '~/ui/pressProps';
+import { ComposerIcon } from '../popover/ComposerIcon';
+
+interface ExpertTagProps {
+  name: string;
+  icon?: string;
+  onRemove: () => void;
+}
+
+/** An expert that the next question goes to; a tap anywhere removes it. */
+export function ExpertTag({ name, icon, onRemove }: ExpertTagProps) {
+  const { t } = useTranslation();
+  return (
+    <span
+      className="orvex-skill-tag readonly is-removable orvex-expert-tag"
+      title={name}
+      aria-label={t('composer.removeExpert', { name })}
+      data-testid="chat-expert-tag"
+      {...pressProps(onRemove)}
+      // The text field keeps the focus.
+      onMouseDown={(event) => event.preventDefault()}
+    >
+      <AvatarImage className="orvex-expert-tag-avatar" src={icon} name={name} />
+      <span className="orvex-skill-tag-text">{name}</span>
+      <ComposerIcon name="close" className="orvex-tag-close" />
+    </span>
+  );
+}

@@ -1,0 +1,138 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { AvatarImage } from '~/ui/AvatarImage';
+import { ArrowIcon } from '~/ui/chatIcons';
+import expertAvatar from '../experts/expertAvatar.svg';
+import { ComposerSuggestionPopover } from '../popover/ComposerSuggestionPopover';
+import { type ComposerExpert, expertKey, type ProjectScope } from '../ProjectScope';
+import { notifyWorkComposerOverlay, watchWorkComposerOverlay } from '../workComposerOverlay';
+
+interface PrimaryExpertSwitchProps {
+  projectScope: ProjectScope;
+  onOpenChange?: (isOpen: boolean) => void;
+}
+
+const nameOf = ({ name, sendName, canonicalName }: ComposerExpert) => name || sendName || canonicalName || '';
+
+/** Everybody who may lead in place of the present one, each once. */
+function otherExperts({ primaryExpertOptions, fixedExpert, experts = [] }: ProjectScope, current: string) {
+  const seen = new Set([current]);
+  return (primaryExpertOptions ?? [fixedExpert, ...experts]).filter((expert): expert is ComposerExpert => {
+    if (!expert || seen.has(expertKey(expert))) return false;
+    seen.add(expertKey(expert));
+    return true;
+  });
+}
+
+/** The expert who leads a project's next message, with the others to choose from. */
+export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExpertSwitchProps) {
+  const { t } = useTranslation();
+  const { projectId, ready, primaryExpertDisabled, onSelectPrimaryExpert } = projectScope;
+  const current = projectScope.primaryExpert ?? projectScope.fixedExpert;
+  const currentKey = current ? expertKey(current) : '';
+  const options = otherExperts(projectScope, currentKey);
+  const isSwitchable = options.length > 0 && !!onSelectPrimaryExpert;
+  const isEnabled = isSwitchable && ready && !primaryExpertDisabled;
+  const chip = useRef<HTMLButtonElement>(null);
+  /** Asked for beside this project and expert; any other closes the list. */
+  const place = JSON.stringify([projectId, currentKey]);
+  const [askedAt, setAskedAt] = useState('');
+  const isOpen = isEnabled && askedAt === place;
+  if (askedAt && !isOpen) setAskedAt('');
+
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    onOpenChange?.(true);
+    return () => onOpenChange?.(false);
+  }, [isOpen, onOpenChange]);
+
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    // Wherever the focus is: the chip doesn't take it.
+    const handleKey = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return;
+      event.preventDefault();
+      setAskedAt('');
+    };
+    document.addEventListener('keydown', handleKey, true);
+    return () => document.removeEventListener('keydown', handleKey, true);
+  }, [isOpen]);
+
+  useEffect(
+    () =>
+      watchWorkComposerOverlay(({ composer, kind }) => {
+        if (kind !== 'primary' && composer.contains(chip.current)) setAskedAt('');
+      }),
+    [],
+  );
+
+  if (!current) return null;
+  const label = nameOf(current) || 'Zolt Orvex';
+  const toggle = () => {
+    if (!isOpen) notifyWorkComposerOverlay(chip.current, 'primary');
+    setAskedAt(isOpen ? '' : place);
+  };
+  const choose = (expert: ComposerExpert) => {
+    onSelectPrimaryExpert?.(expert);
+    setAskedAt('');
+  };
+  return (
+    <>
+      <button
+        ref={chip}
+        type="button"
+        className="orvex-skill-tag orvex-work-primary-expert"
+        title={current.sendName || label}
+        aria-label={t('composer.switchPrimaryExpert')}
+        aria-haspopup="listbox"
+        aria-expanded={isOpen}
+        disabled={!isEnabled}
+        data-testid="chat-pinned-expert-tag"
+        onMouseDown={(event) => event.preventDefault()}
+        onClick={toggle}
+      >
+        <AvatarImage
+          className="orvex-expert-tag-avatar"
+          src={current.icon || current.avatar}
+          name={label}
+          fallbackSrc={expertAvatar}
+        />
+        <span className="orvex-skill-tag-text">{label}</span>
+        {isSwitchable && <ArrowIcon className="orvex-tag-close" />}
+      </button>
+      <ComposerSuggestionPopover visible={isOpen} inline anchorRef={chip} onClose={() => setAskedAt('')}>
+        <div
+          className="composer-expert-selector orvex-work-primary-expert-selector"
+          role="listbox"
+          aria-label={t('composer.switchPrimaryExpert')}
+        >
+          <div className="composer-expert-cards">
+            {options.map((expert) => (
+              <button
+                type="button"
+                key={expertKey(expert)}
+                className="composer-expert-card has-icon"
+                role="option"
+                aria-selected={false}
+                aria-label={t('composer.switchTo', { name: nameOf(expert) })}
+                data-testid="work-primary-expert-option"
+                onClick={() => choose(expert)}
+              >
+                <span className="composer-expert-card-icon">
+                  <AvatarImage
+                    className="composer-expert-avatar"
+                    src={expert.icon || expert.avatar}
+                    name={nameOf(expert)}
+                    fallbackSrc={expertAvatar}
+                  />
+                </span>
+                <span className="composer-expert-card-title">{nameOf(expert)}</span>
+                <span className="composer-expert-card-description">{expert.description}</span>
+              </button>
+            ))}
+          </div>
+        </div>
+      </ComposerSuggestionPopover>
+    </>
+  );
+}

@@ -1,0 +1,121 @@
+import { useTranslation } from 'react-i18next';
+import assistantAvatar from '~/chat/engine/assistantAvatar.svg';
+import { AvatarImage } from '~/ui/AvatarImage';
+import { ComposerIcon } from '../popover/ComposerIcon';
+import { EmptyReporter } from '../popover/EmptyReporter';
+import { PickerHeader } from '../popover/PickerHeader';
+import { defaultAssistant, type ExpertEntry, expertLabel, isDefaultAssistant } from './defaultAssistant';
+import expertAvatar from './expertAvatar.svg';
+import '../popover/pickers.css';
+
+interface ExpertSelectorProps {
+  visible?: boolean;
+  experts?: readonly ExpertEntry[];
+  activeSubAgent?: string | null;
+  /** The conversation talks to the default assistant. */
+  orvexActive?: boolean;
+  loading?: boolean;
+  error?: unknown;
+  searchKeyword?: string;
+  setSearchKeyword?: (keyword: string) => void;
+  onClose?: () => void;
+  onRetry?: () => void;
+  onSelectExpert: (expert: ExpertEntry) => void;
+  disabled?: boolean;
+  /** Offer the default assistant, too. */
+  includeOrvex?: boolean;
+  selectedExperts?: readonly ExpertEntry[];
+}
+
+function findExperts(entries: ExpertEntry[], keyword: string): ExpertEntry[] {
+  const wanted = keyword.trim().toLowerCase();
+  if (!wanted) return entries;
+  return entries.filter(({ name, alias, canonicalName, description }) =>
+    [name, alias, canonicalName, description].some((text) => text?.toLowerCase().includes(wanted)),
+  );
+}
+
+/** Experts as cards, to search and to choose from. */
+export function ExpertSelector({
+  visible = true,
+  experts = [],
+  activeSubAgent,
+  orvexActive = false,
+  loading = false,
+  error,
+  searchKeyword = '',
+  setSearchKeyword,
+  onClose,
+  onRetry,
+  onSelectExpert,
+  disabled = false,
+  includeOrvex = true,
+  selectedExperts = [],
+}: ExpertSelectorProps) {
+  const { t } = useTranslation();
+  if (!visible) return null;
+  const own = includeOrvex ? [defaultAssistant(t('composer.defaultAssistant'))] : [];
+  const others = experts.filter((expert) => !isDefaultAssistant(expert));
+  const entries = findExperts([...own, ...others], searchKeyword);
+  const isSelected = ({ isOrvexDefault, canonicalName }: ExpertEntry) =>
+    isOrvexDefault
+      ? orvexActive
+      : !!canonicalName &&
+        (canonicalName === activeSubAgent ||
+          selectedExperts.some((selected) => selected.canonicalName === canonicalName));
+  const isEmpty = !loading && !error && entries.length === 0;
+  return (
+    <div className="composer-expert-selector">
+      <EmptyReporter empty={isEmpty} />
+      <PickerHeader
+        title={t('composer.experts')}
+        searchLabel={t('composer.searchExperts')}
+        keyword={searchKeyword}
+        setKeyword={setSearchKeyword}
+        onClose={onClose}
+        searchTestId="expert-dropdown-search"
+      />
+      <div className="composer-expert-cards">
+        {entries.map((expert) => (
+          <button
+            type="button"
+            key={expert.canonicalName || expert.agentId || expert.id}
+            className={`composer-expert-card has-icon${isSelected(expert) ? ' is-selected' : ''}`}
+            aria-pressed={isSelected(expert)}
+            disabled={disabled}
+            data-testid="expert-dropdown-item"
+            data-expert-name={expert.canonicalName}
+            onClick={() => onSelectExpert(expert)}
+          >
+            <span className="composer-expert-card-icon">
+              {expert.isOrvexDefault ? (
+                <img className="composer-expert-avatar" src={assistantAvatar} alt="" />
+              ) : (
+                <AvatarImage
+                  className="composer-expert-avatar"
+                  src={expert.icon}
+                  name={expertLabel(expert)}
+                  fallbackSrc={expertAvatar}
+                />
+              )}
+            </span>
+            <span className="composer-expert-card-title">{expertLabel(expert)}</span>
+            <span className="composer-expert-card-description">{expert.description ?? ''}</span>
+            {isSelected(expert) && <ComposerIcon name="check" className="composer-expert-card-check" />}
+          </button>
+        ))}
+        {loading && (
+          <p className="composer-expert-status" role="status">
+            {t('composer.loadingExperts')}
+          </p>
+        )}
+        {!!error && (
+          <button type="button" className="composer-expert-status" onClick={() => onRetry?.()}>
+            {t('composer.expertsFailed')}
+          </button>
+        )}
+        {isEmpty && <p className="composer-expert-status">{t('composer.noExperts')}</p>}
+      </div>
+    </div>
+  );
+}

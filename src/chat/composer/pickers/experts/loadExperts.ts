@@ -1,0 +1,11 @@
+import type { AppLanguage } from '~/i18n/normalizeLanguage';
+import { type Expert, toExpert } from '~/work/experts/expertRecords';
+import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
+import { pickMeetingExpert } from './meetingExpert';
+
+/** The experts in the reader's language. The meeting chat's own one is kept on the way. */
+export async function loadExperts(language: AppLanguage): Promise<Expert[]> {
+  const configs = await loadExpertConfigs();
+  pickMeetingExpert(configs, language);
+  return configs.map((config) => toExpert(config, language));
+}

@@ -1,0 +1,102 @@
+import { readHostData, saveHostData } from '~/app/host/hostData';
+import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
+import type { AppLanguage } from '~/i18n/normalizeLanguage';
+import { type Expert, type ExpertConfig, toExpert } from '~/work/experts/expertRecords';
+import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
+
+const FIELDS = [
+  'agentId',
+  'canonicalName',
+  'name',
+  'alias',
+  'icon',
+  'identity',
+  'description',
+  'capability',
+] as const;
+
+/** The expert that the meeting chat talks to. */
+export type MeetingExpert = Pick<Expert, (typeof FIELDS)[number]>;
+
+const CHINESE_NAME = '会议专家';
+
+/** Nothing for users whom the host doesn't name: theirs isn't kept. */
+function cacheKey(language: AppLanguage): string | undefined {
+  const { identity, epoch, readable } = getAccountScope();
+  if (identity === 'anonymous' || !readable) return undefined;
+  return `orvex:meeting-expert:v5:${encodeURIComponent(identity)}:${epoch}:${language}`;
+}
+
+const isUsable = (expert: Partial<MeetingExpert> | null | undefined): expert is MeetingExpert =>
+  !!expert?.canonicalName && !!expert.name;
+
+/** The one seen last, for the first display. */
+export function getCachedMeetingExpert(language: AppLanguage = 'zh-CN'): MeetingExpert | null {
+  const key = cacheKey(language);
+  if (!key) return null;
+  try {
+    const text = localStorage.getItem(key) || readHostData({ key });
+    const { expert } = JSON.parse(text) as { expert?: Partial<MeetingExpert> };
+    return isUsable(expert) ? expert : null;
+  } catch {
+    return null;
+  }
+}
+
+function save(key: string, expert: MeetingExpert): void {
+  const value = JSON.stringify({ expert });
+  try {
+    localStorage.setItem(key, value);
+  } catch {
+    // Full or forbidden: the host keeps it, too.
+  }
+  saveHostData({ key, value });
+}
+
+function isMeetingExpert(config: ExpertConfig, language: AppLanguage): boolean {
+  const chineseName = config.displayFields?.zh_CN?.name?.trim();
+  const name = toExpert(config, language).name.trim();
+  return (
+    chineseName === CHINESE_NAME ||
+    name === CHINESE_NAME ||
+    (!chineseName && name.toLowerCase() === 'meeting expert')
+  );
+}
+
+/** Finds the meeting expert in the list and keeps it while the key is still that of the present user. */
+export function pickMeetingExpert(
+  configs: ExpertConfig[],
+  language: AppLanguage = 'zh-CN',
+  key = cacheKey(language),
+): MeetingExpert | null {
+  const config = configs.find((one) => isMeetingExpert(one, language));
+  if (!config) return null;
+  const found = toExpert(config, language);
+  const expert = Object.fromEntries(FIELDS.map((name) => [name, found[name]])) as unknown as MeetingExpert;
+  if (!isUsable(expert)) return null;
+  if (key && key === cacheKey(language)) save(key, expert);
+  return expert;
+}
+
+const flights = new Map<string, Promise<MeetingExpert | null>>();
+
+async function requestMeetingExpert(language: AppLanguage, key: string | undefined) {
+  const scope = getAccountScope();
+  const configs = await loadExpertConfigs();
+  if (!isAccountScopeReadable(scope) || cacheKey(language) !== key)
+    throw new Error('Retired meeting expert scope');
+  return pickMeetingExpert(configs, language, key);
+}
+
+/** One request at a time for each user and language. */
+export function loadMeetingExpert(language: AppLanguage = 'zh-CN'): Promise<MeetingExpert | null> {
+  const cached = getCachedMeetingExpert(language);
+  if (cached) return Promise.resolve(cached);
+  const key = cacheKey(language);
+  const flightKey = key ?? `anonymous:${getAccountScope().epoch}:${language}`;
+  const pending = flights.get(flightKey);
+  if (pending) return pending;
+  const flight = requestMeetingExpert(language, key).finally(() => flights.delete(flightKey));
+  flights.set(flightKey, flight);
+  return flight;
+}

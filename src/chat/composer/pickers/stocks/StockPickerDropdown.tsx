@@ -1,0 +1,96 @@
+import { useTranslation } from 'react-i18next';
+import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
+import { SecurityTypeBadge } from '~/chat/composer/tags/SecurityTypeBadge';
+import type { SelectedSecurity } from '~/chat/engine/A2AState';
+import type { SecuritySearchHit } from '~/market/data/securitySearch';
+import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
+import { EmptyReporter } from '../popover/EmptyReporter';
+import { PickerHeader } from '../popover/PickerHeader';
+import { useSecuritySearch } from './useSecuritySearch';
+import '../popover/pickers.css';
+
+interface StockPickerDropdownProps extends SuggestionFrameProps {
+  searchKeyword?: string;
+  setSearchKeyword?: (keyword: string) => void;
+  /** Also for a security that is selected already. */
+  onSelectStock: (security: SecuritySearchHit) => void;
+  selectedSecurities?: readonly SelectedSecurity[];
+  globalLoading?: boolean;
+}
+
+/** The securities that "#" offers. */
+export function StockPickerDropdown({
+  visible = false,
+  onClose,
+  inline = false,
+  anchorRef,
+  searchKeyword = '',
+  setSearchKeyword,
+  onSelectStock,
+  selectedSecurities = [],
+  globalLoading = false,
+}: StockPickerDropdownProps) {
+  const { t } = useTranslation();
+  const { status, results, retry } = useSecuritySearch({ isShown: visible, keyword: searchKeyword, inline });
+  const query = searchKeyword.trim();
+  return (
+    <ComposerSuggestionPopover visible={visible} onClose={onClose} inline={inline} anchorRef={anchorRef}>
+      <EmptyReporter empty={status === 'success' && results.length === 0} />
+      <div className="composer-expert-selector">
+        <PickerHeader
+          title={t('stockPickerTitle')}
+          searchLabel={t('stockPickerSearchPlaceholder')}
+          keyword={searchKeyword}
+          setKeyword={setSearchKeyword}
+          onClose={onClose}
+          searchTestId="stock-dropdown-search"
+        />
+        <div className="composer-expert-cards">
+          {results.map((security) => {
+            const { code, name, securityType, securityCategory } = security;
+            const isSelected = selectedSecurities.some((selected) => selected.code === code);
+            return (
+              <button
+                type="button"
+                key={code}
+                className={`composer-expert-card composer-stock-card${isSelected ? ' is-selected' : ''}`}
+                aria-pressed={isSelected}
+                disabled={globalLoading}
+                data-stock-code={code}
+                data-testid="stock-dropdown-item"
+                onClick={() => onSelectStock(security)}
+              >
+                <SecurityTypeBadge
+                  className="orvex-composer-stock-type"
+                  label={securityType || '--'}
+                  category={securityCategory}
+                />
+                <span className="orvex-composer-stock-code" title={code}>
+                  {highlightSkills(code, query)}
+                </span>
+                <span className="orvex-composer-stock-name" title={name}>
+                  {highlightSkills(name, query)}
+                </span>
+              </button>
+            );
+          })}
+          {status === 'loading' && (
+            <p className="composer-expert-status" role="status">
+              {t('stockPickerSearching')}
+            </p>
+          )}
+          {status === 'error' && (
+            <button type="button" className="composer-expert-status" onClick={retry}>
+              {t('stockPickerError')} · {t('composer.tapToRetry')}
+            </button>
+          )}
+          {status === 'success' && results.length === 0 && (
+            <p className="composer-expert-status" role="status">
+              {t('stockPickerEmpty')}
+            </p>
+          )}
+        </div>
+      </div>
+    </ComposerSuggestionPopover>
+  );
+}
