@@ -1,13 +1,11 @@
 import { unstableSetRender } from 'antd-mobile';
 import { useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { Provider, useSelector } from 'react-redux';
+import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
-import { AttachmentItem } from '~/chat/composer/attachments/AttachmentItem';
-import { attachmentKey } from '~/chat/composer/attachments/attachmentList';
+import { AttachmentList } from '~/chat/composer/attachments/AttachmentList';
 import { useComposerFileChooser } from '~/chat/composer/attachments/useComposerFileChooser';
 import { useNativeFilePickers } from '~/chat/composer/attachments/useNativeFilePickers';
-import type { A2AState } from '~/chat/engine/A2AState';
 import { appStore } from '~/chat/engine/store';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { initTranslations } from '~/i18n/translate';
@@ -18,20 +16,11 @@ function AttachmentScreen() {
   const bridge = useNativeFilePickers();
   const chooser = useComposerFileChooser({ bridge });
   const [isAppending, setIsAppending] = useState(false);
-  const files = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatDoc.files ?? []);
   const options = { preserveQueue: isAppending };
   return (
     <>
       {chooser.inputs}
-      <div className="files-box" style={{ display: 'flex', overflowX: 'auto', padding: 12 }}>
-        {files.map((entry) => (
-          <AttachmentItem
-            key={attachmentKey(entry)}
-            initFile={entry}
-            onCancel={() => bridge.cancelCurrentUpload(entry)}
-          />
-        ))}
-      </div>
+      <AttachmentList onCancel={bridge.cancelCurrentUpload} />
       <label>
         <input type="checkbox" onChange={({ target }) => setIsAppending(target.checked)} /> append
       </label>

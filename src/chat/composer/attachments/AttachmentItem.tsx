@@ -83,7 +83,9 @@ export function AttachmentItem({ initFile, onCancel }: AttachmentItemProps) {
     dispatch(a2aActions.setChatDoc({ init: true, loading: false, file, error: false, fulfilled: false }));
 
   return (
-    <div className={`doc-item composer-attachment ${isTile ? 'doc-item--image-preview' : ''}`}>
+    <div
+      className={`doc-item composer-attachment ${isTile ? 'doc-item--image-preview' : ''} ${error ? 'is-failed' : ''}`}
+    >
       <button
         type="button"
         className="composer-attachment__open"

@@ -2,11 +2,11 @@ import { newId } from '~/app/base/dataHelpers';
 import { openCameraPicker, openDocumentPicker, openImagePicker } from '~/app/host/hostBridge';
 import { hasHostMember } from '~/app/host/zlobject';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { attachmentRecord, type ChatAttachment, type ChatDoc } from '~/chat/engine/ChatAttachment';
+import { attachmentRecord, type ChatAttachment } from '~/chat/engine/ChatAttachment';
 import type { ConversationStore } from '~/chat/engine/ConversationStore';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentList';
+import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentsOf';
 import { parseUploadFilesPayload, type PickerKind, toNativeAttachment } from './nativeUploads';
 import { uploadManager, uploadOwnerKey } from './uploadManager';
 
@@ -56,11 +56,11 @@ export interface PickerOptions {
   includeVideo?: boolean;
 }
 
-/** For whom files are being chosen. */
+/** For whom files are being chosen, and to which others they will be added. */
 export interface UploadOwner {
   owner: string;
   session: string;
-  doc: ChatDoc;
+  attached: string;
 }
 
 /** The host's file pickers, whose uploads the host runs and reports, and the way for files that the page picks itself. */
@@ -151,7 +151,8 @@ export function createNativeFilePickers(store: ConversationStore) {
   const captureUploadOwner = (): UploadOwner => ({
     owner: uploadOwnerKey(readState()),
     session: resolveSessionId(),
-    doc: readState().chatDoc,
+    // Not how far they are: uploads get on while the user chooses.
+    attached: attachmentsOf(readState()).map(attachmentKey).join(),
   });
 
   return {
@@ -162,9 +163,9 @@ export function createNativeFilePickers(store: ConversationStore) {
     cancelCurrentUpload,
     uploadBrowserFiles,
     captureUploadOwner,
-    isUploadOwnerCurrent: ({ owner, session, doc }: UploadOwner): boolean => {
+    isUploadOwnerCurrent: ({ owner, session, attached }: UploadOwner): boolean => {
       const now = captureUploadOwner();
-      return now.owner === owner && now.session === session && now.doc === doc;
+      return now.owner === owner && now.session === session && now.attached === attached;
     },
   };
 }

@@ -12,7 +12,7 @@ import {
 import type { ConversationStore } from '~/chat/engine/ConversationStore';
 import { MAX_MESSAGE_ATTACHMENTS } from '~/chat/engine/questionAttachments';
 import { translate } from '~/i18n/translate';
-import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentList';
+import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentsOf';
 import type { UploadResult } from './uploadFile';
 
 /** How soon a new session ends the uploads of the old one; the host doesn't announce each. */
