@@ -30,11 +30,11 @@ export function stockTagSegment(stock: TaggedStock): TagSegment | null {
 }
 
 /** The security behind a tag, from its label where the record says nothing. */
-export function stockFromTag({ payload = {}, label }: Partial<TagRecord>) {
+export function stockFromTag({ payload, label }: Partial<TagRecord>) {
   const [name, code] = textOf(label).split('|');
   return {
-    code: textOf(payload.code || code),
-    name: textOf(payload.name || name || label),
-    securityType: payload.securityType ?? null,
+    code: textOf(payload?.code || code),
+    name: textOf(payload?.name || name || label),
+    securityType: payload?.securityType ?? null,
   };
 }

@@ -1,0 +1,68 @@
+import { AvatarImage } from '~/ui/AvatarImage';
+import { expertSendName } from '../codec/expertTags';
+import type { TagRecord } from '../codec/TagSegment';
+import { isEnglishLocale } from '../codec/tagTexts';
+import { SkillTag } from '../SkillTag';
+import { StockTag } from '../StockTag';
+import type { ChipOptions } from './TagInputProps';
+
+interface ChipContentProps extends Pick<ChipOptions, 'stockDisplayByCode' | 'expertOptions'> {
+  record: TagRecord;
+}
+
+function ChipContent({ record, stockDisplayByCode, expertOptions }: ChipContentProps) {
+  const { type, label, payload } = record;
+  if (type === 'stock') {
+    const display = stockDisplayByCode?.[payload?.code ?? ''];
+    const securityType = payload?.securityType || display?.securityType;
+    // A tag read from a text has no category but "other".
+    const securityCategory = payload?.securityType ? payload.securityCategory : display?.securityCategory;
+    return <StockTag stock={{ name: label, ...payload, securityType, securityCategory }} />;
+  }
+  if (type === 'expert') {
+    const sendName = expertSendName(record);
+    const expert = expertOptions?.find((option) => option.sendName === sendName) ?? payload;
+    const name = expert?.name || label;
+    return (
+      <span className="orvex-expert-inline-tag" title={name}>
+        <AvatarImage className="orvex-expert-inline-tag__avatar" src={expert?.icon} name={name} />
+        <span className="orvex-skill-tag-text">{name}</span>
+      </span>
+    );
+  }
+  return <SkillTag skill={payload ?? record} />;
+}
+
+interface TagChipProps extends ChipContentProps {
+  /** Gives the chip a close button. */
+  onClose?: () => void;
+  disabled: boolean;
+  language: string;
+}
+
+const KINDS: Partial<Record<string, string>> = { skill: '技能', stock: '标的', expert: '专家' };
+
+export function TagChip({ onClose, disabled, language, ...content }: TagChipProps) {
+  const { type, label, id } = content.record;
+  const kind = KINDS[type];
+  if (!onClose || !kind) return <ChipContent {...content} />;
+  const name = label || id;
+  return (
+    <span className={`orvex-composer-inline-tag is-${type}`}>
+      <ChipContent {...content} />
+      <button
+        type="button"
+        className="orvex-composer-inline-tag__close"
+        aria-label={isEnglishLocale(language) ? `Remove ${type} ${name}` : `移除${kind} ${name}`}
+        disabled={disabled}
+        // The editor keeps the focus.
+        onMouseDown={(event) => event.preventDefault()}
+        onClick={onClose}
+      >
+        <svg viewBox="0 0 12 12" aria-hidden="true" focusable="false">
+          <path d="m3 3 6 6M9 3 3 9" />
+        </svg>
+      </button>
+    </span>
+  );
+}

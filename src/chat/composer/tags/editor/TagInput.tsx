@@ -1,0 +1,115 @@
+import {
+  type FocusEvent,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { fitField } from './fitField';
+import './TagInput.css';
+import type { TagInputProps } from './TagInputProps';
+import type { TextFieldElement } from './TextFieldElement';
+
+const STOCK_TAG = /\{\s*股票\s*[:：]\s*[^}]+\}/;
+
+type EditorModule = typeof import('./StockTemplateInput');
+let loaded: EditorModule | undefined;
+
+/** Few questions hold chips: their editor comes with the first one. Until then, or without it, tags are text. */
+function useEditorModule(isNeeded: boolean): EditorModule | undefined {
+  const [module, setModule] = useState(loaded);
+  useEffect(() => {
+    if (!isNeeded || module) return;
+    import('./StockTemplateInput').then(
+      (arrived) => {
+        loaded = arrived;
+        setModule(arrived);
+      },
+      (error: unknown) => console.error('[composer] The chip editor failed to load', error),
+    );
+  }, [isNeeded, module]);
+  return isNeeded ? module : undefined;
+}
+
+/** The field for a question: a plain text area until the text holds something that is shown as a chip. */
+export function TagInput({
+  ref,
+  autoHeight = true,
+  maxRows = 4,
+  lineHeight = 24,
+  onHeightChange,
+  maxLength,
+  inlineTags = false,
+  expertOptions,
+  mentions,
+  language,
+  stockDisplayByCode,
+  ...props
+}: TagInputProps) {
+  const { value = '', onChange, onFocus, onBlur, placeholder, className = '' } = props;
+  const field = useRef<TextFieldElement>(null);
+  const attach = useCallback((element: TextFieldElement | null) => {
+    field.current = element;
+  }, []);
+  const [hasFocus, setHasFocus] = useState(false);
+  const [hadChips, setHadChips] = useState(false);
+  // Nobody's field is exchanged while they write in it, except for the first chip.
+  const hasChips = inlineTags || STOCK_TAG.test(value) || (hadChips && (hasFocus || value !== ''));
+  if (hasChips !== hadChips) setHadChips(hasChips);
+  const editor = useEditorModule(hasChips);
+
+  useImperativeHandle(ref, () => ({
+    textareaRef: field,
+    focus: () => field.current?.focus(),
+    blur: () => field.current?.blur(),
+    get insertTag() {
+      return field.current?.insertTag;
+    },
+  }));
+
+  const keepFocus = useEffectEvent(() => {
+    if (!hasFocus) return;
+    field.current?.focus();
+    field.current?.setSelectionRange(value.length, value.length);
+  });
+  useLayoutEffect(() => keepFocus(), [editor]);
+
+  const fit = useEffectEvent(() => {
+    const size = field.current && fitField(field.current, maxRows, lineHeight);
+    if (size) onHeightChange?.(size);
+  });
+  useEffect(() => {
+    if (!autoHeight) return undefined;
+    const frame = requestAnimationFrame(() => fit());
+    return () => cancelAnimationFrame(frame);
+  }, [autoHeight, value, editor]);
+
+  const shared = {
+    ...props,
+    value,
+    className: `multi-line-input ${className}`,
+    'aria-label': placeholder,
+    onFocus: (event: FocusEvent<HTMLElement>) => {
+      setHasFocus(true);
+      onFocus?.(event);
+    },
+    onBlur: (event: FocusEvent<HTMLElement>) => {
+      setHasFocus(false);
+      onBlur?.(event);
+    },
+  };
+  if (!editor)
+    return (
+      <textarea
+        {...shared}
+        ref={attach}
+        rows={1}
+        onChange={(event) => onChange?.(event.target.value, event)}
+      />
+    );
+  const chipOptions = { maxLength, inlineTags, expertOptions, mentions, language, stockDisplayByCode };
+  return <editor.StockTemplateInput {...shared} {...chipOptions} fieldRef={attach} />;
+}
