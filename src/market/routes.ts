@@ -47,7 +47,11 @@ export const marketRoutes: RouteEntry[] = [
       { path: 'hot-topic/:id', load: notAvailable, client: true, market: true },
       { path: 'hot-topic/:id/comment', load: notAvailable },
       { path: 'chat/:source', load: notAvailable, client: true },
-      { path: 'halvo-poc', load: notAvailable, market: true },
+      {
+        path: 'halvo-poc',
+        load: () => import('./data/check/HalvoPocPage').then((m) => m.HalvoPocPage),
+        market: true,
+      },
     ],
   },
 ];

@@ -24,7 +24,7 @@ it('loads once for all who ask, and not at all where the page names nothing', as
   const loads = [runtime.loadHalvoRuntime(), runtime.withHalvoRuntime(() => 'screen')];
   expect(document.querySelectorAll('script')).toHaveLength(1);
   expect(script()?.dataset.assetsScope).toBe('s');
-  window.HalvoWebDataClient = { WebDataClient: {} };
+  Object.assign(window, { HalvoWebDataClient: { WebDataClient: {} } });
   script()?.onload?.(new Event('load'));
   expect(await Promise.all(loads)).toEqual([true, 'screen']);
 });

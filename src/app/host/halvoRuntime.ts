@@ -1,7 +1,9 @@
+import type { HalvoWebDataClient } from '~/assets/webdataclient/HalvoWebDataClient';
+
 declare global {
   interface Window {
     /** Published by the market-data client library. */
-    HalvoWebDataClient?: { WebDataClient?: object };
+    HalvoWebDataClient?: Partial<HalvoWebDataClient>;
   }
 }
 

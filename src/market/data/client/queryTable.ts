@@ -1,0 +1,47 @@
+import type { DataRequestOptions, QueryResult, QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
+import { requireDataRuntime } from './dataClientBridge';
+
+const QUERY_TIMEOUT_MS = 15_000;
+
+/** The error of a result that isn't good, else null. */
+export function resultError({ status, error }: QueryResult, action: 'query' | 'subscribe'): Error | null {
+  if (status === requireDataRuntime().WebDataClient.CallbackStatus.SUCCESS) return null;
+  return new Error(error?.message?.trim() || `${action} status=${status}`);
+}
+
+export const rowsOf = ({ data }: Pick<QueryResult, 'data'>): QuoteRow[] =>
+  Array.isArray(data?.content) ? data.content : [];
+
+/**
+ * Runs a statement once, for a table of formatted cells unless `options` say otherwise. The data session has to stand;
+ * `timeoutText` is what a query without an answer fails with.
+ */
+export async function queryTable(
+  statement: string,
+  options: DataRequestOptions,
+  timeoutText: string,
+): Promise<QueryResult> {
+  const { QueryRequestV2, WebDataClient } = requireDataRuntime();
+  const { timeout = QUERY_TIMEOUT_MS } = options;
+  const request = new QueryRequestV2({
+    hqEnable: true,
+    formatType: WebDataClient.FormatType.LIST,
+    ...options,
+    timeout,
+  });
+  let timer = 0;
+  try {
+    return await new Promise((resolve, reject) => {
+      timer = window.setTimeout(() => reject(new Error(timeoutText)), timeout);
+      request.onData((result) => {
+        const error = resultError(result, 'query');
+        if (error) reject(error);
+        else resolve(result);
+      });
+      request.query(statement).catch(reject);
+    });
+  } finally {
+    clearTimeout(timer);
+    request.destroy().catch(() => {});
+  }
+}
