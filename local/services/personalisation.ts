@@ -36,7 +36,9 @@ export const service: Service = {
       const tiers = isRecord(body) ? Object.values(Object(body.modelTiers) as object) : [];
       if (!isRecord(body) || tiers.some((tier) => typeof tier !== 'string' || !tier))
         return new Reply(400, { code: 400, success: false, message: 'Send the members to change.' });
-      const data = { ...recordOf(userid), ...body, userId: userid };
+      const known = recordOf(userid);
+      const modelTiers = { ...known.modelTiers, ...Object(body.modelTiers) };
+      const data = { ...known, ...body, modelTiers, userId: userid };
       records.set(userid, data);
       return { code: 0, success: true, data };
     }),

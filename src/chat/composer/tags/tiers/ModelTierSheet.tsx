@@ -1,0 +1,56 @@
+import { Popup } from 'antd-mobile';
+import { useTranslation } from 'react-i18next';
+import { pickLanguageText } from '~/app/base/pickLanguageText';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import type { ModelTierPickerProps } from './ModelTierPicker';
+import { TierIcon } from './TierIcon';
+import { tierName } from './tierName';
+
+interface ModelTierSheetProps extends ModelTierPickerProps {
+  visible: boolean;
+  onClose: () => void;
+}
+
+export function ModelTierSheet({ tiers, modelTier, onSelect, visible, onClose }: ModelTierSheetProps) {
+  const { t } = useTranslation();
+  const language = useAppLanguage();
+  return (
+    <Popup
+      className="orvex-model-tier-sheet"
+      visible={visible}
+      onMaskClick={onClose}
+      onClose={onClose}
+      destroyOnClose
+    >
+      <div className="orvex-model-tier-sheet__header">
+        <strong>{t('ModelTierTitle')}</strong>
+        <button type="button" aria-label={t('ModelTierClose')} onClick={onClose}>
+          ×
+        </button>
+      </div>
+      {tiers.map((tier, level) => {
+        const isSelected = tier.tierCode === modelTier;
+        const description = pickLanguageText(tier.description, language);
+        return (
+          <button
+            key={tier.tierCode}
+            type="button"
+            className={`orvex-model-tier-sheet__option${isSelected ? ' is-selected' : ''}`}
+            aria-pressed={isSelected}
+            onClick={() => {
+              onClose();
+              onSelect(tier.tierCode);
+            }}
+          >
+            <TierIcon className="orvex-model-tier-sheet__icon" level={level} />
+            <span className="orvex-model-tier-sheet__text">
+              <strong>{tierName(tier, language)}</strong>
+              {description && <small>{description}</small>}
+            </span>
+            {isSelected && <span aria-hidden="true">✓</span>}
+          </button>
+        );
+      })}
+    </Popup>
+  );
+}
