@@ -74,3 +74,11 @@ export const ExpertModeIcon = lineIcon(
     <path d="M16 4.3a4 4 0 0 1 0 7.4M19 15.4a5 5 0 0 1 3 4.6v1" />
   </>,
 );
+
+/** A bubble with a plus. */
+export const NewChatIcon = lineIcon(
+  <>
+    <path d="M12 4a8 8 0 1 0 4.6 14.6L21 20l-1.4-4.4A8 8 0 0 0 12 4Z" />
+    <path d="M12 9v6M9 12h6" />
+  </>,
+);

@@ -73,7 +73,7 @@ export const ChatListItem = memo(function ChatListItem({
   const { view, stream } = useQuestionStream(data, { readOnly, workAgent });
   const { uiState, taskState, loading, connection, errorText } = view;
   const isLast = useSelector(({ a2a }: WithConversation) => a2a.qaList.slice(-1)[0]?.index === data.index);
-  const listHeight = useSelector(({ a2a }: WithConversation) => a2a.viewHight);
+  const listHeight = useSelector(({ a2a }: WithConversation) => (isLast ? a2a.viewHight : null));
   const events = useAnswerEvents(data, readOnly, loading);
   const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
   const row = useFollowAnswer(chatListContainerRef, isLast && loading);

@@ -1,4 +1,4 @@
-import { type ComponentProps, memo, type ReactNode, type Ref, type RefObject, useRef } from 'react';
+import { type ComponentProps, memo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
@@ -7,19 +7,16 @@ import type { QAItem } from '~/chat/engine/QAItem';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { StatusPanel } from '~/ui/StatusPanel';
 import './ChatList.css';
+import { EndOfList } from './EndOfList';
+import { PullDown } from './PullDown';
 import { useListPlace } from './useListPlace';
 import { useRestingRows } from './useRestingRows';
 import { useRoundsInTurn } from './useRoundsInTurn';
 
 type ItemProps = ComponentProps<typeof ChatListItem>;
 
-interface ChatListProps extends Omit<ItemProps, 'data' | 'chatListContainerRef'> {
+interface ChatListProps extends Omit<ItemProps, 'data'> {
   data: QAItem[];
-  /** The element in which the list scrolls. */
-  chatListContainerRef: RefObject<HTMLElement | null>;
-  /** Receives the mark at the end of the list. */
-  bottomLineRef?: Ref<HTMLDivElement>;
-  bottomExtra?: ReactNode;
 }
 
 /** One round of the conversation; a failure in it leaves the others alone. */
@@ -39,7 +36,7 @@ function Round(props: ItemProps) {
 }
 
 /** The questions of a conversation with their answers. */
-export const ChatList = memo(function ChatList({ data, bottomLineRef, bottomExtra, ...item }: ChatListProps) {
+export const ChatList = memo(function ChatList({ data, ...item }: ChatListProps) {
   const list = useRef<HTMLDivElement>(null);
   const container = item.chatListContainerRef;
   const isSharing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
@@ -48,11 +45,11 @@ export const ChatList = memo(function ChatList({ data, bottomLineRef, bottomExtr
   useRestingRows(container, list, rounds);
   return (
     <div ref={list} className={`chat-list${item.clientIdentity ? ' chat-list--client-record' : ''}`}>
+      <PullDown containerRef={container} />
       {rounds.map((one) => (
         <Round key={`${one.question}-${one.index}`} data={one} {...item} />
       ))}
-      <div ref={bottomLineRef} id="bottom-line" />
-      {bottomExtra}
+      <EndOfList containerRef={container} />
     </div>
   );
 });

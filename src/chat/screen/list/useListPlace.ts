@@ -1,19 +1,21 @@
-import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/QAItem';
+import { appStore } from '~/chat/engine/store';
+import { useIsRevealing } from './revealState';
 
 /** How long a list that has just been opened may grow while its pictures and parts arrive. */
 const SETTLING_MS = 1500;
+
+type ElementRef = RefObject<HTMLElement | null>;
 
 const rowOf = (list: Element, item: QAItem) =>
   list.querySelector(`.chat-list-item-${CSS.escape(item.index)}`);
 
 /** Where the reader is after the list has changed: at a new question, at the end of what was opened, or as before. */
-export function useListPlace(
-  containerRef: RefObject<HTMLElement | null>,
-  listRef: RefObject<HTMLElement | null>,
-  data: QAItem[],
-): void {
+export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data: QAItem[]): void {
   const shown = useRef<QAItem[]>([]);
 
   useLayoutEffect(() => {
@@ -25,13 +27,14 @@ export function useListPlace(
     if (!container || !list || !last || before === data) return undefined;
     const scroll = listScroll(container);
     const had = (item: QAItem) => before.some(({ index }) => index === item.index);
+    const isOther = !data.some(had);
 
-    if (!last.init && !had(last)) {
+    if (!had(last) && (!last.init || !isOther)) {
       const question = list.querySelector(`.chat-list-item-question[data-index="${CSS.escape(last.index)}"]`);
       if (question) scroll.showQuestion(question);
       return undefined;
     }
-    if (!before.some((item) => data.some(({ index }) => index === item.index))) {
+    if (isOther) {
       scroll.toEnd();
       const stopFollowing = scroll.follow(list);
       const timer = setTimeout(stopFollowing, SETTLING_MS);
@@ -45,4 +48,26 @@ export function useListPlace(
     if (firstRow && formerRow) scroll.keepRow(formerRow, scroll.topOf(firstRow));
     return undefined;
   }, [containerRef, listRef, data]);
+
+  const isRevealing = useIsRevealing();
+  useEffect(() => {
+    if (!isRevealing || !containerRef.current || !listRef.current) return undefined;
+    return listScroll(containerRef.current).follow(listRef.current);
+  }, [containerRef, listRef, isRevealing]);
+
+  useSharePlace(containerRef, listRef);
+}
+
+/** While rounds are chosen for sharing the list begins at the chosen one; afterwards it is where it was. */
+function useSharePlace(containerRef: ElementRef, listRef: ElementRef): void {
+  const isSharing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  useLayoutEffect(() => {
+    if (!isSharing || !containerRef.current) return undefined;
+    const scroll = listScroll(containerRef.current);
+    const { top } = scroll;
+    const [taskId] = appStore.getState().a2a.shareQAIdList;
+    const row = taskId && listRef.current?.querySelector(`[data-task-id="${CSS.escape(taskId)}"]`);
+    if (row) scroll.showRow(row);
+    return () => scroll.moveTo(top);
+  }, [containerRef, listRef, isSharing]);
 }

@@ -20,15 +20,18 @@ export interface LoadOptions {
   workAgent?: boolean;
   /** The caller shows the questions itself. */
   deferQAList?: boolean;
+  /** Found out beside the load: the conversation opens in another way, and nothing is shown here. */
+  isSuperseded?: Promise<boolean>;
 }
 
 export type LoadResult =
-  | { success: true; contextId: string; result: QAItem[] }
+  | { success: true; contextId: string; stale?: false; result: QAItem[] }
   /** Another conversation was asked for meanwhile; the store belongs to it. */
   | { success: false; contextId: string; stale: true; reason: 'stale-request' }
   | { success: false; contextId: string; stale?: false; reason: string; error?: unknown };
 
-const MOST_TASKS = 999;
+/** Read in one page: longer conversations lose their end. */
+export const MOST_TASKS = 999;
 
 /** The load that was begun last: only it may write. */
 let latest: symbol | undefined;
@@ -70,6 +73,7 @@ async function restore(contextId: string, options: LoadOptions, isCurrent: () =>
   if (Number(code) !== 200 || !data) throw new Error(`task-list-code-${code}`);
 
   const items = await readTasks(data, { client, contextId, workAgent, isWanted: isCurrent });
+  if (await options.isSuperseded) latest = undefined;
   const last = items[items.length - 1];
   const agent = personalAssistant || !last ? undefined : await conversationAgent(last);
   if (!isCurrent()) return [];

@@ -1,0 +1,27 @@
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
+import { readTasks } from '../opening/readTasks';
+
+const AT_A_TIME = 5;
+
+/** Puts the rounds before the first one in front of it. Only screens that open a conversation in part list its tasks. */
+export async function loadEarlierTasks(): Promise<void> {
+  const { qaList, taskIds, contextId, chatLoading, a2aClient: client } = appStore.getState().a2a;
+  if (chatLoading || !client) return;
+  const position = taskIds.findIndex(({ taskId }) => taskId === qaList[0]?.taskId);
+  if (position <= 0) {
+    void showToast(translate('NoMoreData'), { icon: 'fail' });
+    return;
+  }
+  const first = Math.max(0, position - AT_A_TIME);
+  try {
+    const items = await readTasks(taskIds.slice(first, position), { client, contextId }, first + 1);
+    const { a2a } = appStore.getState();
+    if (a2a.contextId === contextId) appStore.dispatch(a2aActions.updateStorage([...items, ...a2a.qaList]));
+  } catch (error) {
+    console.error('Earlier rounds could not be loaded', error);
+    void showToast(translate('refreshFailed'), { icon: 'fail' });
+  }
+}

@@ -1,0 +1,68 @@
+import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
+import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import { translate } from '~/i18n/translate';
+import { findPersonalAssistant } from '~/markets/links/personalAssistantApi';
+import { markTaskRecordRead } from '~/tasks/markTaskRecordRead';
+import { showToast } from '~/ui/showToast';
+import { startCaseReveal } from '../list/startCaseReveal';
+import { loadConversation } from './loadConversation';
+import { takePendingCase } from './pendingCase';
+import type { OpeningPage } from './useConversationOpening';
+
+const SCHEDULED_ENTRIES = ['scheduledPush', 'scheduledNotification', 'scheduledRecord'];
+/** Their addresses are opened again as they stand. */
+const KEEPING_QUERY = ['scheduledPush', 'linkClient'];
+const OPENED_VALUES = ['contextId', 'recordId', 'taskId', 'source', 'from'];
+
+/** Conversations with an advisor's digital human open as such, wherever the address came from. */
+async function openAsTwin({ conversationId, changeQuery }: OpeningPage['place'], isOver: () => boolean) {
+  const assistant = await findPersonalAssistant(null, conversationId);
+  if (!assistant || isOver()) return false;
+  changeQuery((query) => {
+    query.set('digitalHuman', String(assistant.relationshipId));
+    query.set('digitalHumanId', String(assistant.digitalHumanId));
+  });
+  return true;
+}
+
+/** Loads the conversation in the address and tidies the address up; false when another opening has taken over. */
+export async function openConversation(latest: () => OpeningPage, isOver: () => boolean): Promise<boolean> {
+  if (isOver()) return false;
+  const { place, partner } = latest();
+  const { person } = partner;
+  const { conversationId, query, isWorkAgent, isClientRecord } = place;
+  const scope = getAccountScope();
+  const isCase = takePendingCase() === conversationId;
+  const isPlain = !person && !isWorkAgent && !isClientRecord && !isCase;
+  const outcome = await loadConversation(conversationId, {
+    personalAssistant: person,
+    clientUserId: query.get('clientUserId')?.trim(),
+    workAgent: isWorkAgent,
+    deferQAList: isCase,
+    isSuperseded: isPlain ? openAsTwin(place, isOver) : undefined,
+  });
+  if (isOver() || outcome.stale) return false;
+  if (!outcome.success) {
+    void showToast(translate('refreshFailed'), { icon: 'fail' });
+    return true;
+  }
+  if (isCase) startCaseReveal(outcome.result, conversationId);
+
+  const from = query.get('from') ?? '';
+  const source = query.get('source');
+  const isScheduled = SCHEDULED_ENTRIES.includes(from);
+  if (isScheduled && source && isAccountScopeReadable(scope)) {
+    const businessCode = appStore.getState().a2a.qaContextInfo.businessCode ?? DEFAULT_BUSINESS_CODE;
+    markTaskRecordRead({ source, contextId: conversationId, businessCode }).catch((error: unknown) =>
+      console.error('mark scheduled task record read failed', error),
+    );
+  }
+  const entry = { source: isScheduled ? from : '', contextId: conversationId };
+  appStore.dispatch(a2aActions.setShareEntryMeta(entry));
+  if (!isWorkAgent && !KEEPING_QUERY.includes(from)) {
+    latest().place.changeQuery((values) => OPENED_VALUES.forEach((name) => values.delete(name)));
+  }
+  return true;
+}

@@ -1,0 +1,69 @@
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
+import type { ChatAttachment } from '~/chat/engine/ChatAttachment';
+import { publishAttachments } from '~/chat/composer/attachments/attachmentsOf';
+import { buildAttachmentFields, MAX_MESSAGE_ATTACHMENTS } from '~/chat/engine/questionAttachments';
+import { appStore } from '~/chat/engine/store';
+import { currentFilesOwner } from '~/files/currentFilesOwner';
+import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
+import { startNewSession } from '../session/startNewSession';
+
+/** What a screen hands over with its prompt. */
+interface RemakePayload {
+  prompt: string;
+  source?: string;
+  autoFocus?: boolean;
+  previewUrl?: string;
+  name?: string;
+  filesOwner?: string;
+  fileAttachments?: ChatAttachment[];
+  /** Files that only the host can upload. */
+  nativeFileUploadTransferId?: string;
+}
+
+const AGENT = { targetChatMode: FLOW_TYPE_MAP.AGENT };
+
+function takeHostFiles({ nativeFileUploadTransferId: transferId }: RemakePayload): void {
+  const handler = window.webkit?.messageHandlers?.orvexRemake;
+  if (!handler?.postMessage) {
+    void showToast(translate('remake.filesUnavailable'));
+    return;
+  }
+  startNewSession(AGENT);
+  handler.postMessage({ action: 'startLibraryFileUploads', transferId });
+}
+
+function takeFiles(files: ChatAttachment[]): void {
+  if (files.length > MAX_MESSAGE_ATTACHMENTS) {
+    void showToast(translate('ChatTooManyAttachments', { count: MAX_MESSAGE_ATTACHMENTS }));
+    return;
+  }
+  try {
+    buildAttachmentFields(files, null, []);
+  } catch (error) {
+    void showToast((error as Error).message);
+    return;
+  }
+  startNewSession(AGENT);
+  publishAttachments(appStore, files);
+}
+
+/** Begins a conversation with the prompt or the files that another screen has prepared; undefined without any. */
+export function takeRemake(): { autoFocus: boolean; board?: RemakeAttachment } | undefined {
+  const payload = window.__orvexRemakePayload as Partial<RemakePayload> | undefined;
+  if (typeof payload?.prompt !== 'string') return undefined;
+  delete window.__orvexRemakePayload;
+  const { prompt, source, previewUrl, name = '', filesOwner, fileAttachments } = payload;
+  const hasHostFiles = typeof payload.nativeFileUploadTransferId === 'string';
+  const autoFocus = payload.autoFocus !== false;
+  if ((hasHostFiles || fileAttachments) && filesOwner !== currentFilesOwner()) {
+    void showToast(translate('remake.accountChanged'));
+  } else if (hasHostFiles) takeHostFiles({ ...payload, prompt });
+  else if (Array.isArray(fileAttachments)) takeFiles(fileAttachments);
+  else {
+    startNewSession({ ...AGENT, pendingPrompt: prompt, entrySource: source });
+    return { autoFocus, board: previewUrl ? { previewUrl, name } : undefined };
+  }
+  return { autoFocus };
+}

@@ -1,0 +1,108 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { chatModeForConversationMode } from '~/app/base/conversationMode';
+import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import type { A2AState } from '~/chat/engine/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
+import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { ChatPlace } from '../page/useChatPlace';
+import type { ChatPerson } from '../page/usePerson';
+import type { FillInput } from '../sending/SendQuestion';
+import { startNewSession } from '../session/startNewSession';
+import { useHandoff } from './useHandoff';
+
+declare global {
+  interface Window {
+    /** A prompt that another screen has prepared for the chat. */
+    __orvexRemakePayload?: unknown;
+  }
+}
+
+const skillOf = (path: string) => new URLSearchParams(path.split('?')[1]).get('skillMeta');
+
+function readSkill(text: string): SelectedSkill | undefined {
+  try {
+    const skill = JSON.parse(text) as Partial<SelectedSkill> | null;
+    return typeof skill?.skillId === 'string' && skill.skillId.trim() ? (skill as SelectedSkill) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+async function beginNewChat(person: PersonalAssistant | null): Promise<void> {
+  const { chatMode, selectedSkills } = chatModeForConversationMode(getDefaultConversationMode());
+  startNewSession({ targetChatMode: chatMode, selectedSkills });
+  if (!person) return;
+  const { applyDigitalTwin, createDigitalTwinClient } = await import('../session/digitalTwin');
+  applyDigitalTwin(person, createDigitalTwinClient());
+}
+
+interface Entries {
+  /** Another one with every new chat: the input bar starts afresh. */
+  chatKey: string;
+  /** The picture of a creative that is being remade. */
+  board: RemakeAttachment | undefined;
+}
+
+/** The ways into the chat that bring something along: another page's conversation, a new chat, a skill, a prompt. */
+export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: FillInput): Entries {
+  const { query, conversationId, changeQuery } = place;
+  const { person, isReady } = partner;
+  const [chatKey, setChatKey] = useState('');
+  const [board, setBoard] = useState<RemakeAttachment>();
+  const handledSkill = useRef<string>(null);
+  const focusesInput = useRef(true);
+
+  const noteHandoff = useCallback((path: string) => {
+    // The conversation has come with its skill.
+    handledSkill.current = skillOf(path);
+  }, []);
+  useHandoff(noteHandoff, setBoard);
+
+  const newChat = query.get('newChat') ?? '';
+  useEffect(() => {
+    if (!newChat || newChat === chatKey || !isReady) return;
+    setChatKey(newChat);
+    void beginNewChat(person);
+    changeQuery((values) => values.delete('newChat'));
+  }, [newChat, chatKey, isReady, person, changeQuery]);
+
+  const skillMeta = query.get('skillMeta');
+  useEffect(() => {
+    if (!skillMeta || conversationId || skillMeta === handledSkill.current) return;
+    handledSkill.current = skillMeta;
+    const skill = readSkill(skillMeta);
+    if (skill) startNewSession({ targetChatMode: FLOW_TYPE_MAP.AGENT, selectedSkills: [skill] });
+  }, [skillMeta, conversationId]);
+
+  const remake = query.get('remake');
+  useEffect(() => {
+    const take = () => {
+      if (!window.__orvexRemakePayload) return;
+      void import('./takeRemake').then(({ takeRemake }) => {
+        const taken = takeRemake();
+        if (!taken) return;
+        focusesInput.current = taken.autoFocus;
+        setBoard(taken.board);
+      });
+    };
+    take();
+    window.addEventListener('orvex:remake', take);
+    return () => window.removeEventListener('orvex:remake', take);
+  }, [remake]);
+
+  const pendingPrompt = useSelector(({ a2a }: { a2a: A2AState }) =>
+    a2a.chatLoading ? '' : a2a.pendingPrompt,
+  );
+  useEffect(() => {
+    if (!pendingPrompt) return;
+    void import('./placePendingPrompt').then(({ placePendingPrompt }) => {
+      placePendingPrompt((text) => fillInput(text, { focus: focusesInput.current }));
+      focusesInput.current = true;
+    });
+  }, [pendingPrompt, fillInput]);
+
+  return { chatKey, board };
+}

@@ -1,0 +1,31 @@
+import { useEffect } from 'react';
+import { useNavigate } from 'react-router';
+import { consumePendingAssistantNavigation } from '~/app/host/assistantNavigation';
+import { type RemakeAttachment, restoreAssistantHandoff } from '~/chat/engine/assistantHandoff';
+import { appStore } from '~/chat/engine/store';
+
+const EVENTS = ['storage', 'focus', 'orvex:assistant-handoff'];
+
+/** Goes on with what another page has left for this one: a conversation, or only an address. */
+export function useHandoff(
+  onHandoff: (path: string) => void,
+  onBoard: (board: RemakeAttachment) => void,
+): void {
+  const navigate = useNavigate();
+  useEffect(() => {
+    const check = async () => {
+      const restored = await restoreAssistantHandoff(appStore.dispatch, onBoard);
+      if (restored) onHandoff(restored);
+      const path = restored ?? consumePendingAssistantNavigation();
+      if (path) void navigate(path, { replace: true });
+    };
+    const listener = () => void (document.hidden || check());
+    listener();
+    for (const event of EVENTS) window.addEventListener(event, listener);
+    document.addEventListener('visibilitychange', listener);
+    return () => {
+      for (const event of EVENTS) window.removeEventListener(event, listener);
+      document.removeEventListener('visibilitychange', listener);
+    };
+  }, [navigate, onHandoff, onBoard]);
+}

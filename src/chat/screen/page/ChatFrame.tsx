@@ -1,0 +1,35 @@
+import { type ReactNode, Suspense } from 'react';
+import { lazyComponent } from '~/ui/lazyComponent';
+import './ChatFrame.css';
+import type { ChatPageState } from './useChatPage';
+import { useKeyboardOpen } from './useKeyboardOpen';
+
+const ChatHeader = lazyComponent(() => import('./ChatHeader').then((m) => m.ChatHeader));
+const ShareHeader = lazyComponent(() => import('./ShareHeader').then((m) => m.ShareHeader));
+
+/** The whole page: its title bar, and below it the regions that share the height. */
+export function ChatFrame({ page, children }: { page: ChatPageState; children: ReactNode }) {
+  const { place, hasQuestions, isSharing, hasHeader, hasTopBanner } = page;
+  const { isNewHome, isClientRecord } = place;
+  const keyboard = useKeyboardOpen();
+  const isStart = isNewHome && !hasQuestions;
+  const classes = [
+    'chat-index-container',
+    isSharing && 'chat-index-sharing',
+    isClientRecord && 'chat-index-client-record',
+    isNewHome && 'chat-index-orvex',
+    isStart && 'chat-index-new-home',
+    isStart && hasTopBanner && 'chat-index-new-home-no-header',
+    hasHeader && 'chat-index-with-route-header',
+    hasHeader && isNewHome && 'chat-index-orvex-header',
+    keyboard.isOpen && 'chat-index-typing',
+  ];
+  return (
+    <main className={classes.filter(Boolean).join(' ')} {...keyboard.listeners}>
+      <Suspense fallback={<div className="chat-header-place" />}>
+        {isSharing ? <ShareHeader /> : hasHeader && <ChatHeader page={page} />}
+      </Suspense>
+      {children}
+    </main>
+  );
+}

@@ -1,0 +1,60 @@
+import { Suspense, useEffect } from 'react';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { Announcements } from '../announcements/Announcements';
+import { ArtifactsList } from '../ArtifactsList';
+import type { ChatPageState } from './useChatPage';
+
+const CitationSheet = lazyComponent(() =>
+  import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
+);
+const NativeSessionDrawer = lazyComponent(() =>
+  import('~/chat/history/NativeSessionDrawer').then((m) => m.NativeSessionDrawer),
+);
+const ImagePreview = lazyComponent(() =>
+  import('~/chat/render/text/taps/ImagePreview').then((m) => m.ImagePreview),
+);
+const PointsDialog = lazyComponent(() => import('../points/PointsDialog').then((m) => m.PointsDialog));
+
+type WithConversation = { a2a: A2AState };
+
+const BOARD_NOTE = 'remake-board';
+const setNote = (noteId: string) =>
+  appStore.dispatch(a2aActions.setArtifactsObj({ noteId, isShow: !!noteId }));
+
+/** What opens over the conversation. */
+export function ChatLayers({ page }: { page: ChatPageState }) {
+  const { board, drawer, guide, isBusy } = page;
+  const noteId = useSelector(({ a2a }: WithConversation) => a2a.artifactsObj.noteId);
+  const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading);
+  const isCitationOpen = useSelector(({ a2a }: WithConversation) => a2a.popSuggestData.isShowPop);
+  const isPointsOpen = useSelector(({ a2a }: WithConversation) => a2a.showRechargeDialog);
+
+  // A note belongs to the moment at which it was opened.
+  useEffect(() => () => void (appStore.getState().a2a.artifactsObj.noteId && setNote('')), [isAnswering]);
+  useEffect(() => {
+    if (board) setNote(BOARD_NOTE);
+  }, [board]);
+
+  return (
+    <>
+      <ArtifactsList noteId={noteId}>
+        {noteId === BOARD_NOTE && board && (
+          <Suspense>
+            <ImagePreview url={board.previewUrl} fileName={board.name ?? ''} itemContextId="" />
+          </Suspense>
+        )}
+      </ArtifactsList>
+      <Suspense>
+        {isCitationOpen && <CitationSheet />}
+        {isPointsOpen && <PointsDialog />}
+        {drawer.isOpen && <NativeSessionDrawer setVisible={drawer.setIsOpen} />}
+      </Suspense>
+      <Announcements isBusy={isBusy} />
+      {guide.popups}
+    </>
+  );
+}

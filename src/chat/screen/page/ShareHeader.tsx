@@ -1,0 +1,36 @@
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import { ShareSelectionHeader } from '~/chat/history/ShareSelectionHeader';
+
+type WithConversation = { a2a: A2AState };
+
+/** A round can be shared once its answer is there. */
+const shareableRounds = ({ qaList, chatLoading }: A2AState): string[] => {
+  const answered = chatLoading ? qaList.slice(0, -1) : qaList;
+  return [
+    ...new Set(answered.filter(({ taskId, loading }) => taskId && !loading).map(({ taskId }) => taskId)),
+  ];
+};
+
+export function ShareHeader() {
+  const { dispatch, getState } = appStore;
+  const total = useSelector(({ a2a }: WithConversation) => shareableRounds(a2a).length);
+  const selected = useSelector(
+    ({ a2a }: WithConversation) => shareableRounds(a2a).filter((id) => a2a.shareQAIdList.includes(id)).length,
+  );
+  return (
+    <ShareSelectionHeader
+      selected={selected}
+      total={total}
+      onSelectAll={(isAll) =>
+        dispatch(a2aActions.upDataShareIdList(isAll ? shareableRounds(getState().a2a) : []))
+      }
+      onCancel={() => {
+        dispatch(a2aActions.setShowShareFlag(false));
+        dispatch(a2aActions.clearShareIdList());
+      }}
+    />
+  );
+}

@@ -1,0 +1,44 @@
+import { Suspense } from 'react';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import type { Skill } from '~/markets/skills/skillRecords';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { AssistantWelcomeSkeleton } from '../start/AssistantWelcomeSkeleton';
+import { HomeStartScreen } from '../start/HomeStartScreen';
+import type { ChatPageState } from './useChatPage';
+
+const ExpertHome = lazyComponent(() => import('./ExpertHome').then((m) => m.ExpertHome));
+const SkillIntroCard = lazyComponent(() =>
+  import('~/markets/skills/SkillIntroCard').then((m) => m.SkillIntroCard),
+);
+const WelcomeBanner = lazyComponent(() => import('../start/WelcomeBanner').then((m) => m.WelcomeBanner));
+
+const empty = <div className="orvex27-welcome-banner" />;
+
+type WithConversation = { a2a: A2AState };
+
+/** What the chat shows before the first question: the first that applies. */
+export function StartArea({ page }: { page: ChatPageState }) {
+  const { place, partner, guide, fillInput } = page;
+  const banner = { showTopBanner: page.hasTopBanner, onTopBannerClick: page.switchHeader };
+  const hasExpert = useSelector(({ a2a }: WithConversation) => !!a2a.activeSubAgent);
+  const skill: Skill | undefined = useSelector(({ a2a }: WithConversation) => a2a.selectedSkills[0]);
+  const isCN = useAppLanguage() !== 'en-US';
+
+  const choose = () => {
+    if (partner.isAwaited) return <AssistantWelcomeSkeleton {...banner} />;
+    if (partner.person) return <HomeStartScreen assistant={partner.person} {...banner} />;
+    if (place.query.has('digitalHuman')) return empty;
+    if (!hasExpert && guide.isPending) return empty;
+    if (!hasExpert && guide.startArea) return guide.startArea;
+    const start = chooseUsual();
+    return hasExpert ? <ExpertHome fillInput={fillInput} otherwise={start} /> : start;
+  };
+  const chooseUsual = () => {
+    if (place.isNewHome) return <HomeStartScreen {...banner} onFillQuestion={fillInput} />;
+    if (skill?.introCn || skill?.introEn) return <SkillIntroCard skill={skill} isCN={isCN} />;
+    return <WelcomeBanner />;
+  };
+  return <Suspense fallback={empty}>{choose()}</Suspense>;
+}

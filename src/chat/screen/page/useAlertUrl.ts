@@ -1,0 +1,24 @@
+import { useEffect } from 'react';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { getAgentAlertUrl } from '~/chat/engine/services/chatDataApi';
+import { appStore } from '~/chat/engine/store';
+
+/** Keeps in the store where the agent tells of ended research; deep research hands it over with the question. */
+export function useAlertUrl(): void {
+  const agentId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaContextInfo.agentId);
+  useEffect(() => {
+    let isOver = false;
+    const store = (url = '') => !isOver && appStore.dispatch(a2aActions.setAlertUrl(url));
+    if (agentId)
+      getAgentAlertUrl(agentId).then(
+        ({ data }) => store(data?.url),
+        () => store(),
+      );
+    else store();
+    return () => {
+      isOver = true;
+    };
+  }, [agentId]);
+}

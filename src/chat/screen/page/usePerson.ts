@@ -1,0 +1,92 @@
+import { useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import { appStore } from '~/chat/engine/store';
+import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
+import { resetConversation } from '../session/resetConversation';
+import type { ChatPlace } from './useChatPlace';
+import { useSessionGeneration } from './useSessionGeneration';
+
+/** Raised on the window when the user's list of personal assistants has changed. */
+export const ASSISTANTS_CHANGED_EVENT = 'orvex:personal-assistants-changed';
+
+export interface ChatPerson {
+  /** Names the partner, and the session in which he was found: what was begun under another one is void. */
+  key: string;
+  /** The advisor's digital human that answers; null in a chat with the assistant. */
+  person: PersonalAssistant | null;
+  /** The address names a digital human that hasn't been found yet. */
+  isAwaited: boolean;
+  /** The page speaks to whom the address says. */
+  isReady: boolean;
+}
+
+/** Few users talk to advisors. */
+const loadTwin = () =>
+  Promise.all([import('~/markets/links/personalAssistantApi'), import('../session/digitalTwin')]);
+
+/** Makes the conversation one with the digital human in the address, or with the assistant again. */
+export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
+  const { relationshipId = '', digitalHumanId = '' } = personIds ?? {};
+  const generation = useSessionGeneration();
+  // A new session of the same user leaves the chat with the assistant as it is.
+  const key = personIds ? `${relationshipId}:${digitalHumanId}:${generation}` : '';
+  const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
+  const isPersonsAgent = useSelector(({ a2a }: { a2a: A2AState }) => !!a2a.qaContextInfo.personalAssistant);
+  const person = found?.key === key ? found.person : null;
+  const latest = useRef(person);
+  useEffect(() => {
+    latest.current = person;
+  });
+
+  useEffect(() => {
+    let isOver = false;
+    const find = async () => {
+      if (!relationshipId) {
+        if (appStore.getState().a2a.qaContextInfo.personalAssistant) resetConversation();
+        return;
+      }
+      const [{ findPersonalAssistant }, { createDigitalTwinClient, applyDigitalTwin }] = await loadTwin();
+      if (isOver) return;
+      resetConversation({ client: createDigitalTwinClient() });
+      const assistant = await findPersonalAssistant({ relationshipId, digitalHumanId });
+      if (isOver) return;
+      if (assistant) applyDigitalTwin(assistant);
+      else void showToast(translate('chatPersonUnavailable'));
+      setFound({ key, person: assistant ?? null });
+    };
+    void find();
+    return () => {
+      isOver = true;
+    };
+  }, [key, relationshipId, digitalHumanId]);
+
+  // The advisor may have another name or picture by now.
+  useEffect(() => {
+    if (!relationshipId) return undefined;
+    let isOver = false;
+    const update = async () => {
+      const [{ findPersonalAssistant, listPersonalAssistants }, { applyDigitalTwin }] = await loadTwin();
+      await listPersonalAssistants({ force: true });
+      const assistant = await findPersonalAssistant({ relationshipId, digitalHumanId });
+      if (isOver || !assistant || !latest.current) return;
+      applyDigitalTwin(assistant);
+      setFound({ key, person: assistant });
+    };
+    const listener = () => void update();
+    window.addEventListener(ASSISTANTS_CHANGED_EVENT, listener);
+    return () => {
+      isOver = true;
+      window.removeEventListener(ASSISTANTS_CHANGED_EVENT, listener);
+    };
+  }, [key, relationshipId, digitalHumanId]);
+
+  return {
+    key,
+    person,
+    isAwaited: !!relationshipId && found?.key !== key,
+    isReady: query.has('digitalHuman') ? !!person : !isPersonsAgent,
+  };
+}

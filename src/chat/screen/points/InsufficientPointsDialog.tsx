@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next';
+import './InsufficientPointsDialog.css';
+
+interface InsufficientPointsDialogProps {
+  onClose: () => void;
+  onRecharge: () => void;
+  /** Its points come from an administrator. */
+  isEnterprise?: boolean;
+}
+
+/** Says why a question didn't go out. */
+export function InsufficientPointsDialog({
+  onClose,
+  onRecharge,
+  isEnterprise = false,
+}: InsufficientPointsDialogProps) {
+  const { t } = useTranslation();
+  return (
+    <div className="insufficient-points-dialog" role="presentation">
+      <div className="insufficient-points-dialog__mask" onClick={onClose} />
+      <div
+        className="insufficient-points-dialog__card"
+        role="dialog"
+        aria-modal
+        aria-labelledby="insufficient-points-title"
+      >
+        <div className="insufficient-points-dialog__header">
+          <h2 id="insufficient-points-title" className="insufficient-points-dialog__title">
+            {t('InsufficientPointsTitle')}
+          </h2>
+          <button
+            type="button"
+            className="insufficient-points-dialog__close"
+            aria-label={t('InsufficientPointsClose')}
+            onClick={onClose}
+          >
+            ×
+          </button>
+        </div>
+        <p className="insufficient-points-dialog__desc">
+          {t(isEnterprise ? 'EnterpriseInsufficientPointsDesc' : 'InsufficientPointsDesc')}
+        </p>
+        <div className="insufficient-points-dialog__actions">
+          <button
+            type="button"
+            className="insufficient-points-dialog__primary"
+            onClick={isEnterprise ? onClose : onRecharge}
+          >
+            {t(isEnterprise ? 'EnterpriseInsufficientPointsConfirm' : 'GoRecharge')}
+          </button>
+        </div>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,49 @@
+import { useEffect, useRef } from 'react';
+import { useSelector } from 'react-redux';
+import { useNavigate } from 'react-router';
+import { AccountType, useAccountType } from '~/account/accountType';
+import type { A2AState } from '~/chat/engine/A2AState';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/pointsBalance';
+import { appStore } from '~/chat/engine/store';
+import { LowPointsBanner } from './LowPointsBanner';
+import { RECHARGE_PATH } from './PointsDialog';
+
+type WithConversation = { a2a: A2AState };
+
+/** Asked again after every answer, since answers cost points. */
+function useBalance(isCounted: boolean): number | null {
+  const contextId = useSelector(({ a2a }: WithConversation) => a2a.contextId);
+  const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading);
+  const wasAnswering = useRef(isAnswering);
+  useEffect(() => {
+    const hasEnded = wasAnswering.current && !isAnswering;
+    wasAnswering.current = isAnswering;
+    if (!isCounted || isAnswering) return undefined;
+    let isOver = false;
+    void fetchPointsBalance({ force: hasEnded }).then(
+      (balance) => isOver || appStore.dispatch(a2aActions.setPointsBalance(balance)),
+    );
+    return () => {
+      isOver = true;
+    };
+  }, [isCounted, isAnswering, contextId]);
+  return useSelector(({ a2a }: WithConversation) => a2a.pointsBalance);
+}
+
+/** Stands in the input bar of a conversation that costs points. */
+export function PointsBanner() {
+  const navigate = useNavigate();
+  const isCounted = useSelector(({ a2a }: WithConversation) =>
+    isOrvexProduct(a2a.qaContextInfo.businessCode),
+  );
+  const balance = useBalance(isCounted);
+  const isEnterprise = useAccountType() === AccountType.ENTERPRISE;
+  return (
+    <LowPointsBanner
+      visible={isCounted && isLowBalance(balance)}
+      isEnterprise={isEnterprise}
+      onClick={() => void navigate(RECHARGE_PATH)}
+    />
+  );
+}

@@ -1,0 +1,26 @@
+import { dateLib } from '~/app/base/dateLib';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { createChatContext } from '~/chat/engine/services/chatDataApi';
+import { appStore } from '~/chat/engine/store';
+
+const TRIES = 2;
+
+/** Gives the present conversation its record on the service, which lists it from then on. Nobody waits for this. */
+export async function registerConversation(title: string, type: number): Promise<void> {
+  const { contextId, qaContextInfo } = appStore.getState().a2a;
+  const record = { contextId, title, businessCode: qaContextInfo.businessCode, favoriteFlag: false };
+  for (let tries = 0; tries < TRIES; tries += 1) {
+    try {
+      const { code, data } = await createChatContext({ ...record, type });
+      if (appStore.getState().a2a.contextId !== contextId) return;
+      if (Number(code) === 200) {
+        const createDate = dateLib().format('YYYY-MM-DD HH:mm:ss');
+        const created = { id: data?.id, createDate, updateTimeMills: Date.now(), init: true };
+        appStore.dispatch(a2aActions.setContextInfo({ ...record, ...created }));
+        return;
+      }
+    } catch (error) {
+      console.error('Conversation could not be registered', error);
+    }
+  }
+}
