@@ -1,0 +1,113 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { useWorld, type PageOptions } from './harness';
+import { drawOwnScreen } from './ownScreen';
+
+declare global {
+  interface Window {
+    draws: Record<string, number>;
+  }
+}
+
+interface GatewayState {
+  sockets: number;
+  channels: string[];
+  subscriptions: number;
+  logins: number;
+  orders: { channel: string; ids: number[] }[];
+}
+
+const { open, control } = useWorld();
+
+const market = (controls: object = {}) => control('market', controls) as Promise<GatewayState>;
+const SHARE = '600519.SH';
+const setPrice = (value: number) => market({ price: { code: SHARE, value } });
+
+async function showQuotes(page: Page): Promise<Page> {
+  await page.waitForSelector('.halvo-poc');
+  await drawOwnScreen(page, './quoteScreen.tsx');
+  return page;
+}
+
+/** A list of quotes over a market screen, whose library it uses. */
+const openQuotes = async (options: PageOptions = {}) =>
+  showQuotes(await open({ route: '/assets/halvo-poc', ...options }));
+
+async function openBeside(page: Page): Promise<Page> {
+  const tab = await page.context().newPage();
+  await tab.goto(page.url());
+  return showQuotes(tab);
+}
+
+const priceShows = (page: Page, price: string, timeout = 10_000) =>
+  page.waitForSelector(`[id="${SHARE}"] span:text-is("${price}")`, { timeout });
+
+it('walks from the session to a live subscription on the check page', async () => {
+  const page = await open({ route: '/assets/halvo-poc' });
+  await page.click('text=Start Verification');
+  await page.waitForSelector('.is-good:has-text("step4: subscribe push rows=1")');
+  const good = await page.locator('.is-good').allInnerTexts();
+  for (const step of ['step1', 'step2', 'step3', 'step4'])
+    expect(good.some((line) => line.includes(step))).toBe(true);
+  expect(await page.locator('.is-bad, .is-doubtful').count()).toBe(0);
+});
+
+it('shows a price in two tabs over one socket, and comes back by itself', async () => {
+  const first = await openQuotes();
+  const second = await openBeside(first);
+  const tabs = [first, second];
+  await setPrice(1500);
+  await Promise.all(tabs.map((tab) => priceShows(tab, '1500.00')));
+  await setPrice(1501.5);
+  await Promise.all(tabs.map((tab) => priceShows(tab, '1501.50', 1000)));
+  expect(await first.getAttribute(`[id="${SHARE}"]`, 'data-flash')).toBe('up');
+
+  const before = await market();
+  expect(before.sockets).toBe(1);
+  expect(before.subscriptions).toBe(2);
+
+  await market({ dropSockets: true });
+  await setPrice(1502);
+  await Promise.all(tabs.map((tab) => priceShows(tab, '1502.00', 8000)));
+  const after = await market();
+  expect(after).toMatchObject({ sockets: 1, subscriptions: 2, logins: before.logins + 1 });
+  expect(after.channels).toEqual(before.channels);
+  expect(after.orders).toHaveLength(before.orders.length + 1);
+
+  await market({ refuseKey: true, dropSockets: true });
+  await expect.poll(async () => (await market()).sockets, { timeout: 10_000 }).toBe(0);
+  await first.reload();
+  await showQuotes(first);
+  await setPrice(1503);
+  await Promise.all(tabs.map((tab) => priceShows(tab, '1503.00')));
+});
+
+it('draws only quotes that have changed', async () => {
+  await market({ freeze: true });
+  const page = await openQuotes();
+  await setPrice(1500);
+  await priceShows(page, '1500.00');
+  await page.waitForSelector('[data-flash]', { state: 'detached' });
+  const before = await page.evaluate(() => ({ ...window.draws }));
+  await setPrice(1501);
+  await priceShows(page, '1501.00');
+  const { [SHARE]: changed, ...others } = await page.evaluate(() => window.draws);
+  expect(before).toMatchObject(others);
+  expect(changed).toBeGreaterThan(before[SHARE]);
+});
+
+it('follows prices where workers can not be shared', async () => {
+  const page = await openQuotes({
+    prepare: (tab) => tab.addInitScript(() => Reflect.deleteProperty(window, 'SharedWorker')),
+  });
+  await setPrice(1500);
+  await priceShows(page, '1500.00');
+});
+
+it('opens without quotes where the library is missing', async () => {
+  const page = await openQuotes({
+    prepare: (tab) => tab.route('**/webdataclient/**', (request) => request.abort()),
+  });
+  await priceShows(page, '--');
+  expect(await page.getAttribute('#quotes ul', 'data-status')).toBe('disabled');
+});

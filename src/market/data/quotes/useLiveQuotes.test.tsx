@@ -1,0 +1,86 @@
+// @vitest-environment jsdom
+import i18next from 'i18next';
+import { act, useEffect } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
+import { installDataClient } from '../client/dataClient.fixture';
+import { useLiveQuotes } from './useLiveQuotes';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+let root: Root;
+let client: ReturnType<typeof installDataClient>;
+let shown: ReturnType<typeof useLiveQuotes>;
+
+function Screen({ codes }: { codes: string[] }) {
+  const live = useLiveQuotes(codes);
+  useEffect(() => {
+    shown = live;
+  });
+  return null;
+}
+
+const show = (...codes: string[]) => act(async () => root.render(<Screen codes={codes} />));
+const [first, second] = [[{ zoltcode: 'A.SH' }], [{ zoltcode: 'B.SH' }]];
+
+beforeEach(() => {
+  initTranslations('zh-CN');
+  vi.stubGlobal('fetch', async () => new Response('{"sessionId":"key"}'));
+  vi.spyOn(console, 'log').mockReturnValue();
+  client = installDataClient();
+  root = createRoot(document.createElement('div'));
+});
+afterEach(async () => {
+  await act(async () => root.unmount());
+  window.history.replaceState(null, '', '/');
+});
+
+it('shows a snapshot, then every push; a failed one leaves the rows', async () => {
+  await show();
+  expect(shown.status).toBe('idle');
+  await show('a"b', ' A"B ', '');
+  expect(shown.status).toBe('connecting');
+  const { statement, options } = client.queries[0];
+  expect(statement).toMatch(
+    /^QVSELECT ROW 1 TO 1 ZOLTCODE, NAME, .*, TIME ZCODES \("A""B"\) LATENCY\(500 MS\)$/,
+  );
+  expect(options).toMatchObject({ hqEnable: true, formatType: 'list', timeout: 15000, langId: 0 });
+
+  await act(async () => client.queries[0].push([]));
+  expect(shown).toMatchObject({ status: 'live', rows: [] });
+  expect(client.queries[0].isDestroyed).toBe(true);
+  const [subscription] = client.subscriptions;
+  expect(subscription.statement).toBe(statement);
+  await act(async () => subscription.push(first));
+  await act(async () => subscription.push([]));
+  expect(shown).toMatchObject({ isLive: true, rows: first });
+  await act(async () => subscription.fail(' busy '));
+  expect(shown).toEqual({ status: 'fallback', rows: first, error: 'busy', isLive: false });
+  await act(async () => subscription.push(second));
+  expect(shown).toMatchObject({ status: 'live', rows: second, error: '' });
+});
+
+it('starts anew for other codes and another language, and drops what comes late', async () => {
+  await show('A.SH');
+  await show('B.SH');
+  await act(async () => client.queries[0].push(first));
+  expect(shown.status).toBe('connecting');
+  await act(async () => client.queries[1].push(second));
+  // The first feed had opened its subscription by then.
+  expect(client.subscriptions.map(({ isDestroyed }) => isDestroyed)).toEqual([true, false]);
+
+  window.history.replaceState(null, '', '/?lang=en');
+  await act(async () => void (await i18next.changeLanguage('en-US')));
+  expect(client.subscriptions[1].isDestroyed).toBe(true);
+  expect(client.queries[2].statement).toContain("OPTION(LANGUAGE = 'EN') LATENCY(");
+  expect(client.queries[2].options.langId).toBe(1);
+  await act(async () => client.queries[2].fail(''));
+  expect(shown).toMatchObject({ status: 'fallback', rows: second, error: 'query status=1' });
+});
+
+it('asks for nothing without the library', async () => {
+  delete window.HalvoWebDataClient;
+  await show('A.SH');
+  expect(shown).toMatchObject({ status: 'disabled', rows: [] });
+});
