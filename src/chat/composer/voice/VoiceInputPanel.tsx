@@ -1,0 +1,65 @@
+import { type ReactNode, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { trackEvent } from '~/app/host/trackingAdapter';
+import { useVoiceHold } from './useVoiceHold';
+import './VoiceInputPanel.css';
+import { VoiceToTextPopover } from './VoiceToTextPopover';
+
+interface VoiceInputPanelProps {
+  /** No question can be sent now. */
+  isBlocked: boolean;
+  /** False means that the question was not sent. */
+  search: (text: string) => unknown;
+  /** Goes on in the text box: with these words or, without any, with what stands there. */
+  switchToKeyBoardAndFocus: (draft: { text: string; persistPreference?: boolean }) => void;
+  /** What stands right of the button. */
+  rightSlot?: ReactNode;
+}
+
+/** Asks by voice: hold, speak, let go. */
+export function VoiceInputPanel(props: VoiceInputPanelProps) {
+  const { isBlocked, search, switchToKeyBoardAndFocus, rightSlot } = props;
+  const { t } = useTranslation();
+  const button = useRef<HTMLButtonElement>(null);
+
+  async function send(text: string): Promise<void> {
+    try {
+      if ((await search(text)) !== false) return;
+    } catch (error) {
+      console.warn('[voice]', error);
+    }
+    // Nobody wants to say it all again.
+    switchToKeyBoardAndFocus({ text });
+  }
+
+  const { state, abort } = useVoiceHold(button, {
+    isBlocked,
+    onText: (text, isForEditing) => (isForEditing ? switchToKeyBoardAndFocus({ text }) : void send(text)),
+  });
+
+  return (
+    <div className="chat-input-box-body composer-voice">
+      <button
+        type="button"
+        className="composer-voice__keyboard"
+        aria-label={t('composer.useKeyboard')}
+        onClick={() => {
+          trackEvent('chat.input.keyboard.switch');
+          switchToKeyBoardAndFocus({ text: '', persistPreference: true });
+        }}
+      >
+        <svg viewBox="0 0 24 24" aria-hidden="true">
+          <rect x="3" y="6" width="18" height="12" rx="2.5" />
+          <path d="M7 10h.01M10.3 10h.01M13.7 10h.01M17 10h.01M8.5 14.5h7" />
+        </svg>
+      </button>
+      <div className="composer-voice-center">
+        <button ref={button} type="button" className="touch-voice-button touch-voice-button-z1">
+          {t('HoldToSpeak')}
+        </button>
+      </div>
+      {rightSlot}
+      {state.status !== 'idle' && <VoiceToTextPopover state={state} onCancelWhileLoading={abort} />}
+    </div>
+  );
+}
