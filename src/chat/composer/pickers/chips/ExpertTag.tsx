@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/AvatarImage';
 import { pressProps } from '~/ui/pressProps';
+import expertAvatar from '../experts/expertAvatar.svg';
 import { ComposerIcon } from '../popover/ComposerIcon';
 
 interface ExpertTagProps {
@@ -22,7 +23,7 @@ export function ExpertTag({ name, icon, onRemove }: ExpertTagProps) {
       // The text field keeps the focus.
       onMouseDown={(event) => event.preventDefault()}
     >
-      <AvatarImage className="orvex-expert-tag-avatar" src={icon} name={name} />
+      <AvatarImage className="orvex-expert-tag-avatar" src={icon} name={name} fallbackSrc={expertAvatar} />
       <span className="orvex-skill-tag-text">{name}</span>
       <ComposerIcon name="close" className="orvex-tag-close" />
     </span>

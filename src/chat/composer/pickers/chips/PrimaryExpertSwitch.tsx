@@ -3,6 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/AvatarImage';
 import { ArrowIcon } from '~/ui/chatIcons';
 import expertAvatar from '../experts/expertAvatar.svg';
+import { ExpertPicture } from '../experts/ExpertPicture';
+import { ChoiceCard } from '../popover/ChoiceCard';
 import { ComposerSuggestionPopover } from '../popover/ComposerSuggestionPopover';
 import { type ComposerExpert, expertKey, type ProjectScope } from '../ProjectScope';
 import { notifyWorkComposerOverlay, watchWorkComposerOverlay } from '../workComposerOverlay';
@@ -108,27 +110,17 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
         >
           <div className="composer-expert-cards">
             {options.map((expert) => (
-              <button
-                type="button"
+              <ChoiceCard
                 key={expertKey(expert)}
-                className="composer-expert-card has-icon"
+                icon={<ExpertPicture expert={expert} />}
+                title={nameOf(expert)}
+                description={expert.description}
                 role="option"
                 aria-selected={false}
                 aria-label={t('composer.switchTo', { name: nameOf(expert) })}
                 data-testid="work-primary-expert-option"
                 onClick={() => choose(expert)}
-              >
-                <span className="composer-expert-card-icon">
-                  <AvatarImage
-                    className="composer-expert-avatar"
-                    src={expert.icon || expert.avatar}
-                    name={nameOf(expert)}
-                    fallbackSrc={expertAvatar}
-                  />
-                </span>
-                <span className="composer-expert-card-title">{nameOf(expert)}</span>
-                <span className="composer-expert-card-description">{expert.description}</span>
-              </button>
+              />
             ))}
           </div>
         </div>

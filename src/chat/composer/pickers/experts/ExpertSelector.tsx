@@ -1,12 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import assistantAvatar from '~/chat/engine/assistantAvatar.svg';
-import { AvatarImage } from '~/ui/AvatarImage';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import { ChoiceCard } from '../popover/ChoiceCard';
 import { EmptyReporter } from '../popover/EmptyReporter';
 import { PickerHeader } from '../popover/PickerHeader';
 import { defaultAssistant, type ExpertEntry, expertLabel, isDefaultAssistant } from './defaultAssistant';
-import expertAvatar from './expertAvatar.svg';
-import '../popover/pickers.css';
+import { ExpertPicture } from './ExpertPicture';
 
 interface ExpertSelectorProps {
   visible?: boolean;
@@ -77,32 +74,17 @@ export function ExpertSelector({
       />
       <div className="composer-expert-cards">
         {entries.map((expert) => (
-          <button
-            type="button"
+          <ChoiceCard
             key={expert.canonicalName || expert.agentId || expert.id}
-            className={`composer-expert-card has-icon${isSelected(expert) ? ' is-selected' : ''}`}
-            aria-pressed={isSelected(expert)}
+            icon={<ExpertPicture expert={expert} />}
+            title={expertLabel(expert)}
+            description={expert.description}
+            isSelected={isSelected(expert)}
             disabled={disabled}
             data-testid="expert-dropdown-item"
             data-expert-name={expert.canonicalName}
             onClick={() => onSelectExpert(expert)}
-          >
-            <span className="composer-expert-card-icon">
-              {expert.isOrvexDefault ? (
-                <img className="composer-expert-avatar" src={assistantAvatar} alt="" />
-              ) : (
-                <AvatarImage
-                  className="composer-expert-avatar"
-                  src={expert.icon}
-                  name={expertLabel(expert)}
-                  fallbackSrc={expertAvatar}
-                />
-              )}
-            </span>
-            <span className="composer-expert-card-title">{expertLabel(expert)}</span>
-            <span className="composer-expert-card-description">{expert.description ?? ''}</span>
-            {isSelected(expert) && <ComposerIcon name="check" className="composer-expert-card-check" />}
-          </button>
+          />
         ))}
         {loading && (
           <p className="composer-expert-status" role="status">

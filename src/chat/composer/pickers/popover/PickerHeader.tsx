@@ -56,7 +56,7 @@ export function PickerHeader({
       {isSearching && (
         <input
           ref={input}
-          className="composer-expert-search"
+          className="composer-search-input composer-expert-search"
           type="search"
           enterKeyHint="search"
           aria-label={searchLabel}

@@ -1,54 +1,13 @@
-import { memo, useMemo } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
 import type { SelectedSkill } from '~/chat/engine/QAItem';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
-import { ComposerIcon } from '../popover/ComposerIcon';
 import { EmptyReporter } from '../popover/EmptyReporter';
 import { PickerHeader } from '../popover/PickerHeader';
 import { useGrowingList } from '../popover/useGrowingList';
 import { distinctSkills, searchSkills } from './searchSkills';
-import { skillDescription, skillName } from './skillTexts';
-import '../popover/pickers.css';
-
-interface SkillCardProps {
-  skill: Skill;
-  keyword: string;
-  isSelected: boolean;
-  disabled: boolean;
-  isEnglish: boolean;
-  onSelect: (skill: Skill) => void;
-}
-
-const SkillCard = memo(function SkillCard({
-  skill,
-  keyword,
-  isSelected,
-  disabled,
-  isEnglish,
-  onSelect,
-}: SkillCardProps) {
-  return (
-    <button
-      type="button"
-      className={`composer-expert-card${isSelected ? ' is-selected' : ''}`}
-      aria-pressed={isSelected}
-      disabled={disabled}
-      data-testid="skill-dropdown-item"
-      data-skill-id={skill.skillId}
-      onClick={() => onSelect(skill)}
-    >
-      <span className="composer-expert-card-title">
-        {highlightSkills(skillName(skill, isEnglish), keyword)}
-      </span>
-      <span className="composer-expert-card-description">
-        {highlightSkills(skillDescription(skill, isEnglish), keyword)}
-      </span>
-      {isSelected && <ComposerIcon name="check" className="composer-expert-card-check" />}
-    </button>
-  );
-});
+import { SkillCard } from './SkillCard';
 
 interface SkillSelectorListProps {
   /** Keep the same array while nothing in it changes. */

@@ -1,16 +1,13 @@
-import { Popup } from 'antd-mobile';
 import { Fragment, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { ComposerIcon } from '../popover/ComposerIcon';
+import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
 import { useGrowingList } from '../popover/useGrowingList';
-import { useKeyboardLift } from '../popover/useKeyboardLift';
 import { searchSkills } from './searchSkills';
+import { SkillCard } from './SkillCard';
 import type { SkillOverlayProps } from './SkillOverlay';
-import { skillDescription, skillName } from './skillTexts';
-import './SkillSheet.css';
 
 interface SkillSheetProps extends SkillOverlayProps {
   onSelect: (skill: Skill) => void;
@@ -55,41 +52,34 @@ function SkillGroups(props: SkillSheetProps) {
   const emptyText = query ? 'SkillDropdownEmptySearch' : 'SkillDropdownEmptyCreated';
   return (
     <>
-      <input
-        className="skill-overlay-search-input"
-        type="search"
-        enterKeyHint="search"
-        placeholder={t('SkillSearchPlaceholder')}
-        aria-label={t('SkillSearchPlaceholder')}
-        value={searchKeyword}
-        data-testid="skill-dropdown-search"
-        onChange={(event) => setSearchKeyword?.(event.target.value)}
+      <OverlaySearch
+        kind="skill"
+        label={t('SkillSearchPlaceholder')}
+        keyword={searchKeyword}
+        setKeyword={setSearchKeyword}
       />
-      <div className="skill-overlay-list">
-        {shown.map(({ skill, group, title }, position) => (
-          <Fragment key={`${group}-${skill.skillId}`}>
-            {title && position > 0 && <hr className="skill-overlay-divider" />}
-            {title && <h3 className="skill-overlay-group-title">{t(title)}</h3>}
-            <button
-              type="button"
-              className={`orvex-skill-card skill-overlay-item${selectedIds.has(skill.skillId) ? ' skill-overlay-item-active' : ''}`}
-              aria-pressed={selectedIds.has(skill.skillId)}
-              data-skill-id={skill.skillId}
-              data-testid="skill-dropdown-item"
-              onClick={() => globalLoading || onSelect(skill)}
-            >
-              <span className="skill-overlay-item-name">
-                {highlightSkills(skillName(skill, isEnglish), query)}
-              </span>
-              <span className="skill-overlay-item-description">
-                {highlightSkills(skillDescription(skill, isEnglish), query)}
-              </span>
-            </button>
-          </Fragment>
-        ))}
+      <div className="overlay-sheet-list">
+        {shown.map(({ skill, group, title }, position) => {
+          const isSelected = selectedIds.has(skill.skillId);
+          return (
+            <Fragment key={`${group}-${skill.skillId}`}>
+              {title && position > 0 && <hr className="skill-overlay-divider" />}
+              {title && <h3 className="skill-overlay-group-title">{t(title)}</h3>}
+              <SkillCard
+                className={`orvex-skill-card skill-overlay-item${isSelected ? ' skill-overlay-item-active' : ''}`}
+                skill={skill}
+                keyword={query}
+                isSelected={isSelected}
+                disabled={globalLoading}
+                isEnglish={isEnglish}
+                onSelect={onSelect}
+              />
+            </Fragment>
+          );
+        })}
         <div ref={endRef} />
         {rows.length === 0 && (
-          <div className="orvex-skill-empty orvex-skill-empty--below-create skill-overlay-empty">
+          <div className="orvex-skill-empty orvex-skill-empty--below-create overlay-sheet-empty">
             <span aria-hidden="true">✨</span>
             <strong>{t(`${emptyText}Title`)}</strong>
             <p>{t(`${emptyText}Desc`)}</p>
@@ -104,25 +94,10 @@ function SkillGroups(props: SkillSheetProps) {
 export function SkillSheet(props: SkillSheetProps) {
   const { visible = false, onClose, loading, error, globalLoading, onRetry, onExplore } = props;
   const { t } = useTranslation();
-  useKeyboardLift(visible);
-  const close = () => onClose();
   return (
-    <Popup
-      className="skill-overlay"
-      bodyClassName="orvex-skill-select-popup-body"
-      visible={visible}
-      onMaskClick={close}
-      onClose={close}
-      destroyOnClose
-    >
-      <header className="skill-overlay-header">
-        <h2>{t('SkillLabel')}</h2>
-        <button type="button" aria-label={t('sheet.close')} onClick={close}>
-          <ComposerIcon name="close" />
-        </button>
-      </header>
+    <OverlaySheet kind="skill" visible={visible} title={t('SkillLabel')} onClose={() => onClose()}>
       {error ? (
-        <div className="skill-overlay-error" role="alert">
+        <div className="overlay-sheet-empty" role="alert">
           <p>{t('SkillLoadFailed')}</p>
           <button type="button" disabled={loading || globalLoading} onClick={() => onRetry?.()}>
             {t('tryAgain')}
@@ -137,6 +112,6 @@ export function SkillSheet(props: SkillSheetProps) {
           </button>
         </>
       )}
-    </Popup>
+    </OverlaySheet>
   );
 }

@@ -1,0 +1,49 @@
+import { useTranslation } from 'react-i18next';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { AgentModeIcon, QuickModeIcon } from '~/ui/chatIcons';
+import { ChoiceCard } from '../popover/ChoiceCard';
+
+interface ModeOptionListProps {
+  isQuick: boolean;
+  isAgent: boolean;
+  disabled?: boolean;
+  /** Files are for the agent alone. */
+  disabledByFile: boolean;
+  onChoose: (mode: string) => void;
+}
+
+/** Quick answers or the agent. */
+export function ModeOptionList({
+  isQuick,
+  isAgent,
+  disabled,
+  disabledByFile,
+  onChoose,
+}: ModeOptionListProps) {
+  const { t } = useTranslation();
+  const card = { className: 'composer-mode-card', role: 'radio' };
+  return (
+    <div className="composer-mode-cards" role="radiogroup" aria-label={t('composer.mode')}>
+      <ChoiceCard
+        {...card}
+        icon={<QuickModeIcon />}
+        title={t('think_mode')}
+        description={t('composer.quickModeHint')}
+        isSelected={isQuick}
+        aria-checked={isQuick}
+        disabled={disabled || disabledByFile}
+        onClick={() => onChoose(FLOW_TYPE_MAP.DEFAULT)}
+      />
+      <ChoiceCard
+        {...card}
+        icon={<AgentModeIcon />}
+        title={t('AgentMode')}
+        description={t('composer.agentModeHint')}
+        isSelected={isAgent}
+        aria-checked={isAgent}
+        disabled={disabled}
+        onClick={() => onChoose(FLOW_TYPE_MAP.AGENT)}
+      />
+    </div>
+  );
+}

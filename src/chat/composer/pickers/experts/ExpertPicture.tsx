@@ -1,0 +1,16 @@
+import assistantAvatar from '~/chat/engine/assistantAvatar.svg';
+import { AvatarImage } from '~/ui/AvatarImage';
+import { type ExpertEntry, expertLabel } from './defaultAssistant';
+import expertAvatar from './expertAvatar.svg';
+
+export const ExpertPicture = ({ expert }: { expert: ExpertEntry }) =>
+  expert.isOrvexDefault ? (
+    <img className="composer-expert-avatar" src={assistantAvatar} alt="" />
+  ) : (
+    <AvatarImage
+      className="composer-expert-avatar"
+      src={expert.icon || expert.avatar}
+      name={expertLabel(expert)}
+      fallbackSrc={expertAvatar}
+    />
+  );

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
+import { ChoiceCard } from '../popover/ChoiceCard';
+import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
+import { type ExpertEntry, expertLabel } from './defaultAssistant';
+import { ExpertPicture } from './ExpertPicture';
+import { useExpertList } from './useExpertList';
+
+interface ExpertSheetProps {
+  visible: boolean;
+  activeSubAgent: string | null;
+  onClose: () => void;
+  onSelectExpert: (expert: ExpertEntry) => void;
+}
+
+function findExperts(experts: ExpertEntry[], query: string): ExpertEntry[] {
+  const wanted = query.toLowerCase();
+  return experts.filter(({ name, alias, identity, description, capability, canonicalName }) =>
+    [name, alias, identity, description, capability, canonicalName].some((text) =>
+      text?.toLowerCase().includes(wanted),
+    ),
+  );
+}
+
+function ExpertRows({
+  activeSubAgent,
+  onSelectExpert,
+  list,
+}: Omit<ExpertSheetProps, 'visible' | 'onClose'> & { list: ReturnType<typeof useExpertList> }) {
+  const { t } = useTranslation();
+  const [keyword, setKeyword] = useState('');
+  const query = keyword.trim();
+  const found = findExperts(list.experts, query);
+  const emptyText = query ? 'FinancialExpertModeEmptySearch' : 'FinancialExpertModeEmpty';
+  return (
+    <>
+      <OverlaySearch
+        kind="expert"
+        label={t('FinancialExpertModeSearchPlaceholder')}
+        keyword={keyword}
+        setKeyword={setKeyword}
+      />
+      <div className="overlay-sheet-list">
+        {list.loading && (
+          <p className="overlay-sheet-empty" role="status">
+            {t('FinancialExpertModeLoading')}
+          </p>
+        )}
+        {list.error && (
+          <div className="overlay-sheet-empty" role="alert">
+            <p>{t('FinancialExpertModeLoadFailed')}</p>
+            <button type="button" onClick={list.retry}>
+              {t('FinancialExpertModeRetry')}
+            </button>
+          </div>
+        )}
+        {found.map((expert) => {
+          const name = expert.canonicalName || expert.name;
+          const isSelected = !!name && name === activeSubAgent;
+          return (
+            <ChoiceCard
+              key={name}
+              className={`expert-overlay-item${isSelected ? ' expert-overlay-item-active' : ''}`}
+              icon={<ExpertPicture expert={expert} />}
+              title={highlightSkills(expertLabel(expert), query)}
+              description={highlightSkills(expert.description, query)}
+              isSelected={isSelected}
+              data-testid="expert-dropdown-item"
+              data-expert-name={name}
+              onClick={() => onSelectExpert(expert)}
+            />
+          );
+        })}
+        {!list.loading && !list.error && found.length === 0 && (
+          <div className="overlay-sheet-empty">
+            <strong>{t(`${emptyText}Title`)}</strong>
+            <p>{t(`${emptyText}Desc`)}</p>
+          </div>
+        )}
+      </div>
+    </>
+  );
+}
+
+/** The experts as a sheet of its own, without the default assistant. */
+export function ExpertSheet({ visible, onClose, ...rows }: ExpertSheetProps) {
+  const { t } = useTranslation();
+  const list = useExpertList({ isShown: visible, isKept: true });
+  return (
+    <OverlaySheet
+      kind="expert"
+      visible={visible}
+      title={t('FinancialExpertModeSelectTitle')}
+      onClose={onClose}
+    >
+      <ExpertRows {...rows} list={list} />
+    </OverlaySheet>
+  );
+}

@@ -1,0 +1,139 @@
+import {
+  type ReactNode,
+  type RefObject,
+  Suspense,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { useTranslation } from 'react-i18next';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { AgentModeIcon, ArrowIcon, ExpertModeIcon, QuickModeIcon, ResearchModeIcon } from '~/ui/chatIcons';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { applySelection, type ComposerBounds, type ComposerSelection } from './applySelection';
+import { mayOpenExperts, watchExpertsClosing } from './expertEntrance';
+import { useComposerMode } from './useComposerMode';
+import './modes.css';
+
+const ExpertSheet = lazyComponent(() => import('../experts/ExpertSheet').then((m) => m.ExpertSheet));
+
+interface ModeChipProps {
+  testId: string;
+  icon: ReactNode;
+  children: ReactNode;
+  isActive: boolean;
+  isDisabled?: boolean;
+  onPress: () => void;
+}
+
+const ModeChip = ({ testId, icon, children, isActive, isDisabled = false, onPress }: ModeChipProps) => (
+  <button
+    type="button"
+    className={`chat-input-box-item${isDisabled ? ' chat-input-box-item-disabled' : ''}${isActive ? ' chat-input-box-item-hover' : ''}`}
+    aria-pressed={isActive}
+    disabled={isDisabled}
+    data-testid={testId}
+    onClick={onPress}
+  >
+    {icon}
+    {children}
+  </button>
+);
+
+interface ComposerModeControlsProps extends ComposerBounds {
+  hidden?: boolean;
+  /** Keeps how far the row is scrolled while it isn't there. */
+  scrollLeftRef?: RefObject<number>;
+}
+
+/** The modes and the experts as a row of chips over the question. */
+export function ComposerModeControls({
+  hidden = false,
+  scrollLeftRef,
+  ...bounds
+}: ComposerModeControlsProps) {
+  const { t, i18n } = useTranslation();
+  const { isQuick, isAgent, isResearch, hasFile, activeSubAgent } = useComposerMode();
+  const [isChoosing, setIsChoosing] = useState(false);
+  /** Once it has been open the sheet stays, with its list. */
+  const [hasSheet, setHasSheet] = useState(false);
+  const row = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    if (!hidden && row.current && scrollLeftRef) row.current.scrollLeft = scrollLeftRef.current;
+  }, [hidden, scrollLeftRef]);
+  useEffect(() => watchExpertsClosing(() => setIsChoosing(false)), []);
+
+  if (hidden) return null;
+  const isBlocked = !!bounds.lockedExpertLabel || hasFile;
+  const choose = (selection: ComposerSelection) => {
+    setIsChoosing(false);
+    applySelection(selection, bounds);
+  };
+  const chooseMode = (mode: string) => () => choose({ kind: 'mode', mode });
+  const openExperts = () => {
+    if (!mayOpenExperts({ ...bounds, hasFile })) return;
+    setHasSheet(true);
+    setIsChoosing(true);
+  };
+  return (
+    <>
+      <div
+        ref={row}
+        className="chat-input-box-item-wrapper"
+        data-i18n-lang={i18n.language}
+        onScroll={({ currentTarget }) => {
+          if (scrollLeftRef) scrollLeftRef.current = currentTarget.scrollLeft;
+        }}
+      >
+        <ModeChip
+          testId="mode-toggle-default"
+          icon={<QuickModeIcon />}
+          isActive={isQuick}
+          isDisabled={isBlocked}
+          onPress={chooseMode(FLOW_TYPE_MAP.DEFAULT)}
+        >
+          {t('think_mode')}
+        </ModeChip>
+        <ModeChip
+          testId="mode-toggle-agent"
+          icon={<AgentModeIcon />}
+          isActive={isAgent && !activeSubAgent}
+          onPress={chooseMode(FLOW_TYPE_MAP.AGENT)}
+        >
+          {t('AgentMode')}
+        </ModeChip>
+        <ModeChip
+          testId="mode-toggle-reason"
+          icon={<ResearchModeIcon />}
+          isActive={isResearch}
+          isDisabled={isBlocked}
+          onPress={chooseMode(FLOW_TYPE_MAP.REASON)}
+        >
+          {t('DeepResearch')}
+        </ModeChip>
+        <ModeChip
+          testId="expert-dropdown-trigger"
+          icon={<ExpertModeIcon />}
+          isActive={!!activeSubAgent}
+          isDisabled={isBlocked}
+          onPress={openExperts}
+        >
+          {t('FinancialExpertModeLabel')}
+          <ArrowIcon />
+        </ModeChip>
+      </div>
+      {hasSheet && (
+        <Suspense>
+          <ExpertSheet
+            visible={isChoosing}
+            activeSubAgent={activeSubAgent}
+            onClose={() => setIsChoosing(false)}
+            onSelectExpert={(expert) => choose({ kind: 'expert', expert })}
+          />
+        </Suspense>
+      )}
+    </>
+  );
+}

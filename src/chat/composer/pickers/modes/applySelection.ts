@@ -1,0 +1,133 @@
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { type ChatTrackAction, trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
+import type { SessionMode } from '~/chat/engine/A2AState';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
+import { appStore } from '~/chat/engine/store';
+import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
+import { switchSessionMode } from '~/chat/screen/session/startNewSession';
+import { getAppLanguage } from '~/i18n/appLanguage';
+import { translate } from '~/i18n/translate';
+import type { Skill } from '~/markets/skills/skillRecords';
+import { showToast } from '~/ui/showToast';
+import { toExpertAgentConfig } from '~/work/experts/expertRecords';
+import type { ExpertEntry } from '../experts/defaultAssistant';
+import { hasAttachment } from './hasAttachment';
+
+/** What one chooses in the composer's sheets and chips. A sheet of the host's sends it to the page as it is. */
+export type ComposerSelection =
+  { kind: 'mode'; mode: string } | { kind: 'expert'; expert: ExpertEntry } | { kind: 'skill'; skill: Skill };
+
+/** What the composer allows at the moment. */
+export interface ComposerBounds {
+  /** A question is being answered. */
+  globalLoading?: boolean;
+  /** The conversation has one expert for good. */
+  lockedExpertLabel?: string;
+  /** Told the chat mode that the user chose. */
+  onManualModeChange?: (chatMode: string) => void;
+}
+
+/** The sheet has to be gone before the keyboard comes. */
+const FOCUS_DELAY_MS = 120;
+
+interface ModeChoice {
+  sessionMode: SessionMode;
+  action: ChatTrackAction;
+  event?: string;
+}
+
+const MODES: Record<string, ModeChoice | undefined> = {
+  [FLOW_TYPE_MAP.DEFAULT]: {
+    sessionMode: 'DEFAULT',
+    action: 'quick',
+    event: 'chat.mode.finance-qa.select',
+  },
+  [FLOW_TYPE_MAP.AGENT]: { sessionMode: 'AGENT', action: 'agent', event: 'chat.mode.deep-research.select' },
+  [FLOW_TYPE_MAP.REASON]: { sessionMode: 'REASON', action: 'research' },
+};
+
+const state = () => appStore.getState().a2a;
+const keptSkills = () => filterReasoningSkills(state().selectedSkills);
+
+function resetAgent(): void {
+  appStore.dispatch(a2aActions.setActiveSubAgent(null));
+  appStore.dispatch(a2aActions.setQaContextInfo(pelmoQAconfig));
+}
+
+function chooseMode(chatMode: string, { sessionMode, action, event }: ModeChoice): void {
+  trackChatActionIfEnabled(action);
+  if (event) trackEvent(event);
+  // An expert works in agent mode, too.
+  if (sessionMode !== 'AGENT') resetAgent();
+  switchSessionMode({
+    targetSessionMode: sessionMode,
+    targetChatMode: chatMode,
+    selectedSkills: sessionMode === 'DEFAULT' ? [] : keptSkills(),
+  });
+}
+
+function chooseExpert(expert: ExpertEntry): void {
+  const { isOrvexDefault, canonicalName, name } = expert;
+  trackChatActionIfEnabled('expert');
+  const selectedSkills = isOrvexDefault ? keptSkills() : [];
+  if (isOrvexDefault) {
+    resetAgent();
+  } else {
+    trackEvent('chat.mode.expert.select', { expertName: name || canonicalName });
+    appStore.dispatch(a2aActions.setActiveSubAgent(canonicalName));
+    appStore.dispatch(a2aActions.setQaContextInfo(toExpertAgentConfig(expert, getAppLanguage())));
+    setTimeout(() => document.getElementById('zolt-orvex-textarea')?.focus(), FOCUS_DELAY_MS);
+  }
+  switchSessionMode({ targetSessionMode: 'AGENT', targetChatMode: FLOW_TYPE_MAP.AGENT, selectedSkills });
+}
+
+/** A second choice takes the skill away again. */
+function toggleSkill(skill: Skill, isAgentFixed: boolean): void {
+  const kept = keptSkills();
+  const others = kept.filter(({ skillId }) => skillId !== skill.skillId);
+  const selectedSkills = others.length < kept.length ? others : [...kept, skill];
+  if (isAgentFixed) {
+    appStore.dispatch(a2aActions.clearEditingSkill());
+    appStore.dispatch(a2aActions.setSelectedSkills(selectedSkills));
+    return;
+  }
+  resetAgent();
+  const isResearch = state().orvexConfigs.chatMode === FLOW_TYPE_MAP.REASON;
+  switchSessionMode({
+    targetSessionMode: isResearch ? 'REASON' : 'AGENT',
+    targetChatMode: isResearch ? FLOW_TYPE_MAP.REASON : FLOW_TYPE_MAP.AGENT,
+    selectedSkills,
+  });
+}
+
+export function refuseExpertsWithFiles(): void {
+  const text = translate('cancelFileOndeepThink', { type: translate('ExpertTeam') });
+  void showToast(text, { duration: 2000 });
+}
+
+/** Writes a choice into the conversation. False: it isn't possible now. */
+export function applySelection(selection: ComposerSelection, bounds: ComposerBounds): boolean {
+  const { globalLoading, lockedExpertLabel, onManualModeChange } = bounds;
+  if (selection.kind === 'skill') {
+    toggleSkill(selection.skill, !!lockedExpertLabel || !!state().qaContextInfo.personalAssistant);
+    return true;
+  }
+  if (lockedExpertLabel) return false;
+  if (selection.kind === 'mode') {
+    const choice = MODES[selection.mode];
+    if (!choice) return false;
+    chooseMode(selection.mode, choice);
+    onManualModeChange?.(selection.mode);
+    return true;
+  }
+  const { expert } = selection;
+  if (globalLoading || !(expert.isOrvexDefault || expert.canonicalName)) return false;
+  if (hasAttachment(state().chatDoc)) {
+    refuseExpertsWithFiles();
+    return false;
+  }
+  chooseExpert(expert);
+  onManualModeChange?.(FLOW_TYPE_MAP.AGENT);
+  return true;
+}

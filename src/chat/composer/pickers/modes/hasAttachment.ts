@@ -1,0 +1,5 @@
+import type { ChatDoc } from '~/chat/engine/ChatAttachment';
+
+/** The next question takes a file along. */
+export const hasAttachment = ({ init, file, files }: ChatDoc): boolean =>
+  !!init && (!!file || !!files?.length);

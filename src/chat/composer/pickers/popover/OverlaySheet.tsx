@@ -1,0 +1,59 @@
+import { Popup } from 'antd-mobile';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ComposerIcon } from './ComposerIcon';
+import { useKeyboardLift } from './useKeyboardLift';
+import './OverlaySheet.css';
+
+interface OverlaySheetProps {
+  /** What is chosen from; names the classes. */
+  kind: 'skill' | 'expert';
+  visible: boolean;
+  title: string;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** A tall sheet with a title, for a list that one searches. */
+export function OverlaySheet({ kind, visible, title, onClose, children }: OverlaySheetProps) {
+  const { t } = useTranslation();
+  useKeyboardLift(visible);
+  return (
+    <Popup
+      className={`${kind}-overlay`}
+      bodyClassName={`overlay-sheet orvex-${kind}-select-popup-body`}
+      visible={visible}
+      onMaskClick={onClose}
+      onClose={onClose}
+      destroyOnClose
+    >
+      <header className="overlay-sheet-header">
+        <h2>{title}</h2>
+        <button type="button" aria-label={t('sheet.close')} onClick={onClose}>
+          <ComposerIcon name="close" />
+        </button>
+      </header>
+      {children}
+    </Popup>
+  );
+}
+
+interface OverlaySearchProps {
+  kind: OverlaySheetProps['kind'];
+  label: string;
+  keyword: string;
+  setKeyword?: (keyword: string) => void;
+}
+
+export const OverlaySearch = ({ kind, label, keyword, setKeyword }: OverlaySearchProps) => (
+  <input
+    className={`composer-search-input ${kind}-overlay-search-input`}
+    type="search"
+    enterKeyHint="search"
+    placeholder={label}
+    aria-label={label}
+    value={keyword}
+    data-testid={`${kind}-dropdown-search`}
+    onChange={(event) => setKeyword?.(event.target.value)}
+  />
+);

@@ -1,0 +1,39 @@
+import { memo } from 'react';
+import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
+import type { Skill } from '~/markets/skills/skillRecords';
+import { ChoiceCard } from '../popover/ChoiceCard';
+import { skillDescription, skillName } from './skillTexts';
+
+interface SkillCardProps {
+  skill: Skill;
+  /** Marked in the texts. */
+  keyword: string;
+  isSelected: boolean;
+  disabled?: boolean;
+  isEnglish: boolean;
+  className?: string;
+  onSelect: (skill: Skill) => void;
+}
+
+export const SkillCard = memo(function SkillCard({
+  skill,
+  keyword,
+  isSelected,
+  disabled,
+  isEnglish,
+  className,
+  onSelect,
+}: SkillCardProps) {
+  return (
+    <ChoiceCard
+      className={className}
+      title={highlightSkills(skillName(skill, isEnglish), keyword)}
+      description={highlightSkills(skillDescription(skill, isEnglish), keyword)}
+      isSelected={isSelected}
+      disabled={disabled}
+      data-testid="skill-dropdown-item"
+      data-skill-id={skill.skillId}
+      onClick={() => onSelect(skill)}
+    />
+  );
+});
