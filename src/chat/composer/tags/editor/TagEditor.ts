@@ -25,12 +25,22 @@ function select(range: Range): void {
   selection?.addRange(range);
 }
 
-/** The chip directly before a caret. What stands between them is there for the caret alone. */
-function chipBefore({ startContainer: node, startOffset: offset }: Range): HTMLElement | undefined {
-  if (node instanceof Text && !isInvisible(node.data.slice(0, offset))) return undefined;
-  let previous = node instanceof Text ? node.previousSibling : node.childNodes[offset - 1];
-  while (previous instanceof Text && isInvisible(previous.data)) previous = previous.previousSibling;
-  return previous && isChip(previous) ? previous : undefined;
+/** The chip directly beside a caret. What stands between them is there for the caret alone. */
+function chipBeside(
+  { startContainer: node, startOffset: offset }: Range,
+  side: 'before' | 'behind',
+): HTMLElement | undefined {
+  const step = side === 'before' ? 'previousSibling' : 'nextSibling';
+  let next: Node | null;
+  if (node instanceof Text) {
+    if (!isInvisible(side === 'before' ? node.data.slice(0, offset) : node.data.slice(offset)))
+      return undefined;
+    next = node[step];
+  } else {
+    next = node.childNodes[side === 'before' ? offset - 1 : offset];
+  }
+  while (next instanceof Text && isInvisible(next.data)) next = next[step];
+  return isChip(next) ? next : undefined;
 }
 
 /**
@@ -94,6 +104,8 @@ export class TagEditor {
 
   private show(value: string, caret: number): void {
     const hasFocus = document.activeElement === this.element;
+    // Ends an input method's word, which the browser then says nothing of.
+    this.isComposing = false;
     this.element.textContent = '';
     this.element.append(renderSegments(this.parse(value)));
     this.text = value;
@@ -214,26 +226,37 @@ export class TagEditor {
     this.delete(range);
   }
 
+  /** What is typed or deleted goes before the invisible characters, so that each chip keeps its own. */
+  private leaveCaretSpace(): void {
+    const { anchorNode: node, anchorOffset, isCollapsed } = getSelection()!;
+    if (!isCollapsed || !(node instanceof Text)) return;
+    const text = node.data.slice(0, anchorOffset).replace(/\u200B+$/, '');
+    if (text.length < anchorOffset) getSelection()?.collapse(node, text.length);
+  }
+
   /**
    * Keyboards on Android name no key, so that a deletion shows only here. The ones that touch chips are ours: a
    * browser would first delete the invisible character behind a chip, and may leave halves of a selection.
    */
   private beforeInput = (event: InputEvent): void => {
     const { inputType } = event;
-    if (this.isCommanding) return;
+    if (this.isCommanding || this.isComposing) return;
+    this.leaveCaretSpace();
     // No bold words.
     if (inputType.startsWith('format')) event.preventDefault();
     if (inputType === 'insertParagraph') {
       event.preventDefault();
       this.command('insertLineBreak');
     }
-    if (!inputType.startsWith('delete') || this.isComposing) return;
+    if (!inputType.startsWith('delete')) return;
     const range = this.selectedRange();
     if (!range) return;
     if (range.collapsed) {
-      const chip = inputType === 'deleteContentBackward' && chipBefore(range);
+      const chip =
+        (inputType === 'deleteContentBackward' && chipBeside(range, 'before')) ||
+        (inputType === 'deleteContentForward' && chipBeside(range, 'behind'));
       if (!chip) return;
-      range.setStartBefore(chip);
+      range.selectNode(chip);
     }
     if (event.cancelable) {
       event.preventDefault();

@@ -11,7 +11,7 @@ const OWN_TYPE = 'application/x-tag-input';
 const LOCALE = 'zh-CN';
 
 const WITHOUT_TEXT = /^(STYLE|SCRIPT|HEAD|TITLE|META|LINK|NOSCRIPT|TEMPLATE|XML)$/i;
-const ENDS_LINE = /^(DIV|P|LI|BR)$/;
+const ENDS_LINE = /^(DIV|P|LI|BR|H\d|TR)$/;
 /** How the source of a page is broken into lines is no part of its text. */
 const SOURCE_BREAK = /^\s*\n\s*$/;
 
@@ -46,6 +46,7 @@ function textOfHtml(html: string): string {
       if (record) text += tagText(record, LOCALE);
     } else if (!WITHOUT_TEXT.test(node.nodeName)) {
       node.childNodes.forEach(visit);
+      if (/^T[DH]$/.test(node.nodeName) && node.nextSibling) text += '\t';
       if (ENDS_LINE.test(node.nodeName) && !text.endsWith('\n')) text += '\n';
     }
   };

@@ -57,11 +57,10 @@ export function positionOfPoint(root: Node, { node, offset }: ContentPoint, loca
   return position;
 }
 
-/** Steps over the characters that aren't part of the text, also over those behind it: there the caret has room. */
+/** Steps over the characters that aren't part of the text. */
 function offsetIn({ data }: Text, length: number): number {
   let offset = 0;
-  for (let left = length; left > 0 || data[offset] === CARET_SPACE; offset += 1)
-    if (data[offset] !== CARET_SPACE) left -= 1;
+  for (let left = length; left > 0; offset += 1) if (data[offset] !== CARET_SPACE) left -= 1;
   return offset;
 }
 

@@ -7,6 +7,7 @@ export function renderSegments(segments: TagSegment[]): DocumentFragment {
   const addBreak = () => content.append(document.createElement('br'));
   for (const segment of segments) {
     if (segment.type === 'tag') {
+      if (!content.lastChild?.textContent?.endsWith(CARET_SPACE)) content.append(CARET_SPACE);
       content.append(createChip(segment.tag), CARET_SPACE);
       continue;
     }
