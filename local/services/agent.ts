@@ -78,6 +78,28 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   return answer;
 }
 
+/** An answer that stands ready, as those of shared examples do: written at once, and nobody pays. Gives its task. */
+export async function answerAhead(text: string, contextId: string, origin: string): Promise<string> {
+  const taskId = `task-${contextId}`;
+  const message = {
+    kind: 'message' as const,
+    role: 'user',
+    messageId: `${taskId}-question`,
+    taskId,
+    contextId,
+    parts: [{ kind: 'text' as const, text }],
+  };
+  const question = readQuestion({ message }, [], origin);
+  const task = new AgentTask(taskId, contextId, message);
+  tasks.set(taskId, { task, question });
+  const { write } = scenarios[scenarioFor(question, false)];
+  await task.play(
+    (node) => write(question, node),
+    () => 0,
+  );
+  return taskId;
+}
+
 function cancel(task: AgentTask, id: string | undefined) {
   if (controls.preparing) {
     controls.preparing -= 1;

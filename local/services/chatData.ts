@@ -92,6 +92,41 @@ function titleOf(conversation: string): string {
     : title.slice(0, 3 * TITLE_LENGTH);
 }
 
+/** Lays out a conversation for others to open, as behind a link. */
+export function shareExample(shareId: string, contextId: string, title: string, taskIds: string[]): void {
+  const createDate = dateText();
+  tasks.set(
+    contextId,
+    taskIds.map((taskId) => ({ taskId, contextId, createDate })),
+  );
+  shares.set(shareId, { contextId, title, taskIds });
+}
+
+/** The copy is the user's own from then on; the answers stay one. */
+const forkConversation = signedIn((call, { userid }) => {
+  const { contextId, shareId } = fieldsOf(call);
+  const [copy, share] = [textOf(contextId), shares.get(textOf(shareId))];
+  const rows = tasks.get(call.params.id);
+  if (copy && share && rows) {
+    tasks.set(
+      copy,
+      rows.map((row) => ({ ...row, contextId: copy })),
+    );
+    conversations.set(copy, {
+      id: ++lastId,
+      contextId: copy,
+      userId: userid,
+      title: share.title,
+      businessCode: DEFAULT_BUSINESS,
+      type: '',
+      favoriteFlag: false,
+      createDate: dateText(),
+      updateTimeMills: Date.now(),
+    });
+  }
+  return done({ id: copy || call.params.id });
+});
+
 export const service: Service = {
   routes: {
     'POST /api/a2a-data/context': signedIn((call, { userid }) => {
@@ -166,10 +201,7 @@ export const service: Service = {
       // The answers themselves are read from the agent, by the ids of their tasks.
       return share ? done({ ...share, qas: [] }) : refuse('There is no such share.');
     },
-    'POST /api/trellin/repos/:id/fork': signedIn((call) => {
-      const { contextId } = fieldsOf(call);
-      return done({ id: textOf(contextId) || call.params.id });
-    }),
+    'POST /api/trellin/repos/:id/fork': forkConversation,
     'POST /api/topic/summarize': signedIn((call) =>
       done({ title: titleOf(textOf(fieldsOf(call).conversation)) }),
     ),

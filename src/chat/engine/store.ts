@@ -4,6 +4,7 @@ import { getAppConfig, type AppConfig } from '~/app/host/appConfig';
 import { canShareImage, isSpeechRecognitionAvailable } from '~/app/host/hostBridge';
 import { setContextIdSource } from '~/app/net/projectFileUrl';
 import { setAgentIdSource } from '~/app/net/requestHeaders';
+import { newbieIdentityReducer } from '~/tasks/onboarding/newbieIdentity';
 import { createA2ASlice } from './a2aSlice';
 import { createAppSlice } from './appSlice';
 import { assetsReducer } from './assetsSlice';
@@ -38,6 +39,7 @@ export const appStore = configureStore({
     meeting: meetingReducer,
     speed: speedReducer,
     assets: assetsReducer,
+    newbieIdentity: newbieIdentityReducer,
   },
   // The live client and whole answer trees are kept by reference: no check may walk them at every action.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),

@@ -35,7 +35,7 @@ export function HomeStartScreen({ assistant, onFillQuestion, ...banner }: HomeSt
           <p>{t(assistant ? 'digitalHumanHomePrompt' : 'newHomeStartPrompt')}</p>
         </div>
       </div>
-      {!assistant && <HotQuestions onPick={onFillQuestion} />}
+      {!assistant && <HotQuestions onPick={(question) => onFillQuestion?.(question, { focus: false })} />}
     </div>
   );
 }

@@ -1,47 +1,18 @@
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import { fetchHomeHotWords, hotWordQuestion, readCachedHomeHotWords } from '~/tasks/onboarding/homeGuideApi';
+import { hotWordQuestion } from '~/tasks/onboarding/homeGuideApi';
 import { OnboardingIcon } from '~/tasks/onboarding/OnboardingIcon';
+import { useHotWords } from '~/tasks/onboarding/useHotWords';
 import { showToast } from '~/ui/showToast';
 
-const PAGE_SIZE = 3;
-
 /** What others ask today, three at a time. Each keeps its height, so that nothing moves when the texts arrive. */
-export function HotQuestions({ onPick }: { onPick?: (question: string) => void }) {
+export function HotQuestions({ onPick }: { onPick: (question: string) => void }) {
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
-  const [asked, ask] = useState({ page: 1 });
-  const [answered, setAnswered] = useState<object>();
-  const [shown, setShown] = useState(() => ({ page: 0, ...readCachedHomeHotWords() }));
-  const isLoading = answered !== asked;
-
-  useEffect(() => {
-    let isOver = false;
-    const load = async () => {
-      try {
-        const found = await fetchHomeHotWords(asked.page, PAGE_SIZE);
-        if (!isOver) setShown({ page: asked.page, ...found });
-      } catch {
-        if (!isOver) void showToast(t('newHomeHotWordsLoadFailed'), { duration: 1500 });
-      }
-      if (!isOver) setAnswered(asked);
-    };
-    void load();
-    return () => {
-      isOver = true;
-    };
-    // Another language needs no other questions.
-    // oxlint-disable-next-line react/exhaustive-deps
-  }, [asked]);
-
-  const { data, page, total } = shown;
-  const questions = data
-    .slice(0, PAGE_SIZE)
-    .map((word) => hotWordQuestion(word, isEnglish))
-    .filter(Boolean);
-  const shuffle = () => ask({ page: page > 0 && PAGE_SIZE * page < total ? page + 1 : 1 });
-
+  const { words, isLoading, showNext } = useHotWords(
+    () => void showToast(t('newHomeHotWordsLoadFailed'), { duration: 1500 }),
+  );
+  const questions = words.map((word) => hotWordQuestion(word, isEnglish)).filter(Boolean);
   return (
     <>
       <section
@@ -50,24 +21,24 @@ export function HotQuestions({ onPick }: { onPick?: (question: string) => void }
         aria-busy={isLoading}
       >
         <h2 aria-hidden>{t('newHomeHotWordsTitle')}</h2>
-        {questions.map((question, index) => (
+        {questions.map((question) => (
           <button
-            key={`${page} ${index}`}
+            key={question}
             type="button"
             className="orvex-home-question-bubble"
-            onClick={() => onPick?.(question)}
+            onClick={() => onPick(question)}
           >
             <span className="orvex-home-question-text">{question}</span>
           </button>
         ))}
         {isLoading &&
           !questions.length &&
-          Array.from({ length: PAGE_SIZE }, (_, index) => (
-            <span key={index} className="orvex-home-question-bubble orvex-welcome-placeholder" />
+          [1, 2, 3].map((row) => (
+            <span key={row} className="orvex-home-question-bubble orvex-welcome-placeholder" />
           ))}
       </section>
       <div className="orvex-home-shuffle-row">
-        <button type="button" disabled={isLoading} onClick={shuffle}>
+        <button type="button" disabled={isLoading} onClick={showNext}>
           <OnboardingIcon name="refresh" size={16} />
           {t('newHomeShuffle')}
         </button>

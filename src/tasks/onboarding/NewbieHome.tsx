@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next';
+import { hotWordQuestion } from './homeGuideApi';
+import './onboarding.css';
+import type { LocaleKey } from './onboardingApi';
+import { OnboardingIcon } from './OnboardingIcon';
+import { OnboardingIntro } from './OnboardingIntro';
+import { HOT_WORDS_PER_PAGE, useHotWords } from './useHotWords';
+
+interface NewbieHomeProps {
+  localeKey: LocaleKey;
+  onTemplateClick: (question: string) => void;
+}
+
+/** The other guide for newcomers: what is in the news today, as questions to begin with. */
+export function NewbieHome({ localeKey, onTemplateClick }: NewbieHomeProps) {
+  const { t } = useTranslation();
+  const { words, total, isLoading, showNext } = useHotWords();
+  const isEnglish = localeKey === 'EN';
+  const inLanguage = (zh = '', en = '') => (isEnglish ? en || zh : zh || en);
+  return (
+    <section className="orvex-onboarding-modal orvex-newbie-home" aria-busy={isLoading}>
+      <OnboardingIntro />
+      <div className="orvex-onboarding-head">
+        <h2>{t('onboarding.pick')}</h2>
+        {total > HOT_WORDS_PER_PAGE && (
+          <button type="button" aria-label={t('onboarding.refresh')} disabled={isLoading} onClick={showNext}>
+            <OnboardingIcon name="refresh" />
+          </button>
+        )}
+      </div>
+      {isLoading &&
+        !words.length &&
+        [1, 2, 3].map((row) => <span key={row} className="orvex-onboarding-work orvex-onboarding-wait" />)}
+      {words.map((word, index) => (
+        <button
+          key={index}
+          type="button"
+          className="orvex-onboarding-work"
+          onClick={() => onTemplateClick(hotWordQuestion(word, isEnglish))}
+        >
+          <strong>{inLanguage(word.coreKeyword, word.enCoreKeyword)}</strong>
+          <span>{inLanguage(word.title, word.enTitle)}</span>
+        </button>
+      ))}
+    </section>
+  );
+}

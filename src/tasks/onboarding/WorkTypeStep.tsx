@@ -1,0 +1,43 @@
+import { useTranslation } from 'react-i18next';
+import type { WorkType } from './onboardingApi';
+import { OnboardingIcon } from './OnboardingIcon';
+import { OnboardingIntro } from './OnboardingIntro';
+import { workTypeIcon } from './workTypes';
+
+interface WorkTypeStepProps {
+  types: WorkType[];
+  chosen: string[];
+  onToggle: (type: WorkType, position: number) => void;
+  onNext: () => void;
+}
+
+/** What kinds of work does the newcomer want done? */
+export function WorkTypeStep({ types, chosen, onToggle, onNext }: WorkTypeStepProps) {
+  const { t } = useTranslation();
+  return (
+    <>
+      <OnboardingIntro />
+      <h2>{t('onboarding.types')}</h2>
+      <div className="orvex-onboarding-types">
+        {types.map((type, position) => {
+          const isChosen = chosen.includes(type.typeCode);
+          return (
+            <button
+              key={type.typeCode}
+              type="button"
+              className={`orvex-onboarding-type${isChosen ? ' is-selected' : ''}`}
+              aria-pressed={isChosen}
+              onClick={() => onToggle(type, position)}
+            >
+              <OnboardingIcon name={workTypeIcon(position)} />
+              <span>{type.typeName}</span>
+            </button>
+          );
+        })}
+      </div>
+      <button type="button" className="orvex-onboarding-next" disabled={!chosen.length} onClick={onNext}>
+        {t('onboarding.next')}
+      </button>
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import { getUserId } from '~/app/host/hostUser';
+import { appStore } from '~/chat/engine/store';
+import { newbieActions, type RewardSource } from './newbieIdentity';
+import { getNewbiePopup, reportHasChatTask } from './onboardingApi';
+
+/** Kept on the device for each user: nobody waits every morning to hear that he is no newcomer, or is rewarded twice. */
+const TASK_KEY = 'orvex_newbie_task_done';
+const REWARD_KEY = 'orvex_newbie_rewarded';
+
+function isNoted(key: string): boolean {
+  try {
+    return localStorage.getItem(`${key}:${getUserId()}`) === '1';
+  } catch {
+    return false;
+  }
+}
+
+function note(key: string): void {
+  try {
+    localStorage.setItem(`${key}:${getUserId()}`, '1');
+  } catch {
+    // Without storage the service is asked again.
+  }
+}
+
+const { dispatch, getState } = appStore;
+
+/** Finds out whether the user is a newcomer and which guide he gets. */
+export async function fetchNewbieIdentity(): Promise<void> {
+  if (getState().newbieIdentity.status !== 'idle') return;
+  if (isNoted(TASK_KEY)) {
+    dispatch(newbieActions.identityFound(null));
+    return;
+  }
+  dispatch(newbieActions.identityAsked());
+  try {
+    const { hasChatTask, testGroup } = await getNewbiePopup();
+    if (hasChatTask) note(TASK_KEY);
+    dispatch(newbieActions.identityFound(hasChatTask ? null : testGroup));
+  } catch {
+    dispatch(newbieActions.identityFound(null));
+  }
+}
+
+/** The user has asked something, or doesn't want the guide: it never comes back. */
+export function completeNewbieTask(): void {
+  note(TASK_KEY);
+  dispatch(newbieActions.markHasChatTask());
+  // The device remembers it, too.
+  reportHasChatTask().catch(() => undefined);
+}
+
+/** A newcomer has begun his first work; the reward comes when it is done, once in his life. */
+export function beginNewbieTask(source: RewardSource): void {
+  completeNewbieTask();
+  if (isNoted(REWARD_KEY)) return;
+  note(REWARD_KEY);
+  dispatch(newbieActions.markRewardPending(source));
+}

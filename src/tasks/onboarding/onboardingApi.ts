@@ -1,0 +1,94 @@
+import type { ApiEnvelope } from '~/app/base/apiEnvelope';
+import { isSuccess } from '~/app/base/isSuccess';
+import { requestGet } from '~/app/net/requestLayer';
+
+/** The language in which the service is asked for its texts. */
+export type LocaleKey = 'EN' | 'CHS';
+
+/** A kind of work that a newcomer may want done. */
+export interface WorkType {
+  typeCode: string;
+  typeName: string;
+}
+
+/** A question that the service has prepared for a kind of work. */
+export interface OnboardingWork {
+  variantKey: string;
+  workCode: string;
+  /** May name skills and securities in the way of the composer. */
+  displayText: string;
+  /** The chat mode to ask in; null leaves it as it is. */
+  mode: number | null;
+  /** False: the answer stands ready, as a shared conversation. */
+  isRealtime: boolean;
+  /** Leads to the shared conversation; NaN without one. */
+  variantId: number;
+}
+
+export type TestGroup = 'A' | 'B' | null;
+
+const get = (path: string, localeKey?: LocaleKey, params: object = {}) =>
+  requestGet<ApiEnvelope>({
+    url: `/api/onboarding${path}`,
+    params: { ...params, ...(localeKey && { channel: 'pc', language: localeKey === 'EN' ? 'en' : 'zh' }) },
+    useGlobalController: false,
+  });
+
+type Fields = Record<string, unknown>;
+
+function payloadOf(reply: ApiEnvelope): Fields {
+  if (!isSuccess(reply)) throw new Error(reply?.message || 'Onboarding API error');
+  return Object(reply.data);
+}
+
+function listOf(reply: ApiEnvelope): Fields[] {
+  const data = payloadOf(reply);
+  const list = Array.isArray(data) ? data : data.items;
+  return Array.isArray(list) ? list.map(Object) : [];
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
+
+export async function getWorkTypes(localeKey: LocaleKey): Promise<WorkType[]> {
+  const types = listOf(await get('/work-types', localeKey));
+  const place = ({ sortNo }: Fields) => Number(sortNo) || Number.MAX_SAFE_INTEGER;
+  return types
+    .sort((a, b) => place(a) - place(b))
+    .map(({ typeCode, typeName }) => ({ typeCode: textOf(typeCode), typeName: textOf(typeName) }))
+    .filter(({ typeCode, typeName }) => typeCode && typeName);
+}
+
+export async function getOnboardingWorks(typeCode: string, localeKey: LocaleKey): Promise<OnboardingWork[]> {
+  const works = listOf(await get('/works', localeKey, { typeCode }));
+  return works
+    .map((work, position) => ({
+      variantKey: textOf(work.variantKey) || `${typeCode}:${String(work.variantId ?? position)}`,
+      workCode: textOf(work.workCode),
+      displayText: textOf(work.displayText),
+      mode: typeof work.mode === 'number' ? work.mode : null,
+      isRealtime: work.isRealtime !== false,
+      variantId: Number(work.variableId ?? work.variantId ?? Number.NaN),
+    }))
+    .filter(({ displayText }) => displayText);
+}
+
+/** The id of the shared conversation that answers a prepared question; "" without one. */
+export async function getWorkVariantDialogue(variantId: number, localeKey: LocaleKey): Promise<string> {
+  const data = payloadOf(await get(`/work-variants/${variantId}/dialogue`, localeKey));
+  const { shareId, shareUrl }: Fields = Object(data.dialogue ?? data);
+  const link = textOf(shareUrl);
+  const [, inPath] = /\/share\/([^/?#\s]+)/.exec(link) ?? [];
+  return textOf(shareId) || inPath || (new URLSearchParams(link.split('?')[1]).get('shareId')?.trim() ?? '');
+}
+
+/** Whether the user has ever asked anything, and which guide newcomers like him are shown. */
+export async function getNewbiePopup(): Promise<{ hasChatTask: boolean; testGroup: TestGroup }> {
+  const reply = await get('/newbie-popup');
+  const { hasChatTask, abTestGroup }: Fields = Object(reply?.data ?? reply);
+  const testGroup = abTestGroup === 'A' || abTestGroup === 'B' ? abTestGroup : null;
+  return { hasChatTask: hasChatTask === true, testGroup };
+}
+
+/** From now on the user is no newcomer, on any device. */
+export const reportHasChatTask = (): Promise<unknown> =>
+  get('/newbie-popup', undefined, { hasChatTask: true });
