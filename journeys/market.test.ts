@@ -75,7 +75,6 @@ it('shows a price in two tabs over one socket, and comes back by itself', async 
   expect(after.orders).toHaveLength(before.orders.length + 1);
 
   await market({ refuseKey: true, dropSockets: true });
-  await expect.poll(async () => (await market()).sockets, { timeout: 10_000 }).toBe(0);
   await first.reload();
   await showQuotes(first);
   await setPrice(1503);

@@ -61,11 +61,11 @@ it('gets a new key once the gateway has refused the old one', async () => {
   await session.ensureDataSession();
   fetchMock.mockImplementation(reply({ sessionId: 'key-2' }));
   client.giveUp({ data: { reason: 'AUTH_FAILED', message: 'sessionKey=key-1 expired' } });
-  expect(session.isConnectionGivenUp()).toBe(true);
+  expect(session.connectionState()).toBe('given-up');
   const line = logged.mock.lastCall?.[0];
   expect(line).toContain('result=halvo_auth_failed');
   expect(line).not.toContain('key-1');
 
   expect(await session.ensureDataSession()).toBe('key-2');
-  expect(session.isConnectionGivenUp()).toBe(false);
+  expect(session.connectionState()).toBe('open');
 });

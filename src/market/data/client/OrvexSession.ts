@@ -116,8 +116,11 @@ const isConnected = () => {
   return isInitializedV2?.() === true && isConnectedV2?.() === true;
 };
 
-/** True once the client has stopped trying to connect, until some page has brought it back. */
-export const isConnectionGivenUp = (): boolean => isGivenUp && !isConnected();
+/** "lost" while the client tries to come back, "given-up" once nobody but a new start can bring it back. */
+export function connectionState(): 'open' | 'lost' | 'given-up' {
+  if (isConnected()) return 'open';
+  return isGivenUp ? 'given-up' : 'lost';
+}
 
 async function startClient(sessionKey: string): Promise<void> {
   const { isInitializedV2, initWebDataClient, reconnectWebDataClient } = dataClientBridge();

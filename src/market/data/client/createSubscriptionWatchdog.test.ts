@@ -4,51 +4,62 @@ import { createSubscriptionWatchdog } from './createSubscriptionWatchdog';
 import { installDataClient } from './dataClient.fixture';
 import { ensureDataClientReady } from './OrvexSession';
 
-beforeEach(() => void vi.useFakeTimers());
+const client = installDataClient();
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  await ensureDataClientReady('key');
+});
 afterEach(() => void vi.useRealTimers());
 
-const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
 
 function watched() {
   const end = vi.fn();
   const connect = vi.fn(async () => end);
-  return { end, connect, watchdog: createSubscriptionWatchdog({ connect }) };
+  const onNoData = vi.fn();
+  return { end, connect, onNoData, watchdog: createSubscriptionWatchdog({ connect, onNoData }) };
 }
 
 it('renews a silent subscription once, and again after data has moved', async () => {
-  const { end, connect, watchdog } = watched();
+  const { end, connect, onNoData, watchdog } = watched();
   await watchdog.start();
   watchdog.notifyData();
-  await minutes(60);
+  await seconds(3600);
   expect(connect).toHaveBeenCalledTimes(2);
   expect(end).toHaveBeenCalledOnce();
 
   for (const _push of [1, 2, 3]) {
     watchdog.notifyData();
-    await vi.advanceTimersByTimeAsync(15_000);
+    await seconds(15);
   }
   expect(connect).toHaveBeenCalledTimes(2);
-  await minutes(60);
+  await seconds(3600);
   expect(connect).toHaveBeenCalledTimes(3);
+  expect(onNoData).toHaveBeenCalledTimes(2);
 
   watchdog.destroy();
   expect(end).toHaveBeenCalledTimes(3);
-  await minutes(60);
+  await seconds(3600);
   expect(connect).toHaveBeenCalledTimes(3);
 });
 
-it('brings the subscription back whenever the connection has been given up', async () => {
-  const client = installDataClient();
-  await ensureDataClientReady('key');
+it('waits while the client reconnects, and helps once it has given up', async () => {
   const { end, connect, watchdog } = watched();
   await watchdog.start();
-  await minutes(10);
+  client.lose();
+  await seconds(600);
+  expect(connect).toHaveBeenCalledOnce();
+
   client.giveUp({ reason: 'connect_exhausted' });
   connect.mockRejectedValueOnce(new Error('no network'));
-  await minutes(2);
-  // The failed one left the old subscription in place.
-  expect(end).toHaveBeenCalledTimes(connect.mock.calls.length - 2);
-  expect(connect.mock.calls.length).toBeGreaterThan(3);
+  await seconds(6);
+  expect(connect).toHaveBeenCalledTimes(2);
+  // Another page may bring the old subscription back meanwhile.
+  expect(end).not.toHaveBeenCalled();
+  await seconds(10);
+  expect(connect).toHaveBeenCalledTimes(3);
+  expect(end).toHaveBeenCalledOnce();
 });
 
 it('ends a subscription that opens after its screen has gone', async () => {

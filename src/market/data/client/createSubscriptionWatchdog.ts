@@ -1,13 +1,14 @@
-import { isConnectionGivenUp } from './OrvexSession';
+import { connectionState } from './OrvexSession';
 
-/** Longer than the worker takes to come back from a lost connection by itself. */
-const QUIET_MS = 20_000;
-const LONGEST_PAUSE_MS = 300_000;
+const LOOK_MS = 5_000;
+/** Without data for this long, a subscription counts as silent. */
+const SILENCE_MS = 20_000;
+const LONGEST_PAUSE_MS = 30_000;
 
 interface WatchdogOptions {
   /** Opens a fresh subscription and resolves with its end. */
   connect: () => Promise<() => void>;
-  /** Called each time that data has stayed away for long. */
+  /** Called once for each silence. */
   onNoData?: () => void;
   /** Called when a subscription could not be renewed; another try follows. */
   onError?: (error: unknown) => void;
@@ -22,9 +23,9 @@ export interface SubscriptionWatchdog {
 }
 
 /**
- * Renews a subscription that has fallen silent. Silence alone proves nothing: the gateway pushes only what changes, and
- * nothing does while markets are closed. So a silent subscription is renewed once, and again only after data has moved
- * or when the connection has been given up.
+ * Opens a subscription anew when the connection has been given up or when it has fallen silent. While the worker tries to
+ * reconnect it is left alone: it brings subscriptions back by itself. Silence proves little, since the gateway pushes
+ * only what changes, and nothing does while markets are closed. So each silence is answered by one renewal.
  */
 export function createSubscriptionWatchdog({
   connect,
@@ -34,53 +35,59 @@ export function createSubscriptionWatchdog({
   let isOver = false;
   let teardown = () => {};
   let timer = 0;
-  let pause = QUIET_MS;
+  let pause = LOOK_MS;
   let lastData = 0;
-  /** Since the latest connect. The first push answers the subscription, only the next one is movement. */
-  let pushes = 0;
-  let isRenewal = false;
+  let isSilent = false;
+  /** The first push answers the subscription, only the next one shows that data moves. */
+  let isAnswered = false;
+  let mayRenew = true;
 
   async function open(): Promise<void> {
+    isAnswered = false;
     const end = await connect();
-    // The former one stays until then: it may come back before a new one can be had.
+    if (isOver) return end();
+    // The former one stays until now: it may come back before a new one can be had.
     teardown();
     teardown = end;
-    if (isOver) end();
+    lastData = Date.now();
   }
 
-  function watch(delay: number): void {
-    if (!isOver) timer = window.setTimeout(() => void check(), delay);
+  function watch(): void {
+    if (!isOver) timer = window.setTimeout(() => void check(), pause);
   }
 
-  async function renew(): Promise<void> {
-    pushes = 0;
-    isRenewal = true;
-    try {
-      await open();
-      pause = QUIET_MS;
-    } catch (error) {
-      if (isOver) return;
-      onError?.(error);
-      isRenewal = false;
-      pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
-    }
+  function isDue(): boolean {
+    const state = connectionState();
+    return state === 'given-up' || (state === 'open' && isSilent && mayRenew);
   }
 
   async function check(): Promise<void> {
-    const rest = lastData + pause - Date.now();
-    if (rest > 0) return watch(rest);
-    onNoData?.();
-    if (!isOver && (!isRenewal || pushes > 1 || isConnectionGivenUp())) await renew();
-    watch(pause);
+    if (!isSilent && Date.now() - lastData >= SILENCE_MS) {
+      isSilent = true;
+      onNoData?.();
+    }
+    if (!isOver && isDue()) {
+      try {
+        await open();
+        mayRenew = false;
+        pause = LOOK_MS;
+      } catch (error) {
+        if (!isOver) onError?.(error);
+        pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
+      }
+    }
+    watch();
   }
 
   return {
     async start() {
       await open();
-      watch(pause);
+      watch();
     },
     notifyData() {
-      pushes += 1;
+      if (isAnswered) mayRenew = true;
+      isAnswered = true;
+      isSilent = false;
       lastData = Date.now();
     },
     destroy() {

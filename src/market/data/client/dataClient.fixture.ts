@@ -72,7 +72,8 @@ export function installDataClient() {
     library,
     queries,
     subscriptions,
-    /** The connection is given up. */
+    /** The client tries to come back by itself. */
+    lose: () => void (connection.isConnected = false),
     giveUp(event: object) {
       connection.isConnected = false;
       tellFatal(event as FatalEvent);
