@@ -1,0 +1,117 @@
+import { useEffect, useMemo, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { useNavigate, useSearchParams } from 'react-router';
+import { AccountType, useAccountType } from '~/account/accountType';
+import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { assetsActions } from '~/chat/engine/assetsSlice';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { type AnnouncementItem, HomeAnnouncementPopup } from '~/tasks/HomeAnnouncementPopup';
+import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
+import { getGuideVariant } from '../guide/getGuideVariant';
+import { areAdPopupsSuppressed, suppressAdPopups } from './adSuppression';
+import { announcementsOf, previewedAnnouncements } from './announcementItems';
+import { readPreviewKeys } from './builtInAnnouncements';
+import { listMarketAds, type MarketAd, markMarketAdsRead } from './marketAdsApi';
+import { STOP_POINT_NOTICE, StopPointNotice } from './StopPointNotice';
+import { useUnreadNotice } from './useUnreadNotice';
+
+/** Set by older versions of the application, which kept read marks on the device. */
+const OLD_TOPUP_MARK = 'TOPUP_LS_KEY';
+
+function useMarketAds() {
+  const [ads, setAds] = useState<MarketAd[]>([]);
+  useEffect(() => {
+    let isOver = false;
+    const load = async () => {
+      if (localStorage.getItem(OLD_TOPUP_MARK) !== null) {
+        await markMarketAdsRead([OLD_TOPUP_MARK]);
+        localStorage.removeItem(OLD_TOPUP_MARK);
+      }
+      const found = await listMarketAds();
+      if (!isOver) setAds(found);
+    };
+    // Without the list there is nothing to announce.
+    load().catch(() => undefined);
+    return () => {
+      isOver = true;
+    };
+  }, []);
+  return ads;
+}
+
+/** Newcomers have a guide; for them, and until it is clear who is one, nothing opens. */
+function useIsForNewcomer(query: URLSearchParams): boolean {
+  const isAsked = useSelector(
+    ({ newbieIdentity }: { newbieIdentity: NewbieIdentity }) => newbieIdentity.status === 'loading',
+  );
+  const isTestUser = useSelector(
+    ({ newbieIdentity }: { newbieIdentity: NewbieIdentity }) => newbieIdentity.isAbTestUser,
+  );
+  const isGuided = isTestUser || !!getGuideVariant(query);
+  useEffect(() => {
+    if (isGuided) suppressAdPopups();
+  }, [isGuided]);
+  return isAsked || isGuided || areAdPopupsSuppressed();
+}
+
+/** Shows the service's notice, else the announcements; each until it is closed. */
+export function AnnouncementPopups({ isBusy }: { isBusy: boolean }) {
+  const navigate = useNavigate();
+  const dispatch = useDispatch();
+  const [query] = useSearchParams();
+  const isChinese = useAppLanguage() === 'zh-CN';
+  const isEnterprise = useAccountType() === AccountType.ENTERPRISE;
+  const [isNoticeClosed, closeNotice] = useState(false);
+  const [isCarouselClosed, closeCarousel] = useState(false);
+  const ads = useMarketAds();
+  const isQuiet = useIsForNewcomer(query) || isBusy;
+  useUnreadNotice();
+
+  const wanted = query.get('popup');
+  const previews = useMemo(() => readPreviewKeys(wanted), [wanted]);
+  const isPreview = previews.length > 0;
+  const items = useMemo(() => {
+    const reader = { isChinese, isEnterprise };
+    return isPreview ? previewedAnnouncements(previews, reader) : announcementsOf(ads, reader);
+  }, [ads, previews, isPreview, isChinese, isEnterprise]);
+  const isUnread = ads.some(({ code }) => code === STOP_POINT_NOTICE);
+  const hasNotice = (isPreview ? previews.includes('stop-point') : isUnread) && !isNoticeClosed;
+
+  const close = () => {
+    closeCarousel(true);
+    const codes = items.filter(({ closeOnRead }) => closeOnRead).map(({ key }) => key);
+    if (!isPreview && codes.length) void markMarketAdsRead(codes);
+  };
+  const open = (item: AnnouncementItem) => {
+    trackChatActionIfEnabled('campaign');
+    closeCarousel(true);
+    switch (item.kind) {
+      case 'configured':
+        return void (item.path && navigate(item.path));
+      case 'topup':
+        return void navigate('/personalCenter/upgradePlan');
+      case 'home':
+        dispatch(assetsActions.setActiveAssetsTab(item.tabKey));
+        return void navigate('/assets');
+      case 'expert':
+        return void navigate(`/experts?focus=${item.focus}`);
+    }
+  };
+
+  return (
+    <>
+      <StopPointNotice
+        enabled={hasNotice && !isQuiet}
+        unread={isUnread}
+        silent={isPreview}
+        onClose={() => closeNotice(true)}
+      />
+      <HomeAnnouncementPopup
+        visible={!hasNotice && !isCarouselClosed && !isQuiet}
+        items={items}
+        onClose={close}
+        onNavigate={open}
+      />
+    </>
+  );
+}

@@ -1,0 +1,50 @@
+import { CenterPopup } from 'antd-mobile';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { markMarketAdsRead } from './marketAdsApi';
+import './StopPointNotice.css';
+
+export const STOP_POINT_NOTICE = 'STOP_POINT_NOTICE';
+
+interface StopPointNoticeProps {
+  enabled: boolean;
+  /** The service wants it shown until it is read. */
+  unread: boolean;
+  /** Only a preview: nothing is marked. */
+  silent: boolean;
+  onClose: () => void;
+}
+
+/** The daily points have ended, and how to gain others. */
+export function StopPointNotice({ enabled, unread, silent, onClose }: StopPointNoticeProps) {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const close = () => {
+    onClose();
+    if (unread && !silent) void markMarketAdsRead([STOP_POINT_NOTICE]);
+  };
+  const openRules = () => {
+    close();
+    void navigate('/personalCenter/point');
+  };
+  return (
+    <CenterPopup className="stop-point-notice" visible={enabled} destroyOnClose>
+      <div
+        className="stop-point-notice__card"
+        role="dialog"
+        aria-modal
+        aria-label={t('StopPointNoticeTitle')}
+      >
+        <h2>{t('StopPointNoticeTitle')}</h2>
+        <p>{t('StopPointNoticeDescLine1')}</p>
+        <p>{t('StopPointNoticeDescLine2')}</p>
+        <button type="button" className="is-primary" onClick={close}>
+          {t('StopPointNoticeClose')}
+        </button>
+        <button type="button" onClick={openRules}>
+          {t('StopPointNoticeViewRules')}
+        </button>
+      </div>
+    </CenterPopup>
+  );
+}

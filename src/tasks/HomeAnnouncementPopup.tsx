@@ -1,0 +1,106 @@
+import { CenterPopup } from 'antd-mobile';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { pressProps } from '~/ui/pressProps';
+import { useSwipeGesture } from '~/ui/useSwipeGesture';
+import './HomeAnnouncementPopup.css';
+
+interface Slide {
+  key: string;
+  /** Texts of configured slides are ready; those of others are message keys. */
+  title: string;
+  lines: string[];
+  image: string;
+  /** Closing counts as having read it. */
+  closeOnRead: boolean;
+}
+
+/** One slide, and where its picture leads. */
+export type AnnouncementItem = Slide &
+  (
+    | { kind: 'topup' }
+    | { kind: 'home'; tabKey: string }
+    | { kind: 'expert'; focus: string }
+    | { kind: 'configured'; path?: string }
+  );
+
+interface HomeAnnouncementPopupProps {
+  visible: boolean;
+  items: AnnouncementItem[];
+  onClose: () => void;
+  onNavigate: (item: AnnouncementItem) => void;
+}
+
+/** News of the application, one slide after the other. */
+export function HomeAnnouncementPopup({ visible, ...slides }: HomeAnnouncementPopupProps) {
+  return (
+    <CenterPopup
+      className="home-announcement-popup"
+      visible={visible && slides.items.length > 0}
+      destroyOnClose
+    >
+      <Carousel {...slides} />
+    </CenterPopup>
+  );
+}
+
+function Carousel({ items, onClose, onNavigate }: Omit<HomeAnnouncementPopupProps, 'visible'>) {
+  const { t } = useTranslation();
+  const [index, setIndex] = useState(0);
+  const isLast = index >= items.length - 1;
+  const showNext = () => (isLast ? onClose() : setIndex(index + 1));
+  const goBack = () => setIndex(Math.max(0, index - 1));
+  const swipe = useSwipeGesture({ onNext: showNext, onBack: goBack });
+  const textOf = ({ kind }: AnnouncementItem, text: string) => (kind === 'configured' ? text : t(text));
+  const link = (item: AnnouncementItem, heading: string) => ({
+    ...pressProps(() => onNavigate(item)),
+    'aria-label': heading,
+  });
+  // While the popup fades out its items are gone already.
+  const shown = items[index];
+  const title = shown && textOf(shown, shown.title);
+
+  return (
+    <div className="home-announcement-popup__card" role="dialog" aria-modal aria-label={title} {...swipe}>
+      <div className="home-announcement-popup__viewport">
+        <div
+          className="home-announcement-popup__slides"
+          style={{ transform: `translateX(${-100 * index}%)` }}
+        >
+          {items.map((item) => {
+            const leads = item.kind !== 'configured' || !!item.path;
+            const heading = textOf(item, item.title);
+            return (
+              <section key={item.key} className="home-announcement-popup__slide" aria-hidden={item !== shown}>
+                <div className="home-announcement-popup__picture" {...(leads && link(item, heading))}>
+                  <img src={item.image} alt="" />
+                </div>
+                <h2>{heading}</h2>
+                {item.lines.map((line) => (
+                  <p key={line}>{textOf(item, line)}</p>
+                ))}
+              </section>
+            );
+          })}
+        </div>
+      </div>
+      {items.length > 1 && (
+        <div className="home-announcement-popup__dots" aria-hidden>
+          {items.map(({ key }, position) => (
+            <i key={key} className={position === index ? 'is-current' : undefined} />
+          ))}
+        </div>
+      )}
+      <div className="home-announcement-popup__actions">
+        {index > 0 && (
+          <button type="button" onClick={goBack}>
+            {t('MyHomeFeatureBack')}
+          </button>
+        )}
+        <button type="button" className="is-primary" onClick={showNext}>
+          {t(isLast ? 'MyHomeFeatureClose' : 'MyHomeFeatureNext')}
+        </button>
+      </div>
+    </div>
+  );
+}
