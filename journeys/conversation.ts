@@ -10,3 +10,33 @@ export async function ask(page: Page, question: string): Promise<void> {
 /** As long as an answer runs, the page holds a way to stop it. */
 export const answered = (page: Page) =>
   page.waitForFunction(() => !window.orvexChatAbort, undefined, { timeout: 40_000 });
+
+/**
+ * Asks past the page, as another phone would have done, and gives the conversation's id. All answers but the last are
+ * awaited.
+ */
+export const storeConversation = (page: Page, questions: string[]): Promise<string> =>
+  page.evaluate(async (texts) => {
+    const contextId = crypto.randomUUID();
+    const session = String(window.zlobject?.shellreq?.('{"operate":"getsessionid"}'));
+    const post = (url: string, body: object) =>
+      fetch(url, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json', zoltsessionid: session },
+        body: JSON.stringify(body),
+      });
+    for (const [position, text] of texts.entries()) {
+      const taskId = crypto.randomUUID();
+      await post('/aggregation/api/a2a-data/tasks', { mappings: [{ contextId, taskId }] });
+      const data = { chatMode: '0', index: taskId, questionIndex: position + 1 };
+      const parts = [
+        { kind: 'text', text },
+        { kind: 'data', data },
+      ];
+      const message = { kind: 'message', role: 'user', messageId: taskId, taskId, contextId, parts };
+      const request = { jsonrpc: '2.0', id: taskId, method: 'message/stream', params: { message } };
+      const answer = await post('/api/a2a', request);
+      if (position < texts.length - 1) await answer.text();
+    }
+    return contextId;
+  }, questions);

@@ -9,6 +9,7 @@ import { useNewbieGuide } from '../guide/useNewbieGuide';
 import { useIsRevealing } from '../list/revealState';
 import { useConversationOpening } from '../opening/useConversationOpening';
 import { useEntries } from '../opening/useEntries';
+import { useSharedConversation } from '../opening/useSharedConversation';
 import type { FillInput } from '../sending/SendQuestion';
 import { useSendQuestion } from '../sending/useSendQuestion';
 import { type AnswerReadAloud, useAnswerReadAloud } from '../voice/useAnswerReadAloud';
@@ -70,7 +71,8 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   const partner = usePerson(place);
   const { isNewHome, isClientRecord, isStandalone, isWorkAgent } = place;
   const { key: personKey, person, isReady } = partner;
-  const isRestoring = useConversationOpening(place, partner);
+  const isOpening = useConversationOpening(place, partner);
+  const isRestoring = useSharedConversation(place) || isOpening;
   const isBusy = isRestoring || partner.isAwaited;
 
   const fillInput = useCallback<FillInput>((...text) => inputRef.current?.externalInput(...text), []);

@@ -1,0 +1,131 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered, ask, storeConversation } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control, requests } = useWorld();
+
+const questions = (page: Page) => page.locator('.chat-list-item-question').allTextContents();
+
+interface TaskRecord {
+  taskId: string;
+  contextId: string;
+}
+
+/** What a service received under this address. */
+const received = async (address: string) =>
+  (await requests()).filter(({ path }) => path.endsWith(address)).map(({ body }) => body as never);
+
+it('asks a first question: points, then the task, then the agent, and names the conversation', async () => {
+  const page = await open();
+  await ask(page, '茅台现在怎么样');
+  const answer = page.locator('.item-answer-info');
+  await page.waitForFunction(() => !!document.querySelector('.item-answer-info')?.textContent);
+  const early = (await answer.innerText()).length;
+  await answered(page);
+  expect((await answer.innerText()).length).toBeGreaterThan(early);
+  await page.waitForSelector('text=内容由AI生成，请核查重要信息');
+  await page.waitForSelector('text=/^今天 \\d\\d:\\d\\d$/');
+
+  const seen = await requests('/api/');
+  const steps = ['/balance/type-summary', '/a2a-data/tasks', '/api/a2a'];
+  const taken = seen.flatMap(({ path }) => steps.find((step) => path.endsWith(step)) ?? []);
+  // An answer costs points: the balance is asked again after it.
+  expect(taken).toEqual([...steps, steps[0]]);
+  const [{ taskId, contextId }] = (await received('/a2a-data/tasks'))[0]['mappings'] as TaskRecord[];
+  const { headers } = seen.find(({ path }) => path.endsWith('/api/a2a'))!;
+  expect(headers['x-routing-key']).toBe(taskId);
+
+  const listed = async () => {
+    const address = new URL('/aggregation/api/a2a-data/history?businessCode=438', page.url()).href;
+    const { zoltsessionid } = headers;
+    return (await (await page.request.get(address, { headers: { zoltsessionid } })).json()).data as unknown;
+  };
+  await expect.poll(listed).toEqual([expect.objectContaining({ contextId, title: '茅台现在怎么样' })]);
+  await expect.poll(() => received('/chat/rename')).toEqual([expect.objectContaining({ contextId })]);
+});
+
+it('asks nothing without points, and leads to new ones', async () => {
+  await control('agent', { points: 0 });
+  const page = await open();
+  await page.fill('#zolt-orvex-textarea', '茅台现在怎么样');
+  await page.click('button[type=submit]');
+  await page.waitForSelector('text=积分不足');
+  expect(await questions(page)).toEqual([]);
+  expect(await requests('/api/a2a')).toEqual([]);
+  await page.click('text=去充值');
+  await page.waitForFunction(() => location.hash === '#/personalCenter/upgradePlan');
+});
+
+it.each([
+  [101, 0],
+  [100, 1],
+])('with %i points left after an answer shows %i warnings', async (points, warnings) => {
+  const page = await open();
+  await ask(page, '茅台现在怎么样');
+  await page.waitForSelector('.item-answer-info');
+  await control('agent', { points });
+  await answered(page);
+  await page.waitForSelector('text=内容由AI生成');
+  await expect.poll(async () => (await received('/balance/type-summary')).length).toBe(2);
+  await page.waitForTimeout(300);
+  expect(await page.locator('.low-points-banner').count()).toBe(warnings);
+});
+
+const ROUNDS = ['贵州茅台怎么样？', '五粮液怎么样？', '长文示例'];
+
+it('brings a conversation back in its order and takes up the answer that still runs', async () => {
+  const page = await open();
+  await control('agent', { eventGapMs: 15 });
+  const contextId = await storeConversation(page, ROUNDS);
+  await page.evaluate(
+    (id) => (location.hash = `#/zoltGPT/true?contextId=${id}&from=scheduledRecord&source=S`),
+    contextId,
+  );
+  await page.waitForFunction(() => !!window.orvexChatAbort);
+  await expect.poll(() => questions(page)).toEqual(ROUNDS);
+  const early = (await page.locator('.item-answer-info').last().innerText()).length;
+  await answered(page);
+  expect((await page.locator('.item-answer-info').last().innerText()).length).toBeGreaterThan(early);
+  expect(await received('/api/a2a')).toContainEqual(expect.objectContaining({ method: 'tasks/resubscribe' }));
+  const record = { source: 'S', contextId, businessCode: 438 };
+  expect(await received('/records/mark-read')).toEqual([record]);
+  expect(await page.evaluate(() => location.hash)).toBe('#/zoltGPT/true');
+});
+
+it('says that a conversation could not be opened, and goes on with a new one', async () => {
+  const page = await open();
+  const contextId = await storeConversation(page, ROUNDS.slice(0, 2));
+  await page.route('**/api/a2a', (request) => request.abort(), { times: 1 });
+  await page.evaluate((id) => (location.hash = `#/zoltGPT/true?contextId=${id}`), contextId);
+  await page.waitForSelector('text=刷新失败');
+  await ask(page, '茅台现在怎么样');
+  await answered(page);
+  expect(await questions(page)).toEqual(['茅台现在怎么样']);
+  const [created] = await received('/a2a-data/context');
+  expect(created).not.toMatchObject({ contextId });
+});
+
+it('keeps the conversation under a security that opens from it while an answer runs', async () => {
+  const page = await open();
+  await ask(page, '茅台现在怎么样');
+  await answered(page);
+  await control('agent', { eventGapMs: 60 });
+  await ask(page, '五粮液呢');
+  const answer = page.locator('.item-answer-info').last();
+  const length = () => answer.evaluate(({ textContent }) => textContent?.length ?? 0);
+  await expect.poll(length).toBeGreaterThan(20);
+  const link = page.locator('a[href^="#ner:"]', { hasText: '贵州茅台' }).last();
+  await link.scrollIntoViewIfNeeded();
+  const list = page.locator('.chat-list-container');
+  await list.evaluate((element) => (element.dataset.mark = 'same'));
+  const place = () => list.evaluate(({ scrollTop, dataset }) => [scrollTop, dataset.mark]);
+  const before = [await place(), await length()];
+  await link.click();
+  await page.waitForSelector('.orvex-ner-stock-detail-layer');
+  await page.waitForTimeout(1500);
+  await page.goBack();
+  await page.waitForSelector('.orvex-ner-stock-detail-layer', { state: 'detached' });
+  await expect.poll(place).toEqual(before[0]);
+  expect(await length()).toBeGreaterThan(Number(before[1]));
+});

@@ -1,0 +1,31 @@
+import { chatModeForConversationMode, conversationModeFromProfile } from '~/app/base/conversationMode';
+import { fetchPersonalisation, readCachedPersonalisation } from '~/account/personalisation';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+
+const readComposer = () => {
+  const { qaList, contextId, orvexConfigs, selectedSkills, activeSubAgent } = appStore.getState().a2a;
+  return [qaList.length, contextId, orvexConfigs.chatMode, selectedSkills, activeSubAgent];
+};
+
+/**
+ * Puts an untouched composer into the mode that the user prefers, as it was known last and then as it is. Whatever
+ * somebody has chosen meanwhile stays.
+ */
+export async function applyDefaultMode(): Promise<void> {
+  const { dispatch, getState } = appStore;
+  let untouched = readComposer();
+  const apply = (profile: unknown) => {
+    const mode = conversationModeFromProfile(profile);
+    const isUntouched = readComposer().every((value, position) => value === untouched[position]);
+    if (!mode || !isUntouched) return;
+    const { chatMode, selectedSkills } = chatModeForConversationMode(mode);
+    const { orvexConfigs, selectedSkills: present } = getState().a2a;
+    if (chatMode === orvexConfigs.chatMode && selectedSkills[0]?.skillId === present[0]?.skillId) return;
+    dispatch(a2aActions.setOrvexConfigs({ chatMode }));
+    dispatch(a2aActions.setSelectedSkills(selectedSkills));
+    untouched = readComposer();
+  };
+  apply(readCachedPersonalisation());
+  apply(await fetchPersonalisation().catch(() => null));
+}
