@@ -1,5 +1,5 @@
 /** Hashed between two turns of the event loop: some 30 ms on a slow phone. */
-const SLICE_BYTES = 1024 * 1024;
+const SLICE_BYTES = 512 * 1024;
 
 const toHex = (bytes: Uint8Array): string =>
   Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
