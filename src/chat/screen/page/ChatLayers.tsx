@@ -3,6 +3,7 @@ import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import { appStore } from '~/chat/engine/store';
+import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { Announcements } from '../announcements/Announcements';
 import { ArtifactsList } from '../ArtifactsList';
@@ -54,6 +55,7 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
         {drawer.isOpen && <NativeSessionDrawer setVisible={drawer.setIsOpen} />}
       </Suspense>
       <Announcements isBusy={isBusy} />
+      <ChatFileParseWatcher />
       {guide.popups}
     </>
   );

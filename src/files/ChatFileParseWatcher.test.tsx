@@ -1,0 +1,65 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import { ChatFileParseWatcher } from './ChatFileParseWatcher';
+
+const calls: [path: string, body: unknown][] = [];
+let answer: object;
+let root: Root;
+
+beforeEach(() => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  calls.length = 0;
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    calls.push([url.replace(/^.*api/, ''), JSON.parse(String(body)).body]);
+    return new Response(JSON.stringify(answer));
+  });
+  root = createRoot(document.createElement('div'));
+  act(() =>
+    root.render(
+      <Provider store={appStore}>
+        <ChatFileParseWatcher />
+      </Provider>,
+    ),
+  );
+});
+afterEach(() => {
+  act(() => root.unmount());
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const chatDoc = () => appStore.getState().a2a.chatDoc;
+const attach = (fileName: string) => {
+  appStore.dispatch(a2aActions.clearChatDoc());
+  act(() => void appStore.dispatch(a2aActions.setChatDoc({ file: { fileId: 'f', fileName } })));
+};
+
+it.each([
+  ['a.pdf', { status: '0', body: { data: [{ code: '0' }] } }, '/pdf/parse', { docId: 'f' }, true],
+  ['a.pdf', { status: '0', body: { data: [{ code: 1101 }] } }, '/pdf/parse', { docId: 'f' }, false],
+  ['a.PNG', { status: '0' }, '/imageAnalysis', { docIds: [{ id: 'f' }] }, true],
+  ['a.PNG', { status: '2' }, '/imageAnalysis', { docIds: [{ id: 'f' }] }, false],
+])('has %s parsed; answered %j', async (name, reply, path, body, isReady) => {
+  answer = reply;
+  attach(name);
+  expect(chatDoc()).toMatchObject({ loading: true, fulfilled: false });
+  await vi.waitFor(() =>
+    expect(chatDoc()).toMatchObject({ loading: false, error: !isReady, fulfilled: isReady }),
+  );
+  expect(calls).toMatchObject([[path, body]]);
+});
+
+it('leaves alone what the user attached meanwhile', async () => {
+  answer = { status: '2' };
+  attach('a.png');
+  const file = { fileId: 'other' };
+  act(() => void appStore.dispatch(a2aActions.setChatDoc({ file, loading: false, fulfilled: true })));
+  await vi.waitFor(() => expect(console.warn).toHaveBeenCalled());
+  expect(chatDoc()).toMatchObject({ file, error: false, fulfilled: true });
+});

@@ -1,0 +1,45 @@
+import { useEffect } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { toDocRecord } from '~/app/base/toDocRecord';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import type { AttachmentRecord, ChatDoc } from '~/chat/engine/ChatAttachment';
+import type { ConversationState, ConversationStore } from '~/chat/engine/ConversationStore';
+import { IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversationConstants';
+
+/** Uploads need no parsing of ours: their service reads them. */
+const needsParsing = ({ file, loading, error, fulfilled, isUpDataing, onlyImage }: ChatDoc): boolean =>
+  !!file && !loading && !error && !fulfilled && !isUpDataing && !onlyImage;
+
+function isImage({ fileName = '', fileExtension = '' }: AttachmentRecord): boolean {
+  const extensions = [fileName, fileExtension].map((name) => name.split('.').pop()?.toUpperCase() ?? '');
+  return extensions.some((extension) => IMAGE_FILE_EXTENSIONS.includes(extension));
+}
+
+async function parse(store: ConversationStore, file: AttachmentRecord): Promise<void> {
+  const write = (change: Partial<ChatDoc>) => store.dispatch(a2aActions.setChatDoc(change));
+  write({ init: true, loading: true, file, error: false, fulfilled: false });
+  let result: Partial<ChatDoc>;
+  try {
+    const { analyseImage, parseDocument } = await import('~/market/data/parseDocument');
+    const reply = isImage(file) ? await analyseImage(file.fileId) : await parseDocument(toDocRecord(file));
+    result = { file: { ...file, ...reply }, fulfilled: true };
+  } catch (error) {
+    console.warn('[ChatFileParseWatcher]', error);
+    result = { error: true };
+  }
+  // The user may have removed the file meanwhile, or attached another.
+  const { chatDoc } = store.getState().a2a;
+  if (chatDoc.file === file && chatDoc.loading) write({ loading: false, ...result });
+}
+
+/** Has the document parsed that the next question is about. Draws nothing. */
+export function ChatFileParseWatcher() {
+  const store: ConversationStore = useStore<ConversationState>();
+  const waiting = useSelector(({ a2a: { chatDoc } }: ConversationState) =>
+    needsParsing(chatDoc) ? chatDoc.file : null,
+  );
+  useEffect(() => {
+    if (waiting) void parse(store, waiting);
+  }, [waiting, store]);
+  return null;
+}

@@ -1,0 +1,41 @@
+import { request, requestOther } from '~/app/net/requestLayer';
+import { getAppLanguage } from '~/i18n/appLanguage';
+
+const SEARCH_SERVICE = '/unitedweb/JZoltSearch/dynamic/api';
+
+interface ParseReply {
+  /** "0" when the request was served. */
+  status?: string;
+  body?: { data?: { code?: number | string }[] };
+}
+
+const post = (path: string, params: object) => ({
+  url: SEARCH_SERVICE + path,
+  method: 'POST',
+  params: { ...params, lang: getAppLanguage() === 'zh-CN' ? 'CHS' : 'ENS' },
+});
+
+function checked<Reply extends ParseReply>(reply: Reply | undefined): Reply {
+  if (reply?.status !== '0') throw new Error(`Parsing failed with ${reply?.status}`);
+  return reply;
+}
+
+/** Has a document read, so that questions can be asked about it; rejects when that fails. */
+export async function parseDocument(document: object): Promise<ParseReply> {
+  const reply = checked(await requestOther<ParseReply>(post('/pdf/parse', { body: document })));
+  const code = reply.body?.data?.[0]?.code;
+  // The request may be served and its document fail.
+  if (code === undefined || Number(code) !== 0) throw new Error(`Parsing failed with ${code}`);
+  return reply;
+}
+
+/** The same for a picture. */
+export const analyseImage = async (fileId = ''): Promise<ParseReply> =>
+  checked(
+    await request<ParseReply>(
+      post('/imageAnalysis', {
+        body: { docIds: [{ fileSource: 2, id: fileId }], source: 'Zoltsearch' },
+        serviceName: 'imageChat',
+      }),
+    ),
+  );
