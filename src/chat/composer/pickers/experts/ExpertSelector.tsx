@@ -87,7 +87,7 @@ export function ExpertSelector({
           />
         ))}
         {loading && (
-          <p className="composer-expert-status" role="status">
+          <p className="composer-expert-status composer-expert-loading" role="status">
             {t('composer.loadingExperts')}
           </p>
         )}

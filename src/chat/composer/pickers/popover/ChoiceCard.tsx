@@ -15,18 +15,21 @@ export const ChoiceCard = ({
   title,
   description,
   isSelected = false,
-  className = '',
+  className,
   ...button
-}: ChoiceCardProps) => (
-  <button
-    type="button"
-    className={`composer-expert-card ${className}${icon ? ' has-icon' : ''}${isSelected ? ' is-selected' : ''}`}
-    aria-pressed={button.role ? undefined : isSelected}
-    {...button}
-  >
-    {icon && <span className="composer-expert-card-icon">{icon}</span>}
-    <span className="composer-expert-card-title">{title}</span>
-    <span className="composer-expert-card-description">{description}</span>
-    {isSelected && <ComposerIcon name="check" className="composer-expert-card-check" />}
-  </button>
-);
+}: ChoiceCardProps) => {
+  const classes = ['composer-expert-card', className, icon && 'has-icon', isSelected && 'is-selected'];
+  return (
+    <button
+      type="button"
+      className={classes.filter(Boolean).join(' ')}
+      aria-pressed={button.role ? undefined : isSelected}
+      {...button}
+    >
+      {icon && <span className="composer-expert-card-icon">{icon}</span>}
+      <span className="composer-expert-card-title">{title}</span>
+      <span className="composer-expert-card-description">{description}</span>
+      {isSelected && <ComposerIcon name="check" className="composer-expert-card-check" />}
+    </button>
+  );
+};

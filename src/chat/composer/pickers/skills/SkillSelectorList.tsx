@@ -74,7 +74,7 @@ export function SkillSelectorList({
         ))}
         <div ref={endRef} />
         {loading && (
-          <p className="composer-expert-status" role="status">
+          <p className="composer-expert-status composer-expert-loading" role="status">
             {t('composer.loadingSkills')}
           </p>
         )}

@@ -75,7 +75,7 @@ export function StockPickerDropdown({
             );
           })}
           {status === 'loading' && (
-            <p className="composer-expert-status" role="status">
+            <p className="composer-expert-status composer-expert-loading" role="status">
               {t('stockPickerSearching')}
             </p>
           )}
