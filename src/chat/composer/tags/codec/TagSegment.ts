@@ -3,7 +3,7 @@ import type { TaggedStock } from '../StockTag';
 
 export interface TaggedExpert {
   id?: string;
-  agent_id?: string;
+  agent_id?: string | number;
   canonicalName?: string;
   /** By which a question addresses the expert. */
   sendName?: string;

@@ -45,7 +45,9 @@ export function InlineTagMenu({
     place();
     return watchPlacement(field, place);
   }, [field]);
-  useEffect(() => activeOption.current?.scrollIntoView({ block: 'nearest' }), [activeIndex]);
+  useEffect(() => {
+    void activeOption.current?.scrollIntoView({ block: 'nearest' });
+  }, [activeIndex]);
 
   if (!placement?.maxHeight) return null;
   const heading = title || t('composer.chooseTag');
