@@ -1,9 +1,12 @@
+import { Suspense } from 'react';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
 import type { ChatAttachment } from '~/chat/engine/ChatAttachment';
-import { AttachmentItem } from './AttachmentItem';
+import { lazyComponent } from '~/ui/lazyComponent';
 import { attachmentKey } from './attachmentsOf';
 import './AttachmentList.css';
+
+const AttachmentItem = lazyComponent(() => import('./AttachmentItem').then((m) => m.AttachmentItem));
 
 interface AttachmentListProps {
   /** Removes one attachment; without it, all. */
@@ -13,26 +16,21 @@ interface AttachmentListProps {
 /** What the next question takes along. */
 export function AttachmentList({ onCancel }: AttachmentListProps) {
   const chatDoc = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatDoc);
-  // Sent with a question already.
-  if (!chatDoc.init) return null;
-  if (chatDoc.files?.length) {
-    return (
-      <div className="files-box">
-        {chatDoc.files.map((entry, position) => (
+  const { init, file, files = [] } = chatDoc;
+  // Without `init` they went with a question already.
+  if (!init || !(file || files.length)) return null;
+  return (
+    <div className="files-box">
+      <Suspense>
+        {files.map((entry, position) => (
           <AttachmentItem
             key={attachmentKey(entry) || position}
             initFile={entry}
             onCancel={() => onCancel(entry)}
           />
         ))}
-      </div>
-    );
-  }
-  return (
-    chatDoc.file && (
-      <div className="files-box chat-input-filebox">
-        <AttachmentItem initFile={chatDoc} onCancel={() => onCancel()} />
-      </div>
-    )
+        {!files.length && <AttachmentItem initFile={chatDoc} onCancel={() => onCancel()} />}
+      </Suspense>
+    </div>
   );
 }
