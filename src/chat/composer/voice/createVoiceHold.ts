@@ -25,7 +25,7 @@ interface Hold {
   zone?: VoiceZone;
   /** The final text; the host may have it before the button is released. */
   text?: string;
-  /** Runs from the release until the text is there. */
+  /** Set at the release: it ends the wait for a text that never comes. */
   timer?: ReturnType<typeof setTimeout>;
 }
 
@@ -60,7 +60,10 @@ export function createVoiceHold({ onChange, onText }: VoiceHoldOptions) {
     if (message) say(message);
   }
 
-  function deliver({ text = '', zone }: Hold): void {
+  /** Once the button is released and the text is there, in whichever order that happens. */
+  function finish(): void {
+    if (!hold?.timer || hold.text === undefined) return;
+    const { text, zone } = hold;
     end();
     if (text) onText(text, zone === 'text');
     else say('VoiceRecognitionEmpty');
@@ -93,19 +96,16 @@ export function createVoiceHold({ onChange, onText }: VoiceHoldOptions) {
       if (!hold || hold.timer) return;
       if (hold.zone === 'cancel') return abort();
       if (Date.now() - hold.startedAt < SHORTEST_HOLD_MS) return abort('VoiceRecognitionTooShort');
-      const isUnderstood = hold.text !== undefined;
-      if (!isUnderstood) {
-        hold.timer = setTimeout(() => abort('RecordTimeout'), TEXT_LIMIT_MS);
-        onChange({ status: 'recognising' });
-      }
+      hold.timer = setTimeout(() => abort('RecordTimeout'), TEXT_LIMIT_MS);
+      if (hold.text === undefined) onChange({ status: 'recognising' });
       host.stopSpeechRecognition();
-      if (isUnderstood) deliver(hold);
+      finish();
     },
 
     takeText(text: string): void {
       if (!hold) return;
       hold.text = text.trim();
-      if (hold.timer) deliver(hold);
+      finish();
     },
   };
 }
