@@ -34,6 +34,8 @@ const application: EnvironmentConfig = {
   plugins: [pluginReact(), firstScreen(['store', 'app', 'locale', 'chat', 'chat-runtime']), versionFile()],
   source: {
     entry: { index: './src/app/start/index.ts' },
+    // Reading answers aloud is left out of the build unless it is asked for.
+    define: { 'process.env.ANSWER_SPEECH_ENABLED': JSON.stringify(process.env.ANSWER_SPEECH_ENABLED ?? '') },
     // These packages are published for newer web views than ours.
     include: [/[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/],
   },

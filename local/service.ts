@@ -30,10 +30,10 @@ export class Reply {
   ) {}
 }
 
-/** An event stream: each text that the generator yields goes out as it stands, at once. When it throws, the connection breaks off. */
+/** An event stream, or any other one: what the generator yields goes out as it stands, at once. When it throws, the connection breaks off. */
 export class EventStream {
   constructor(
-    readonly events: AsyncIterable<string>,
+    readonly events: AsyncIterable<string | Uint8Array>,
     readonly headers: Record<string, string> = {},
   ) {}
 }

@@ -42,3 +42,6 @@ export const NEWS_ARTICLE_DOMAINS = [...NEWS_PAGE_DOMAINS, 'news.example'];
 
 /** On these hosts the page draws its own title bar, whatever the native host supports. */
 export const ROUTE_HEADER_HOSTS = ['localhost', 'dev.orvex.example'];
+
+/** Names the application to the speech service; "" where the service doesn't ask. */
+export const SPEECH_APP_ID: string = '';
