@@ -2,7 +2,14 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
 
-const { open, requests } = useWorld();
+declare global {
+  interface Window {
+    /** How often the page has heard of a new session. */
+    renewals: number;
+  }
+}
+
+const { open, control, requests } = useWorld();
 
 const stages = (page: Page) => page.evaluate(() => window.__orvexStartupStages ?? []);
 const messageBox = (page: Page) => page.waitForSelector('textarea, [role=textbox]');
@@ -49,4 +56,34 @@ it('switches its language while it runs, unless the address fixes one', async ()
   await fixed.evaluate(() => window.dispatchEvent(new Event('orvex:settings-invalidate')));
   await fixed.waitForTimeout(200);
   expect(await placeholder(fixed)).toMatch(/输入/);
+});
+
+it('renews an expired session once for all requests that met it, and repeats them', async () => {
+  await control('expire');
+  const page = await open({
+    prepare: (opened) =>
+      opened.addInitScript(() => {
+        window.renewals = 0;
+        window.addEventListener('orvex:session-refreshed', () => window.renewals++);
+      }),
+  });
+  await page.waitForFunction(() => window.renewals);
+  const session = ({ headers }: { headers: Record<string, string> }) => headers.zoltsessionid;
+  const [first] = await requests('/aggregation');
+  const refused = (await requests('/aggregation')).filter((request) => session(request) === session(first));
+  // The look at the account's deactivation only ever asks once.
+  const waiting = new Set(
+    refused.map(({ path }) => path).filter((path) => !path.endsWith('/deactivation/status')),
+  );
+  expect(waiting.size).toBeGreaterThan(1);
+  const repeated = async () =>
+    (await requests('/aggregation')).filter(
+      (request) => session(request) !== session(first) && waiting.has(request.path),
+    );
+  await expect.poll(async () => (await repeated()).length, { timeout: 10_000 }).toBe(waiting.size);
+  const renewals = await page.evaluate(() => [
+    window.renewals,
+    window.__localHost.calls.filter(({ member }) => member === 'refreshSession').length,
+  ]);
+  expect(renewals).toEqual([1, 1]);
 });
