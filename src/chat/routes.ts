@@ -9,7 +9,11 @@ export const chatRoutes: RouteEntry[] = [
   { path: '/zoltGPT/:isOrvex27', load: chatPage, client: true, wrapper: 'DeactivationGate' },
   { path: '/zoltGPT', load: chatPage, client: true, wrapper: 'DeactivationGate' },
   { path: '/native-session-drawer', load: notAvailable, client: true },
-  { path: '/native-composer-add-page', load: notAvailable },
+  {
+    path: '/native-composer-add-page',
+    load: () =>
+      import('./composer/pickers/nativePage/NativeComposerAddPage').then((m) => m.NativeComposerAddPage),
+  },
   { path: '/native-creative-share-page', load: notAvailable },
   { path: '/SharePreview', load: notAvailable, client: true, wrapper: 'ShareRouteReady' },
   { path: '/ShareFile', load: notAvailable },

@@ -1,20 +1,19 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { useOpenPage } from '~/app/host/useOpenPage';
 import { selectSelectedSkills } from '~/chat/engine/a2aSelectors';
 import { showToast } from '~/ui/showToast';
 import { ExpertSelector } from '../experts/ExpertSelector';
 import { useExpertList } from '../experts/useExpertList';
-import { applySelection, type ComposerSelection } from '../modes/applySelection';
 import { mayOpenExperts, watchExpertsClosing } from '../modes/expertEntrance';
 import { useComposerMode } from '../modes/useComposerMode';
 import { dropRetiredSkills } from '../skills/dropRetiredSkills';
 import { SkillSelectorList } from '../skills/SkillSelectorList';
 import { useSkillCatalog } from '../skills/useSkillCatalog';
-import type { AddSheetPanelsProps, RemoteComposer } from './AddSheetPanelsProps';
+import type { AddSheetPanelsProps, AddSheetSelection, RemoteComposer } from './AddSheetPanelsProps';
 import { type AddSheetView, AddSheetViews } from './AddSheetViews';
 import { ModeOptionList } from './ModeOptionList';
+import { useAddSelection } from './useAddSelection';
 import { useSearchLayout } from './useSearchLayout';
 
 interface ChatAddSheetPanelsProps extends AddSheetPanelsProps {
@@ -31,7 +30,7 @@ export function ChatAddSheetPanels({
   ...bounds
 }: ChatAddSheetPanelsProps) {
   const { t } = useTranslation();
-  const { openPage } = useOpenPage();
+  const apply = useAddSelection(bounds, onDone);
   const { lockedExpertLabel } = bounds;
   const selectedSkills = useSelector(selectSelectedSkills);
   const mode = useComposerMode(remote?.hasHistory);
@@ -74,15 +73,9 @@ export function ChatAddSheetPanels({
     }
     setView(next);
   };
-  const choose = (selection: ComposerSelection) => {
+  const choose = (selection: AddSheetSelection) => {
     if (remote) remote.select(selection);
-    else if (applySelection(selection, bounds)) onDone('done');
-    else if (selection.kind === 'expert') showMain();
-  };
-  const explore = () => {
-    if (remote) return remote.select({ kind: 'skill-market', tab: 'official' });
-    onDone('navigate');
-    openPage('/skillSquare?tab=official', { independent: true });
+    else if (!apply(selection) && selection.kind === 'expert') showMain();
   };
 
   return (
@@ -118,7 +111,7 @@ export function ChatAddSheetPanels({
           onRetry={() => void catalog.load()}
           onSelect={(skill) => catalog.isCurrent() && choose({ kind: 'skill', skill })}
           onClose={showMain}
-          onExplore={explore}
+          onExplore={() => choose({ kind: 'skill-market', tab: 'official' })}
         />
       }
       modes={

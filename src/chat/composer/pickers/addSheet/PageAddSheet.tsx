@@ -1,0 +1,96 @@
+import { Popup } from 'antd-mobile';
+import { useTranslation } from 'react-i18next';
+import type { ComposerBounds } from '../modes/applySelection';
+import { ComposerIcon, type ComposerIconName } from '../popover/ComposerIcon';
+import { useKeyboardLift } from '../popover/useKeyboardLift';
+import type { ProjectScope } from '../ProjectScope';
+import type { AddSheetEnd, RemoteComposer } from './AddSheetPanelsProps';
+import { ChatAddSheetPanels } from './ChatAddSheetPanels';
+import { ProjectAddSheetPanels } from './ProjectAddSheetPanels';
+import { SheetHeading } from './SheetHeading';
+import '../popover/pickers.css';
+import './PageAddSheet.css';
+
+/** Opens a file picker within the tap that calls it; false when it couldn't. */
+type OpenPicker = (options?: { fromNativeSheet?: boolean }) => boolean;
+
+export interface PageAddSheetProps extends ComposerBounds {
+  visible: boolean;
+  /** The sheet is to be closed. */
+  onDismiss: (end: AddSheetEnd) => void;
+  afterClose?: () => void;
+  initialView?: 'main' | 'mode';
+  hideModeToggle?: boolean;
+  projectScope?: ProjectScope | null;
+  remote?: RemoteComposer;
+  openCameraPicker: OpenPicker;
+  openImagePicker: OpenPicker;
+  openDocumentPicker: OpenPicker;
+}
+
+/** The add sheet as the page itself draws it. */
+export function PageAddSheet({
+  visible,
+  onDismiss,
+  afterClose,
+  projectScope,
+  remote,
+  openCameraPicker,
+  openImagePicker,
+  openDocumentPicker,
+  ...panels
+}: PageAddSheetProps) {
+  const { t } = useTranslation();
+  useKeyboardLift(visible);
+  const close = () => onDismiss('close');
+  const uploads: [icon: ComposerIconName, label: string, open: OpenPicker][] = [
+    ['camera', 'work.takePhoto', openCameraPicker],
+    ['image', 'Photo', openImagePicker],
+    ['document', 'LocalFiles', openDocumentPicker],
+  ];
+  const head = (
+    <>
+      <SheetHeading title={t('work.add')} closeLabel={t('sheet.close')} onClose={close} />
+      <div className="composer-add-uploads">
+        {uploads.map(([icon, label, open]) => (
+          <button
+            type="button"
+            key={icon}
+            data-testid={`composer-add-${icon}`}
+            onClick={() => {
+              // Nothing may stand between the tap and the picker: browsers open one only within a tap.
+              open();
+              onDismiss('pick');
+            }}
+          >
+            <ComposerIcon name={icon} />
+            {t(label)}
+          </button>
+        ))}
+      </div>
+    </>
+  );
+  return (
+    <Popup
+      className="composer-add-sheet"
+      visible={visible}
+      maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
+      onMaskClick={close}
+      onClose={close}
+      afterClose={afterClose}
+      destroyOnClose
+    >
+      <div className="composer-add-panel" role="dialog" aria-modal="true" aria-label={t('work.add')}>
+        {projectScope ? (
+          <ProjectAddSheetPanels {...panels} projectScope={projectScope} onDone={onDismiss}>
+            {head}
+          </ProjectAddSheetPanels>
+        ) : (
+          <ChatAddSheetPanels {...panels} remote={remote} onDone={onDismiss}>
+            {head}
+          </ChatAddSheetPanels>
+        )}
+      </div>
+    </Popup>
+  );
+}

@@ -1,0 +1,129 @@
+import { type MouseEvent, Suspense, useEffect, useLayoutEffect } from 'react';
+import { ErrorCatcher } from '~/ui/ErrorCatcher';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { findSheetBody } from '~/ui/sheet/sheetBodies';
+import type { SheetAction } from '~/ui/sheet/SheetDescriptor';
+import type { ComposerPageReply, ComposerPageRequest } from './ComposerPageRequest';
+import { useComposerPage } from './useComposerPage';
+
+const PageAddSheet = lazyComponent(() => import('../addSheet/PageAddSheet').then((m) => m.PageAddSheet));
+const H5SheetHost = lazyComponent(() => import('~/ui/sheet/H5SheetHost').then((m) => m.H5SheetHost));
+const ChatShareSheet = lazyComponent(() =>
+  import('~/chat/history/ChatShareSheet').then((m) => m.ChatShareSheet),
+);
+const WorkListActionSheet = lazyComponent(() =>
+  import('~/work/WorkListActionSheet').then((m) => m.WorkListActionSheet),
+);
+
+interface BodyProps<Kind> {
+  request: Extract<ComposerPageRequest, { kind: Kind }>;
+  sheet: { visible: boolean; onClose: () => void; afterClose: () => void };
+  reply: (answer: ComposerPageReply) => boolean;
+}
+
+/** The sheets of other areas, who register them under the kind of the request. */
+function AreaSheet({
+  request: { kind, data },
+  sheet,
+  reply,
+}: BodyProps<'files-create-folder' | 'share-statistics' | 'profile-editor'>) {
+  const body = findSheetBody(kind);
+  const { visible, onClose } = sheet;
+  const Body = body?.hasOwnFrame ? body.Body : undefined;
+  useEffect(() => {
+    // Else the host would leave an empty layer over its screen.
+    if (!Body && visible) onClose();
+  }, [Body, visible, onClose]);
+  const answer = ({ name, payload }: SheetAction) => {
+    if (name === 'created') reply({ action: 'select', selection: 'folder-created' });
+    if (name === 'saved') reply({ action: 'select', selection: 'profile-updated', profile: payload });
+  };
+  return Body && <Body {...sheet} data={data} onAction={answer} />;
+}
+
+function AddSheet({ request, sheet, reply }: BodyProps<'composer-add'>) {
+  const pick = (name: 'camera' | 'image' | 'document') => () => reply({ action: 'pick', name });
+  return (
+    <PageAddSheet
+      visible={sheet.visible}
+      onDismiss={sheet.onClose}
+      afterClose={sheet.afterClose}
+      initialView={request.initialView}
+      hideModeToggle={request.hideModeToggle}
+      lockedExpertLabel={request.lockedExpertLabel}
+      globalLoading={request.globalLoading}
+      remote={{
+        hasHistory: !!request.hasHistory,
+        hasAttachment: !!request.hasAttachment,
+        digitalHome: !!request.digitalHome,
+        select: (selection) => reply({ action: 'select', selection }),
+      }}
+      openCameraPicker={pick('camera')}
+      openImagePicker={pick('image')}
+      openDocumentPicker={pick('document')}
+    />
+  );
+}
+
+function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>) {
+  const { kind, menuId } = request;
+  const select = (actionId: string) =>
+    void reply({ action: 'select', selection: { kind, menuId, actionId } });
+  switch (request.kind) {
+    case 'h5-sheet':
+      return (
+        <H5SheetHost
+          {...sheet}
+          descriptor={request.descriptor}
+          onAction={({ name, payload }) => reply({ action: 'content-action', name, payload })}
+        />
+      );
+    case 'chat-share':
+      return <ChatShareSheet {...sheet} {...request} onSelect={select} />;
+    case 'work-list-actions':
+      return (
+        <WorkListActionSheet
+          {...sheet}
+          title={request.title}
+          cancelText={request.cancelText}
+          actions={request.actions.map((action) => ({ ...action, onSelect: () => select(action.id) }))}
+        />
+      );
+    case 'composer-add':
+      return <AddSheet request={request} sheet={sheet} reply={reply} />;
+    default:
+      return <AreaSheet request={request} sheet={sheet} reply={reply} />;
+  }
+}
+
+/** Runs in a web view of its own, which the host lays over another page's to show that page's sheets. */
+export function NativeComposerAddPage() {
+  const { request, openCount, isVisible, reply, close, afterClose } = useComposerPage();
+
+  useLayoutEffect(() => {
+    // The page underneath stays in sight.
+    const { style } = document.body;
+    style.background = 'transparent';
+    return () => {
+      style.background = '';
+    };
+  }, []);
+
+  if (!request || !openCount) return null;
+  const openLink = (event: MouseEvent) => {
+    const link = (event.target as Element).closest<HTMLAnchorElement>('a[href^="http"]');
+    if (!link || request.kind !== 'h5-sheet') return;
+    // It would take the place of the sheet.
+    event.preventDefault();
+    reply({ action: 'open-url', url: link.href });
+  };
+  return (
+    <div key={openCount} onClickCapture={openLink}>
+      <ErrorCatcher fallback={() => null} onError={close}>
+        <Suspense>
+          <Body request={request} reply={reply} sheet={{ visible: isVisible, onClose: close, afterClose }} />
+        </Suspense>
+      </ErrorCatcher>
+    </div>
+  );
+}
