@@ -118,12 +118,12 @@ export function StockTemplateInput({
       {chips.map((chip) =>
         createPortal(
           <TagChip
-            record={chip.record}
+            chip={chip}
             language={language}
             disabled={disabled}
             expertOptions={expertOptions}
             stockDisplayByCode={stockDisplayByCode}
-            onClose={inlineTags ? () => editor.removeChip(chip.element) : undefined}
+            onClose={inlineTags ? editor.removeChip : undefined}
           />,
           chip.host,
           chip.id,

@@ -1,9 +1,11 @@
+import { memo } from 'react';
 import { AvatarImage } from '~/ui/AvatarImage';
 import { expertSendName } from '../codec/expertTags';
 import type { TagRecord } from '../codec/TagSegment';
 import { isEnglishLocale } from '../codec/tagTexts';
 import { SkillTag } from '../SkillTag';
 import { StockTag } from '../StockTag';
+import type { Chip } from './chips';
 import type { ChipOptions } from './TagInputProps';
 
 interface ChipContentProps extends Pick<ChipOptions, 'stockDisplayByCode' | 'expertOptions'> {
@@ -33,23 +35,32 @@ function ChipContent({ record, stockDisplayByCode, expertOptions }: ChipContentP
   return <SkillTag skill={payload ?? record} />;
 }
 
-interface TagChipProps extends ChipContentProps {
+interface TagChipProps extends Omit<ChipContentProps, 'record'> {
+  chip: Chip;
   /** Gives the chip a close button. */
-  onClose?: () => void;
+  onClose?: (element: HTMLElement) => void;
   disabled: boolean;
   language: string;
 }
 
 const KINDS: Partial<Record<string, string>> = { skill: '技能', stock: '标的', expert: '专家' };
 
-export function TagChip({ onClose, disabled, language, ...content }: TagChipProps) {
-  const { type, label, id } = content.record;
+/** Stays as it is while the text around it changes. */
+export const TagChip = memo(function TagChip({
+  chip,
+  onClose,
+  disabled,
+  language,
+  ...display
+}: TagChipProps) {
+  const { type, label, id } = chip.record;
+  const content = <ChipContent {...display} record={chip.record} />;
   const kind = KINDS[type];
-  if (!onClose || !kind) return <ChipContent {...content} />;
+  if (!onClose || !kind) return content;
   const name = label || id;
   return (
     <span className={`orvex-composer-inline-tag is-${type}`}>
-      <ChipContent {...content} />
+      {content}
       <button
         type="button"
         className="orvex-composer-inline-tag__close"
@@ -57,7 +68,7 @@ export function TagChip({ onClose, disabled, language, ...content }: TagChipProp
         disabled={disabled}
         // The editor keeps the focus.
         onMouseDown={(event) => event.preventDefault()}
-        onClick={onClose}
+        onClick={() => onClose(chip.element)}
       >
         <svg viewBox="0 0 12 12" aria-hidden="true" focusable="false">
           <path d="m3 3 6 6M9 3 3 9" />
@@ -65,4 +76,4 @@ export function TagChip({ onClose, disabled, language, ...content }: TagChipProp
       </button>
     </span>
   );
-}
+});

@@ -49,7 +49,10 @@ function chipBeside(
  * commands, so that it can undo them as well.
  */
 export class TagEditor {
-  /** An input method is at work: its text is read, but the content is its own. */
+  /**
+   * An input method is at work: its text is read, but the content is its own. Changes of ours end that, and the
+   * browser says nothing of it.
+   */
   isComposing = false;
 
   element!: TextFieldElement;
@@ -78,7 +81,7 @@ export class TagEditor {
     element.addEventListener('compositionend', () => (this.isComposing = false));
     this.element = Object.defineProperties(element, {
       value: { get: this.read },
-      disabled: { get: () => this.settings.isDisabled },
+      disabled: { get: () => this.isDisabled },
       selectionStart: { get: () => this.caretPosition('start') },
       selectionEnd: { get: () => this.caretPosition('end') },
       setSelectionRange: { value: this.selectStretch },
@@ -90,9 +93,13 @@ export class TagEditor {
     this.settings = settings;
   }
 
-  /** Neither the user nor a chip may change anything now. */
+  get isDisabled(): boolean {
+    return this.settings.isDisabled;
+  }
+
+  /** No chip may come or go now. */
   get isLocked(): boolean {
-    return this.isComposing || this.settings.isDisabled;
+    return this.isComposing || this.isDisabled;
   }
 
   private read = () => contentText(this.element, this.settings.language);
@@ -104,7 +111,6 @@ export class TagEditor {
 
   private show(value: string, caret: number): void {
     const hasFocus = document.activeElement === this.element;
-    // Ends an input method's word, which the browser then says nothing of.
     this.isComposing = false;
     this.element.textContent = '';
     this.element.append(renderSegments(this.parse(value)));
@@ -134,8 +140,8 @@ export class TagEditor {
     this.doomed.forEach((chip) => chip.remove());
     this.doomed = [];
     const chips = chipsIn(this.element).map(openChip);
-    const isSame = (chip: Chip, index: number) => chip.host === this.chips[index]?.host;
-    if (chips.length === this.chips.length && chips.every(isSame)) return;
+    if (chips.length === this.chips.length && chips.every((chip, index) => chip === this.chips[index]))
+      return;
     this.chips = chips;
     this.settings.onChips(chips);
   }
@@ -172,6 +178,7 @@ export class TagEditor {
 
   private command(name: string, html?: string): boolean {
     this.isCommanding = true;
+    this.isComposing = false;
     const isDone = document.execCommand(name, false, html);
     this.isCommanding = false;
     return isDone;
@@ -217,14 +224,14 @@ export class TagEditor {
     this.refresh();
   }
 
-  removeChip(chip: HTMLElement): void {
+  removeChip = (chip: HTMLElement): void => {
     if (this.isLocked || !this.element.contains(chip)) return;
     const range = document.createRange();
     range.selectNode(chip);
     const next = chip.nextSibling;
     if (next instanceof Text && isInvisible(next.data[0])) range.setEnd(next, 1);
     this.delete(range);
-  }
+  };
 
   /** What is typed or deleted goes before the invisible characters, so that each chip keeps its own. */
   private leaveCaretSpace(): void {

@@ -16,7 +16,7 @@ const CHIP = '[data-type="tag"]';
 export const CARET_SPACE = '\u200B';
 
 const records = new WeakMap<Element, TagRecord | null>();
-const hosts = new WeakMap<Element, HTMLElement>();
+const opened = new WeakMap<Element, Chip>();
 
 export const isChip = (node: Node | null): node is HTMLElement =>
   node instanceof HTMLElement && node.matches(CHIP);
@@ -69,17 +69,20 @@ export function chipRecord(chip: HTMLElement): TagRecord | null {
   return record;
 }
 
-/** The host is the editor's own, so that its drawing never meets a node that the browser has moved or removed. */
+/**
+ * The same chip as long as it is in place. Its host is the editor's own, so that the drawing never meets a node that
+ * the browser has moved or removed.
+ */
 export function openChip(element: HTMLElement): Chip {
   markChip(element);
-  let host = hosts.get(element);
-  if (!host || host.parentNode !== element) {
-    host = document.createElement('span');
-    element.textContent = '';
-    element.append(host);
-    hosts.set(element, host);
-  }
+  const known = opened.get(element);
+  if (known?.host.parentNode === element) return known;
+  const host = document.createElement('span');
+  element.textContent = '';
+  element.append(host);
   const id = element.dataset.tagId ?? '';
   const record = chipRecord(element) ?? { id, type: 'unknown', label: 'Invalid Tag' };
-  return { id, element, host, record };
+  const chip = { id, element, host, record };
+  opened.set(element, chip);
+  return chip;
 }

@@ -30,7 +30,7 @@ export function handleCopy(editor: TagEditor, event: ClipboardEvent): void {
 export function handleCut(editor: TagEditor, event: ClipboardEvent): void {
   event.preventDefault();
   const range = editor.selectedRange();
-  if (editor.isLocked || !range) return;
+  if (editor.isDisabled || !range) return;
   handleCopy(editor, event);
   if (!range.collapsed) editor.delete(range);
 }
@@ -57,7 +57,7 @@ function textOfHtml(html: string): string {
 export function handlePaste(editor: TagEditor, event: ClipboardEvent): void {
   event.preventDefault();
   const range = editor.selectedRange();
-  if (editor.isLocked || !range) return;
+  if (editor.isDisabled || !range) return;
   const { clipboardData } = event;
   const isOwn = clipboardData.getData(OWN_TYPE) === '1';
   const plain = clipboardData.getData('text/plain').replace(/\r\n?/g, '\n').trim();
