@@ -4,19 +4,11 @@ import type { AppLanguage } from '~/i18n/normalizeLanguage';
 import { type Expert, type ExpertConfig, toExpert } from '~/work/experts/expertRecords';
 import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
 
-const FIELDS = [
-  'agentId',
-  'canonicalName',
-  'name',
-  'alias',
-  'icon',
-  'identity',
-  'description',
-  'capability',
-] as const;
-
 /** The expert that the meeting chat talks to. */
-export type MeetingExpert = Pick<Expert, (typeof FIELDS)[number]>;
+export type MeetingExpert = Pick<
+  Expert,
+  'agentId' | 'canonicalName' | 'name' | 'alias' | 'icon' | 'identity' | 'description' | 'capability'
+>;
 
 const CHINESE_NAME = '会议专家';
 
@@ -71,8 +63,11 @@ export function pickMeetingExpert(
 ): MeetingExpert | null {
   const config = configs.find((one) => isMeetingExpert(one, language));
   if (!config) return null;
-  const found = toExpert(config, language);
-  const expert = Object.fromEntries(FIELDS.map((name) => [name, found[name]])) as unknown as MeetingExpert;
+  const { agentId, canonicalName, name, alias, icon, identity, description, capability } = toExpert(
+    config,
+    language,
+  );
+  const expert = { agentId, canonicalName, name, alias, icon, identity, description, capability };
   if (!isUsable(expert)) return null;
   if (key && key === cacheKey(language)) save(key, expert);
   return expert;

@@ -1,0 +1,82 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
+import { NativeComposerAddPage } from './NativeComposerAddPage';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+let said: { action: string; requestId?: string }[];
+let root: ReturnType<typeof createRoot>;
+
+const tell = (name: string, detail?: object) =>
+  act(async () => void window.dispatchEvent(new CustomEvent(`orvex:composer-page-${name}`, { detail })));
+const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const menu = (requestId: string) => ({
+  requestId,
+  kind: 'work-list-actions',
+  menuId: 'm1',
+  title: 'Menu',
+  actions: [{ id: 'open', label: 'Open' }],
+});
+const press = (text: string) =>
+  act(async () =>
+    [...document.querySelectorAll('button')].find(({ textContent }) => textContent === text)?.click(),
+  );
+const actions = () => said.map(({ action, requestId }) => `${action} ${requestId ?? ''}`.trim());
+
+beforeEach(async () => {
+  // Frames stand still, as in a web view that isn't shown yet.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.stubGlobal('requestAnimationFrame', () => 1);
+  initTranslations('en-US');
+  said = [];
+  const postMessage = (message: unknown) => void said.push(message as { action: string });
+  window.webkit = { messageHandlers: { orvexComposerPage: { postMessage } } };
+  root = createRoot(document.createElement('div'));
+  await act(async () => root.render(<NativeComposerAddPage />));
+  // The sheet's code loads beside the clock.
+  await import('~/work/WorkListActionSheet');
+});
+afterEach(async () => {
+  await act(async () => root.unmount());
+  vi.useRealTimers();
+});
+
+it('gets only the last of two requests ready', async () => {
+  await tell('open', menu('a'));
+  await tell('open', menu('b'));
+  await wait(500);
+  expect(actions()).toEqual(['prepared', 'ready b']);
+});
+
+it('reports a choice and nothing after it', async () => {
+  await tell('open', menu('a'));
+  await wait(500);
+  await press('Open');
+  await press('Open');
+  await wait(2000);
+  expect(actions()).toEqual(['prepared', 'ready a', 'select a']);
+  expect(said[2]).toMatchObject({
+    menuId: 'm1',
+    selection: { kind: 'work-list-actions', menuId: 'm1', actionId: 'open' },
+  });
+});
+
+it('reports a sheet that was closed once, also where its animation never ends', async () => {
+  await tell('open', menu('a'));
+  await wait(500);
+  await press('取消');
+  await wait(2000);
+  expect(actions()).toEqual(['prepared', 'ready a', 'close a']);
+});
+
+it('says nothing more about a request that the host has withdrawn', async () => {
+  await tell('open', menu('a'));
+  await wait(500);
+  await press('取消');
+  await tell('hide');
+  await wait(2000);
+  expect(actions()).toEqual(['prepared', 'ready a']);
+});
