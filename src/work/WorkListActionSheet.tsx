@@ -1,4 +1,4 @@
-import { Popup } from 'antd-mobile';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import './WorkListActionSheet.css';
 
 interface WorkListAction {
@@ -31,14 +31,11 @@ export const WorkListActionSheet = ({
   onClose,
   afterClose,
 }: WorkListActionSheetProps) => (
-  <Popup
-    className="composer-add-sheet orvex-work-list-action-sheet"
+  <BottomSheet
+    className="orvex-work-list-action-sheet"
     visible={visible}
-    maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
-    onMaskClick={onClose}
     onClose={onClose}
     afterClose={afterClose}
-    destroyOnClose
   >
     <section className="orvex-work-list-action-panel" role="dialog" aria-modal="true" aria-label={title}>
       <h2>{title}</h2>
@@ -62,5 +59,5 @@ export const WorkListActionSheet = ({
         {cancelText}
       </button>
     </section>
-  </Popup>
+  </BottomSheet>
 );

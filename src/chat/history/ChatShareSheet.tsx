@@ -1,6 +1,6 @@
-import { Popup } from 'antd-mobile';
 import type { ReactNode } from 'react';
 import { SheetHeading } from '~/chat/composer/pickers/addSheet/SheetHeading';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import './ChatShareSheet.css';
 
 interface ShareOption {
@@ -52,15 +52,7 @@ export const ChatShareSheet = ({
   onClose,
   afterClose,
 }: ChatShareSheetProps) => (
-  <Popup
-    className="composer-add-sheet orvex-chat-share-sheet"
-    visible={visible}
-    maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
-    onMaskClick={onClose}
-    onClose={onClose}
-    afterClose={afterClose}
-    destroyOnClose
-  >
+  <BottomSheet className="orvex-chat-share-sheet" visible={visible} onClose={onClose} afterClose={afterClose}>
     <div role="dialog" aria-modal="true" aria-label={title}>
       <SheetHeading title={title} closeLabel={closeLabel} onClose={onClose} />
       <p className="orvex-chat-share-sheet__conversation">{conversationTitle}</p>
@@ -85,5 +77,5 @@ export const ChatShareSheet = ({
         ))}
       </div>
     </div>
-  </Popup>
+  </BottomSheet>
 );

@@ -1,5 +1,5 @@
-import { Popup } from 'antd-mobile';
 import { useTranslation } from 'react-i18next';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { ComposerBounds } from '../modes/applySelection';
 import { ComposerIcon, type ComposerIconName } from '../popover/ComposerIcon';
 import { useKeyboardLift } from '../popover/useKeyboardLift';
@@ -71,15 +71,7 @@ export function PageAddSheet({
     </>
   );
   return (
-    <Popup
-      className="composer-add-sheet"
-      visible={visible}
-      maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
-      onMaskClick={close}
-      onClose={close}
-      afterClose={afterClose}
-      destroyOnClose
-    >
+    <BottomSheet visible={visible} onClose={close} afterClose={afterClose}>
       <div className="composer-add-panel" role="dialog" aria-modal="true" aria-label={t('work.add')}>
         {projectScope ? (
           <ProjectAddSheetPanels {...panels} projectScope={projectScope} onDone={onDismiss}>
@@ -91,6 +83,6 @@ export function PageAddSheet({
           </ChatAddSheetPanels>
         )}
       </div>
-    </Popup>
+    </BottomSheet>
   );
 }

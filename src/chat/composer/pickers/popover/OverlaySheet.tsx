@@ -1,6 +1,6 @@
-import { Popup } from 'antd-mobile';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { ComposerIcon } from './ComposerIcon';
 import { useKeyboardLift } from './useKeyboardLift';
 import './OverlaySheet.css';
@@ -19,13 +19,11 @@ export function OverlaySheet({ kind, visible, title, onClose, children }: Overla
   const { t } = useTranslation();
   useKeyboardLift(visible);
   return (
-    <Popup
+    <BottomSheet
       className={`${kind}-overlay`}
       bodyClassName={`overlay-sheet orvex-${kind}-select-popup-body`}
       visible={visible}
-      onMaskClick={onClose}
       onClose={onClose}
-      destroyOnClose
     >
       <header className="overlay-sheet-header">
         <h2>{title}</h2>
@@ -34,7 +32,7 @@ export function OverlaySheet({ kind, visible, title, onClose, children }: Overla
         </button>
       </header>
       {children}
-    </Popup>
+    </BottomSheet>
   );
 }
 

@@ -1,5 +1,5 @@
-import { Popup } from 'antd-mobile';
 import { type ReactNode, useEffect } from 'react';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import './pickers.css';
 import { useKeyboardLift } from './useKeyboardLift';
 
@@ -20,18 +20,11 @@ export function PickerSheet({ visible, onClose, children }: PickerSheetProps) {
   useKeyboardLift(visible);
   const close = () => onClose();
   return (
-    <Popup
-      className="composer-add-sheet composer-picker-sheet"
-      visible={visible}
-      maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
-      onMaskClick={close}
-      onClose={close}
-      destroyOnClose
-    >
+    <BottomSheet className="composer-picker-sheet" visible={visible} onClose={close}>
       <div className="composer-add-panel composer-picker-panel">
         <div className="composer-add-handle" />
         {children}
       </div>
-    </Popup>
+    </BottomSheet>
   );
 }
