@@ -40,7 +40,7 @@ const INLINE: [pattern: RegExp, by: string][] = [
   [/<\/?[a-z][^>]*>/gi, ''],
 ];
 
-const TABLE_RULE = /^\s*\|?\s*:?-{3,}:?\s*(\|\s*:?-{3,}:?\s*)+\|?\s*$/;
+const TABLE_RULE = /^\s*\|?\s*:?-+:?\s*(\|\s*:?-+:?\s*)+\|?\s*$/;
 const BREAK = /^\s*([-*_])(\s*\1){2,}\s*$/;
 
 const plainLine = (line: string) =>
