@@ -46,4 +46,11 @@ export const assets: EnvironmentConfig = {
   },
   // The application's environment ships these.
   server: { publicDir: false },
+  tools: {
+    swc: {
+      // Old iOS has these, with faults in corners that nobody here comes near; written out, they cost each row dearly.
+      env: { exclude: ['transform-destructuring', 'transform-parameters'] },
+      jsc: { transform: { useDefineForClassFields: false } },
+    },
+  },
 };

@@ -1,20 +1,20 @@
 import { errorText } from '../drumo/errorText';
-import { FieldType } from '../drumo/fieldType';
 import { createScopeLogger } from '../drumo/logging/createScopeLogger';
 import { formatRequestLogFields } from '../drumo/logging/formatLogFields';
 import { isFormatDetailEnabled } from '../drumo/logging/logPolicy';
-import type { SerializedTableFrame } from '../drumo/SerializedTableFrame';
 import { fetchConfigData } from './fetchConfigData';
 import { FieldDefConfigManager } from './FieldDefConfigManager';
 import type {
+  ChangesRequest,
   CodeInfo,
   FormatRequest,
   FormatRequests,
   FormatResult,
   PreprocessRequest,
+  RowChanges,
 } from './FormatMessage';
 import { HQFormatWasmBridge } from './HQFormatWasmBridge';
-import { LastTables } from './LastTables';
+import { LiveTables } from './LiveTables';
 import { prepareTable } from './prepareTable';
 import { preprocessRequestSQL } from './preprocessRequestSQL';
 
@@ -23,7 +23,7 @@ const log = createScopeLogger('HQFormat.FormatManager');
 /** Does the work of the quote-format worker. */
 export class FormatManager {
   private readonly wasm = new HQFormatWasmBridge();
-  private readonly lastTables = new LastTables();
+  private readonly liveTables = new LiveTables(this.wasm, log);
 
   /** Goes on without configuration files, but not without the formatting module. */
   async initialize(enableMsgpack: boolean): Promise<boolean> {
@@ -62,6 +62,10 @@ export class FormatManager {
     return { success: false, hqTypes, error: 'HQType 批量查询结果数量不匹配' };
   }
 
+  formatChanges(request: ChangesRequest): RowChanges {
+    return this.liveTables.format(request);
+  }
+
   /**
    * A refusal is an answer too; rows that the module failed to format are missing from it. `trace` names the page's
    * query in the log.
@@ -69,42 +73,21 @@ export class FormatManager {
   formatSerializedData(request: FormatRequest, trace: object): FormatResult {
     const fields = () => ({ ...trace, ...formatRequestLogFields(request) });
     try {
-      // Usual for lists that show plain numbers: no error, or there would be one at every push.
-      if (!request.needFormatFields) log.debug('format request missing needFormatFields', fields);
+      if (!request.needFormatFields) log.error('format request missing needFormatFields', fields);
       if (isFormatDetailEnabled()) log.debug('field cache build start', fields);
-      const isPacked = request.packed && !request.rowIndexs && !hasSpecialColumns(request.serializedData);
-      const result = isPacked ? this.formatPacked(request, trace) : this.formatRows(request, trace);
+      const { serializedData, rowIndexs: asked, ...options } = request;
+      const rowIndexs = asked?.length ? this.cleanRows(request, trace) : undefined;
+      if (rowIndexs?.length === 0) return { status: 1, error: '过滤后 rowIndexs 为空（所有索引都无效）' };
+      const prepared = prepareTable(serializedData.meta, options, { rowIndexs }, log);
+      const outcome = this.wasm.formatSerializedData({ ...prepared, serializedData, rowIndexs });
+      if (!outcome.success) log.error('format wasm call failed', { ...trace, errorMessage: outcome.error });
       if (isFormatDetailEnabled()) log.debug('format request completed', fields);
-      return result;
+      return { status: 0, data: outcome.data ?? [], processedRowIndexs: rowIndexs };
     } catch (error) {
       const errorMessage = errorText(error);
       log.error('format request failed', { ...fields(), errorMessage });
       return { status: 1, error: errorMessage };
     }
-  }
-
-  private formatRows(request: FormatRequest, trace: object): FormatResult {
-    const rowIndexs = request.rowIndexs?.length ? this.cleanRows(request, trace) : undefined;
-    if (rowIndexs?.length === 0) return { status: 1, error: '过滤后 rowIndexs 为空（所有索引都无效）' };
-    const outcome = this.wasm.formatSerializedData({ ...request, ...prepareTable(request, log), rowIndexs });
-    if (outcome.success) return { status: 0, data: outcome.data, processedRowIndexs: rowIndexs };
-    return { ...noRows(outcome.error, trace), processedRowIndexs: rowIndexs };
-  }
-
-  private formatPacked(request: FormatRequest, trace: object): FormatResult {
-    const { since, serializedData } = request;
-    const last = since && this.lastTables.compare(since, serializedData);
-    const prepared = last?.prepared ?? prepareTable(request, log);
-    const { places, rowIndexs, changedColumns } = last?.changes ?? {};
-    let output: ArrayBuffer | undefined;
-    if (rowIndexs?.length !== 0) {
-      const rows = { rowIndexs, changedColumns, spare: last?.spare };
-      const outcome = this.wasm.formatPacked({ ...request, ...prepared, ...rows });
-      if (!outcome.success) return noRows(outcome.error, trace);
-      output = outcome.data;
-    }
-    const version = since && this.lastTables.keep(since, serializedData, prepared);
-    return { status: 0, packed: { output, version, places }, processedRowIndexs: rowIndexs };
   }
 
   /** Each row of the table once, in ascending order. */
@@ -115,17 +98,7 @@ export class FormatManager {
       .sort((a, b) => a - b);
     const counts = { ...trace, rawCount: rowIndexs.length, recordCount };
     if (rows.length === 0) log.warn('format row indexes empty after filter', counts);
-    else if (rows.length < rowIndexs.length)
-      log.info('format row indexes filtered', { ...counts, keptCount: rows.length });
+    else log.info('format row indexes filtered', { ...counts, keptCount: rows.length });
     return rows;
   }
-}
-
-const hasSpecialColumns = ({ meta }: SerializedTableFrame) =>
-  meta.fields.some(({ fieldType }) => fieldType === FieldType.kDict || fieldType === FieldType.kThumbNail);
-
-/** What the page gets when the module has failed: it sees that rows are missing. */
-function noRows(errorMessage: string, trace: object): FormatResult {
-  log.error('format wasm call failed', { ...trace, errorMessage });
-  return { status: 0, data: [] };
 }

@@ -1,4 +1,8 @@
-import type { SerializedTableFrame } from '../drumo/SerializedTableFrame';
+import type {
+  SerializedMeta,
+  SerializedResultSet,
+  SerializedTableFrame,
+} from '../drumo/SerializedTableFrame';
 import type { FormattedRow } from './FormattedCell';
 
 // The protocol between a page and its quote-format worker, in the envelope of the market-data worker: `RpcRequest`
@@ -11,6 +15,8 @@ export interface FormatRequests {
   /** Rewrites a statement so that its table carries every column that the formats need. */
   preprocessSql: { data: PreprocessRequest; answer: PreprocessResult };
   format: { data: FormatRequest; answer: FormatResult };
+  /** The quick way for tables that come twice a second: see `ChangesRequest`. */
+  formatChanges: { data: ChangesRequest; answer: RowChanges };
   getHQTypeByCodeInfo: { data: CodeInfo; answer: { success: boolean; hqType?: string; error?: string } };
   getBatchHQTypesByCodeInfo: {
     data: { items: CodeInfo[] };
@@ -40,7 +46,7 @@ export interface ColumnOptions {
   ltcTimeZoneMode?: string;
 }
 
-interface FormatOptions {
+interface ColumnsToFormat {
   /** Nothing is formatted unless this is true. */
   hqEnable?: boolean;
   needFormatFields?: string[];
@@ -48,7 +54,7 @@ interface FormatOptions {
   formatEx?: Record<string, ColumnOptions>;
 }
 
-export interface PreprocessRequest extends FormatOptions {
+export interface PreprocessRequest extends ColumnsToFormat {
   sql: string;
 }
 
@@ -65,44 +71,56 @@ export interface PreprocessResult {
 }
 
 /** Names of columns are compared in lower case and expected so. */
-export interface FormatRequest extends FormatOptions {
-  serializedData: SerializedTableFrame;
+export interface FormatOptions extends ColumnsToFormat {
   /** As "preprocessSql" answered them. */
   dependencies?: Dependencies;
-  /** Rows to format, from 0; absent for the whole table. */
-  rowIndexs?: number[];
   formatType?: string;
   langId?: number;
-  /**
-   * Answers with `packed` instead of `data`: the rows as the module wrote them, for `readFormattedRows`. Thousands of
-   * cell objects cost more to send than to format. Tables with `kDict` or `kThumbNail` columns are answered as ever.
-   */
-  packed?: boolean;
-  /** Only with `packed`: the rows that the page has, so that the answer brings only what changed since. */
-  since?: TableVersion;
 }
 
-export interface TableVersion {
-  /** Of the subscription, chosen by the page; its columns to format and their options stay the same. */
-  id: string;
-  /** As the last answer named it; 0 before the first. */
-  version: number;
-}
-
-export interface PackedRows {
-  /** Absent when no row changed. */
-  output?: ArrayBuffer;
-  version?: number;
-  /** Where each row stood in the page's last table, -1 for a new one; absent when `output` holds whole rows. */
-  places?: Int32Array;
+export interface FormatRequest extends FormatOptions {
+  serializedData: SerializedTableFrame;
+  /** Rows to format, from 0; absent for the whole table. */
+  rowIndexs?: number[];
 }
 
 /** `status` 1 says that the request was refused, with the reason in `error`. */
 export interface FormatResult {
   status: 0 | 1;
   data?: FormattedRow[];
-  packed?: PackedRows;
   /** The rows that were formatted; absent when all were. */
   processedRowIndexs?: number[];
   error?: string;
+}
+
+/**
+ * A table that the page follows. Thousands of cells cost more to send than to format, so the answer brings only those
+ * that changed, as the formatting module wrote them. Columns of the types `kDict` and `kThumbNail` stay empty.
+ */
+export interface ChangesRequest {
+  /** Names the subscription; chosen by the page. Absent for a table that comes alone. */
+  id?: string;
+  /** Of the rows that the page has: as the last answer named it, 0 when it has none. */
+  version: number;
+  /** A `TableDescription` as JSON: a text crosses quicker than hundreds of members, and one look tells that it is the same. */
+  description: string;
+  resultSet: SerializedResultSet;
+}
+
+export interface TableDescription {
+  meta: SerializedMeta;
+  options: FormatOptions;
+}
+
+export interface RowChanges {
+  version: number;
+  /** For `readFormattedRows`; absent when no row changed. */
+  output?: ArrayBuffer;
+  /** Absent when `output` holds the whole table. */
+  changes?: {
+    /** Where each row stood in the page's last table, -1 for a new one. */
+    places: Int32Array;
+    /** The rows in `output`. */
+    rowIndexs: number[];
+  };
 }

@@ -5,7 +5,9 @@ import { createScopeLogger } from '../drumo/logging/createScopeLogger';
 import type { CompiledModule } from '../drumo/wasm/CompiledModule';
 import { drainDebugLogs } from './drainDebugLogs';
 import type { FormattedRow } from './FormattedCell';
-import type { CodeInfo, FormatRequest } from './FormatMessage';
+import type { SerializedMeta, SerializedTableFrame } from '../drumo/SerializedTableFrame';
+import type { TableChanges } from './compareTables';
+import type { CodeInfo } from './FormatMessage';
 import { loadFormatModule } from './loadFormatModule';
 import type { PreparedTable } from './prepareTable';
 import { readFormattedRows } from './readFormattedRows';
@@ -20,17 +22,20 @@ const decoder = new TextDecoder();
 const NOTHING = new Uint8Array(0);
 const since = (start: number) => Number((performance.now() - start).toFixed(2));
 
-export interface FormatInput extends FormatRequest, PreparedTable {
-  /** For each row of `rowIndexs` the columns to write, with whatever is made from them; absent for all. */
-  changedColumns?: number[];
-  /** Memory that may hold what the module writes. */
-  spare?: ArrayBuffer;
+export interface FormatInput extends PreparedTable {
+  serializedData: Pick<SerializedTableFrame, 'meta' | 'resultSet' | 'dict'>;
+  /** Also named in `formatConfigJson`. */
+  rowIndexs?: number[];
+  /** Only these rows and columns, and what is made from them. */
+  changed?: ChangedRecords;
 }
+
+type ChangedRecords = Pick<TableChanges, 'records' | 'changedColumns'>;
 
 /** Bytes for the module, what to say when it has no room for them, and perhaps more bytes behind the first. */
 type Input = [bytes: Uint8Array, failure: string, end?: Uint8Array];
 
-type Outcome<Data> = { success: true; data: Data } | { success: false; error: string };
+type Outcome = { success: true; data: FormattedRow[] } | { success: false; data: null; error: string };
 
 /** The worker's only access to the formatting module: carries data in and answers out, and frees every buffer. */
 export class HQFormatWasmBridge {
@@ -106,27 +111,38 @@ export class HQFormatWasmBridge {
     return Array.isArray(hqTypes) ? hqTypes.filter((type) => typeof type === 'string') : [];
   }
 
-  formatSerializedData(input: FormatInput): Outcome<FormattedRow[]> {
-    return this.format(input, (output) => {
-      const names = input.fieldCache.map(({ lowFieldName }) => lowFieldName);
-      const rows = readFormattedRows(output, names);
-      readSpecialColumns(rows, input);
-      return rows;
-    });
+  formatSerializedData(input: FormatInput): Outcome {
+    try {
+      const data = this.format(input, ({ buffer }) => {
+        const rows = readFormattedRows(
+          buffer,
+          input.fieldCache.map(({ lowFieldName }) => lowFieldName),
+        );
+        readSpecialColumns(rows, input);
+        return rows;
+      });
+      return { success: true, data };
+    } catch (error) {
+      return { success: false, data: null, error: errorText(error) };
+    }
   }
 
-  /** The rows as the module wrote them. */
-  formatPacked(input: FormatInput): Outcome<ArrayBuffer> {
-    return this.format(input, (output) => output);
+  /** The rows as the module wrote them, in `spare` when that is large enough. */
+  formatTable(input: FormatInput, spare?: ArrayBuffer): ArrayBuffer {
+    return this.format(input, ({ buffer }) => buffer, spare);
   }
 
-  private format<Data>(input: FormatInput, read: (output: ArrayBuffer) => Data): Outcome<Data> {
+  private format<Data>(
+    input: FormatInput,
+    read: (output: Uint8Array<ArrayBuffer>) => Data,
+    spare?: ArrayBuffer,
+  ): Data {
     const start = performance.now();
     const fields = () => formatInputLogFields(input);
     if (isFormatDetailEnabled()) log.debug('wasm format start', fields);
     try {
-      const output = this.callFormat(input);
-      const outputBytes = output.byteLength;
+      const output = this.callFormat(input, spare);
+      const outputBytes = output.length;
       const data = read(output);
       const cost = since(start);
       const slowThreshold = slowFormatThresholdMs();
@@ -135,18 +151,19 @@ export class HQFormatWasmBridge {
       else if (isFormatDetailEnabled())
         log.debug('wasm format completed', { ...fields(), outputBytes, cost, slowThreshold });
       this.drainDebugReportLogs(() => ({ callType: 'formatTableFrameV2', ...fields(), outputBytes, cost }));
-      return { success: true, data };
+      return data;
     } catch (error) {
-      const errorMessage = errorText(error);
       this.drainDebugReportLogs(() => ({ callType: 'formatTableFrameV2', ...fields(), failed: true }));
-      log.error('wasm format failed', { ...fields(), errorMessage, cost: since(start) });
-      return { success: false, error: errorMessage };
+      log.error('wasm format failed', { ...fields(), errorMessage: errorText(error), cost: since(start) });
+      throw error;
     }
   }
 
-  private callFormat(input: FormatInput): ArrayBuffer {
-    const { meta, resultSet } = input.serializedData;
-    const { dataBuffer, recordCount, dataSize, vDataSize } = resultSet;
+  private callFormat(
+    { serializedData: { meta, resultSet }, changed, metaJson, formatConfigJson }: FormatInput,
+    spare?: ArrayBuffer,
+  ): Uint8Array<ArrayBuffer> {
+    const { dataBuffer, recordCount } = resultSet;
     const problems = [
       !dataBuffer?.byteLength && 'dataBuffer 为空',
       !Array.isArray(meta.fields) && 'metaJson.fields 不是数组',
@@ -154,14 +171,22 @@ export class HQFormatWasmBridge {
     ].filter(Boolean);
     if (problems.length > 0) throw new Error(`输入验证失败: ${problems.join(', ')}`);
 
+    const size = changed ? sizeOf(changed, meta) : resultSet;
+    const halvoConfig = {
+      recordCount: size.recordCount,
+      dataSize: size.dataSize,
+      vDataSize: size.vDataSize,
+      dict: null,
+      changedOnly: changed && true,
+    };
     const pointer = this.call('formatTableFrameV2', [
-      [new Uint8Array(dataBuffer), '分配 dataBuffer 内存失败'],
-      [input.metaJson, '分配 metaJson 内存失败'],
-      [toJson({ recordCount, dataSize, vDataSize, dict: null }), '分配 halvoConfigJson 内存失败'],
-      [input.formatConfigJson, '分配 formatConfigJson 内存失败', rowsJson(input)],
+      [changed?.records ?? new Uint8Array(dataBuffer), '分配 dataBuffer 内存失败', changed?.changedColumns],
+      [metaJson, '分配 metaJson 内存失败'],
+      [toJson(halvoConfig), '分配 halvoConfigJson 内存失败'],
+      [formatConfigJson, '分配 formatConfigJson 内存失败'],
     ]);
     if (pointer === 0) throw new Error('WASM 调用返回 NULL');
-    return this.takeFrame(pointer, input.spare);
+    return this.takeFrame(pointer, spare);
   }
 
   private callJsonBufferFunction(functionName: string, input: object, context: object): unknown {
@@ -212,15 +237,16 @@ export class HQFormatWasmBridge {
    * What a frame carries, copied out before the frame is released. It goes into `spare` when that is large enough: new
    * memory costs several times as much as the copy.
    */
-  private takeFrame(pointer: number, spare?: ArrayBuffer): ArrayBuffer {
+  private takeFrame(pointer: number, spare?: ArrayBuffer): Uint8Array<ArrayBuffer> {
     const module = this.wasmModule!;
     const { buffer, byteOffset } = module.HEAPU8;
     const head = new DataView(buffer, byteOffset + pointer, FRAME_HEAD);
     const content = module.HEAPU8.subarray(pointer + FRAME_HEAD, pointer + head.getUint32(1, true));
-    const target = spare && spare.byteLength >= content.length ? spare : new ArrayBuffer(content.length);
-    new Uint8Array(target).set(content);
+    const isEnough = spare && spare.byteLength >= content.length;
+    const copy = new Uint8Array(isEnough ? spare : new ArrayBuffer(content.length), 0, content.length);
+    copy.set(content);
     if (head.getUint8(0) !== 0) module.ccall('FreeBuffer', null, ['number'], [pointer]);
-    return target;
+    return copy;
   }
 
   private drainDebugReportLogs(context: () => Record<string, unknown>): void {
@@ -229,9 +255,11 @@ export class HQFormatWasmBridge {
   }
 }
 
-/** The end of a configuration that was prepared without the rows to format. */
-function rowsJson({ rowIndexs, changedColumns }: FormatInput): Uint8Array {
-  return encoder.encode(rowIndexs ? `,${JSON.stringify({ rowIndexs, changedColumns }).slice(1)}` : '}');
-}
+/** The bits of the changed columns stand where a table has its long texts. */
+const sizeOf = ({ records, changedColumns }: ChangedRecords, { recordSize }: SerializedMeta) => ({
+  recordCount: records.length / recordSize,
+  dataSize: records.length,
+  vDataSize: changedColumns.length,
+});
 
 const toJson = (value: object) => encoder.encode(JSON.stringify(value));

@@ -7,40 +7,28 @@ export class RecordShape {
   readonly Unit: typeof Int32Array | typeof Uint8Array;
   /** Units of one record. */
   readonly width: number;
-  readonly columnCount: number;
-  /** Three numbers for each column: the unit in which it begins, the one behind its end, and the one with its flag. */
-  readonly unitsOf: Int32Array;
+  /** Numbers that it takes to hold a bit for each column. */
+  readonly words: number;
+  /** For each unit the columns that lie in it, with their value or their flag: `words` numbers. */
+  readonly columnsIn: Int32Array;
+  /** The bits of all columns. */
+  readonly allColumns: Int32Array;
 
-  constructor(private readonly meta: SerializedMeta) {
-    const { fields, recordSize } = meta;
+  constructor({ fields, recordSize }: SerializedMeta) {
     this.code = fields.find(({ name }) => name.toLowerCase() === 'zoltcode');
     this.Unit = recordSize % 4 === 0 ? Int32Array : Uint8Array;
     const bytes = this.Unit.BYTES_PER_ELEMENT;
     this.width = recordSize / bytes;
-    this.columnCount = fields.length;
-    this.unitsOf = Int32Array.from(
-      fields.flatMap(({ dataOffset, fieldWidth, fieldHasCellFlag, cellFlagOffset }) => [
-        Math.floor(dataOffset / bytes),
-        Math.ceil((dataOffset + fieldWidth) / bytes),
-        Math.floor((fieldHasCellFlag ? cellFlagOffset : dataOffset) / bytes),
-      ]),
-    );
-  }
-
-  fits({ recordSize, fields }: SerializedMeta): boolean {
-    const own = this.meta;
-    return (
-      recordSize === own.recordSize &&
-      fields.length === own.fields.length &&
-      fields.every((field, index) => isSameField(field, own.fields[index]))
-    );
+    this.words = Math.ceil(fields.length / 32);
+    this.columnsIn = new Int32Array(this.width * this.words);
+    this.allColumns = new Int32Array(this.words);
+    fields.forEach((field, column) => {
+      this.allColumns[column >> 5] |= 1 << (column & 31);
+      const mark = (at: number) => {
+        this.columnsIn[Math.floor(at / bytes) * this.words + (column >> 5)] |= 1 << (column & 31);
+      };
+      for (let at = 0; at < field.fieldWidth; at += 1) mark(field.dataOffset + at);
+      if (field.fieldHasCellFlag) mark(field.cellFlagOffset);
+    });
   }
 }
-
-const isSameField = (a: SerializedField, b: SerializedField) =>
-  a.name === b.name &&
-  a.fieldType === b.fieldType &&
-  a.fieldFlag === b.fieldFlag &&
-  a.dataOffset === b.dataOffset &&
-  a.fieldWidth === b.fieldWidth &&
-  a.cellFlagOffset === b.cellFlagOffset;

@@ -1,9 +1,9 @@
 import { FieldType } from '../drumo/fieldType';
 import type { Logger } from '../drumo/logging/createLogger';
-import type { SerializedField } from '../drumo/SerializedTableFrame';
+import type { SerializedField, SerializedMeta } from '../drumo/SerializedTableFrame';
 import type { FieldCache, FieldCacheEntry } from './FieldCache';
 import { ValueType } from './FormattedCell';
-import type { FormatRequest } from './FormatMessage';
+import type { FormatOptions } from './FormatMessage';
 import { formatNameOf } from './formatNameOf';
 
 /** Columns from which the formatting module learns a security's quote type. */
@@ -18,20 +18,19 @@ const TEXT_TYPES: number[] = [
   FieldType.kTimeScale,
 ];
 
-export function buildFieldCache(request: FormatRequest, log: Logger): FieldCache {
-  const { fields } = request.serializedData.meta;
+export function buildFieldCache({ fields }: SerializedMeta, options: FormatOptions, log: Logger): FieldCache {
   const names = fields.map(({ name }) => name.toLowerCase());
   const places = new Map<string, number>();
   names.forEach((name, place) => places.has(name) || places.set(name, place));
-  const requested = new Set(request.needFormatFields);
+  const requested = new Set(options.needFormatFields);
   const used = new Set<number>();
 
   const fieldCache = fields.map((field, index): FieldCacheEntry => {
     const lowFieldName = names[index];
-    const options = request.formatEx?.[lowFieldName];
+    const own = options.formatEx?.[lowFieldName];
     const isRequested = requested.has(lowFieldName);
-    const formatName = request.hqEnable && isRequested ? formatNameOf(field.name, options) : '';
-    const dependencies = (formatName && request.dependencies?.[lowFieldName]) || [];
+    const formatName = options.hqEnable && isRequested ? formatNameOf(field.name, own) : '';
+    const dependencies = (formatName && options.dependencies?.[lowFieldName]) || [];
     const missing = dependencies.filter((name) => !places.has(name.toLowerCase()));
     if (missing.length > 0)
       log.warn('field format dependency field is missing', {
@@ -44,7 +43,7 @@ export function buildFieldCache(request: FormatRequest, log: Logger): FieldCache
     dependencyIndices.forEach((place) => used.add(place));
     return {
       lowFieldName,
-      valueType: isRequested ? ValueType.STRING : (options?.valueType ?? valueTypeOf(field)),
+      valueType: isRequested ? ValueType.STRING : (own?.valueType ?? valueTypeOf(field)),
       dataOffset: field.dataOffset,
       fieldType: field.fieldType,
       fieldFlag: field.fieldFlag,
@@ -56,8 +55,8 @@ export function buildFieldCache(request: FormatRequest, log: Logger): FieldCache
       formatName,
       dependencies,
       dependencyIndices,
-      needOriginalValue: options?.needOriginalValue ?? false,
-      ltcTimeZoneMode: options?.ltcTimeZoneMode === 'local' ? 'local' : 'ltc',
+      needOriginalValue: own?.needOriginalValue ?? false,
+      ltcTimeZoneMode: own?.ltcTimeZoneMode === 'local' ? 'local' : 'ltc',
     };
   });
   return {

@@ -1,64 +1,82 @@
+import { decodeText } from '../drumo/frames/decodeText';
 import type { SerializedField } from '../drumo/SerializedTableFrame';
 import type { RecordShape } from './RecordShape';
+
+/** The records of a table, in a buffer that may go on behind them. */
+export interface TableRecords {
+  dataBuffer: ArrayBuffer;
+  recordCount: number;
+}
 
 export interface TableChanges {
   /** Where each row's security stood in the last table; -1 when it is new. */
   places: Int32Array;
   /** The rows that are not as they were. */
   rowIndexs: number[];
-  /** For each of them the changed columns, 32 to a number from the lowest bit on. */
-  changedColumns: number[];
+  /** Their records, one behind the other. The next comparison writes over them. */
+  records: Uint8Array;
+  /** For each of them a bit for each column, set where it changed; 32 to a number. */
+  changedColumns: Uint8Array;
 }
 
 type Units = Int32Array | Uint8Array;
 
-/** The records of a table, in a buffer that may go on behind them. */
-export interface TableRecords {
-  buffer: ArrayBuffer;
-  count: number;
-}
+let records = new ArrayBuffer(0);
+let columnBits = new Int32Array(0);
 
 /** Compares by security, not by position: in a ranking most rows only move. */
 export function compareTables(shape: RecordShape, last: TableRecords, table: TableRecords): TableChanges {
-  const { code, Unit, width, columnCount, unitsOf } = shape;
-  const places = code
-    ? findPlaces(code, width * Unit.BYTES_PER_ELEMENT, last, table)
-    : samePlaces(last, table);
+  const { code, Unit, width, words, columnsIn, allColumns } = shape;
+  const recordSize = width * Unit.BYTES_PER_ELEMENT;
+  const count = table.recordCount;
+  if (records.byteLength < count * recordSize) records = new ArrayBuffer(count * recordSize);
+  if (columnBits.length < count * words) columnBits = new Int32Array(count * words);
+
+  const places = code ? findPlaces(code, recordSize, last, table) : samePlaces(last, table);
+  const now = new Unit(table.dataBuffer, 0, count * width);
+  const then = new Unit(last.dataBuffer, 0, last.recordCount * width);
+  const changed = new Unit(records, 0, count * width);
+  const bits = columnBits;
   const rowIndexs: number[] = [];
-  const changedColumns: number[] = [];
-  const now = new Unit(table.buffer, 0, table.count * width);
-  const then = new Unit(last.buffer, 0, last.count * width);
-  for (let row = 0; row < table.count; row += 1) {
-    const place = places[row];
-    if (place >= 0 && isSame(now, row * width, then, place * width, width)) continue;
+  for (let row = 0; row < count; row += 1) {
+    const start = row * width;
+    const before = places[row] * width;
+    const isNew = before < 0;
+    let unit = isNew ? 0 : firstDifference(now, start, then, before, 0, width);
+    if (unit === width) continue;
+    const target = rowIndexs.length * width;
+    const own = rowIndexs.length * words;
+    for (let word = 0; word < words; word += 1) bits[own + word] = isNew ? allColumns[word] : 0;
+    while (!isNew && unit < width) {
+      for (let word = 0; word < words; word += 1) bits[own + word] |= columnsIn[unit * words + word];
+      unit = firstDifference(now, start, then, before, unit + 1, width);
+    }
+    for (let at = 0; at < width; at += 1) changed[target + at] = now[start + at];
     rowIndexs.push(row);
-    for (let column = 0; column < columnCount; column += 32)
-      changedColumns.push(place < 0 ? -1 : changesIn(unitsOf, column, now, row * width, then, place * width));
   }
-  return { places, rowIndexs, changedColumns };
+  return {
+    places,
+    rowIndexs,
+    records: new Uint8Array(records, 0, rowIndexs.length * recordSize),
+    changedColumns: new Uint8Array(bits.buffer, 0, rowIndexs.length * words * 4),
+  };
 }
 
-function isSame(a: Units, atA: number, b: Units, atB: number, width: number): boolean {
-  for (let unit = 0; unit < width; unit += 1) if (a[atA + unit] !== b[atB + unit]) return false;
-  return true;
-}
-
-/** One bit for each of up to 32 columns from `first` on, set where two records differ. */
-function changesIn(unitsOf: Int32Array, first: number, a: Units, atA: number, b: Units, atB: number): number {
-  const end = Math.min(unitsOf.length, 3 * (first + 32));
-  let changes = 0;
-  for (let at = 3 * first, bit = 1; at < end; at += 3, bit <<= 1) {
-    const flag = unitsOf[at + 2];
-    let difference = a[atA + flag] ^ b[atB + flag];
-    for (let unit = unitsOf[at]; unit < unitsOf[at + 1]; unit += 1)
-      difference |= a[atA + unit] ^ b[atB + unit];
-    if (difference !== 0) changes |= bit;
-  }
-  return changes;
+/** From `from` on; `width` when there is none. Most of the work is done here, so it does nothing else. */
+function firstDifference(
+  now: Units,
+  start: number,
+  then: Units,
+  before: number,
+  from: number,
+  width: number,
+): number {
+  for (let unit = from; unit < width; unit += 1) if (now[start + unit] !== then[before + unit]) return unit;
+  return width;
 }
 
 const samePlaces = (last: TableRecords, table: TableRecords) =>
-  Int32Array.from({ length: table.count }, (_, row) => (row < last.count ? row : -1));
+  Int32Array.from({ length: table.recordCount }, (_, row) => (row < last.recordCount ? row : -1));
 
 function findPlaces(
   { dataOffset, fieldWidth }: SerializedField,
@@ -66,32 +84,27 @@ function findPlaces(
   last: TableRecords,
   table: TableRecords,
 ): Int32Array {
-  const now = new Uint8Array(table.buffer);
-  const then = new Uint8Array(last.buffer);
-  const places = new Int32Array(table.count);
+  const now = new Uint8Array(table.dataBuffer);
+  const then = new Uint8Array(last.dataBuffer);
+  const places = new Int32Array(table.recordCount);
   let known: Map<string, number> | undefined;
-  for (let row = 0, at = dataOffset; row < table.count; row += 1, at += recordSize) {
-    if (row < last.count && isSameCode(now, then, at, fieldWidth)) {
+  for (let row = 0, at = dataOffset; row < table.recordCount; row += 1, at += recordSize) {
+    if (row < last.recordCount && isSameCode(now, then, at, fieldWidth)) {
       places[row] = row;
       continue;
     }
     known ??= new Map(
-      Array.from({ length: last.count }, (_, place) => [
-        codeAt(then, place * recordSize + dataOffset, fieldWidth),
+      Array.from({ length: last.recordCount }, (_, place) => [
+        decodeText(then, place * recordSize + dataOffset, fieldWidth),
         place,
       ]),
     );
-    places[row] = known.get(codeAt(now, at, fieldWidth)) ?? -1;
+    places[row] = known.get(decodeText(now, at, fieldWidth)) ?? -1;
   }
   return places;
 }
 
-/** Not done by `isSame`, which stays quick by always seeing the same kind of array. */
-function isSameCode(a: Uint8Array, b: Uint8Array, at: number, length: number): boolean {
-  for (let index = at; index < at + length; index += 1) if (a[index] !== b[index]) return false;
+function isSameCode(now: Uint8Array, then: Uint8Array, start: number, length: number): boolean {
+  for (let at = start; at < start + length; at += 1) if (now[at] !== then[at]) return false;
   return true;
 }
-
-/** Codes are plain ASCII. */
-const codeAt = (bytes: Uint8Array, at: number, length: number) =>
-  String.fromCharCode(...bytes.subarray(at, at + length));

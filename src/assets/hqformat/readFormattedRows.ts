@@ -1,5 +1,5 @@
+import { CellReader } from './CellReader';
 import { ValueType, type FormattedCell, type FormattedRow } from './FormattedCell';
-import { endOfCell, readCell } from './readCell';
 
 const EMPTY: FormattedCell = {
   value: '',
@@ -10,34 +10,42 @@ const EMPTY: FormattedCell = {
   noaccess: 0,
 };
 
-/**
- * The rows in the output of the formatting module: their number, then their cells one behind the other. With `before`,
- * the rows as they stood, it holds only changed cells, and each row begins with a bit for each column.
- */
-export function readFormattedRows(
+// The output of the formatting module: the number of rows, then their cells one behind the other.
+
+export function readFormattedRows(output: ArrayBuffer, names: string[]): FormattedRow[] {
+  const reader = new CellReader(output);
+  const empty = emptyRow(names);
+  return Array.from({ length: reader.readWord() }, () => {
+    // A spread would become a slow helper for the oldest web views.
+    const row = Object.assign({}, empty);
+    for (const name of names) row[name] = reader.readCell();
+    return row;
+  });
+}
+
+/** Each row begins with a bit for each column, set where a cell follows; the others stay as `before` has them. */
+export function readChangedRows(
   output: ArrayBuffer,
   names: string[],
-  before?: (FormattedRow | undefined)[],
+  before: (FormattedRow | undefined)[],
 ): FormattedRow[] {
-  const view = new DataView(output);
-  const bytes = new Uint8Array(output);
-  const rows: FormattedRow[] = [];
+  const reader = new CellReader(output);
+  reader.readWord();
+  const words = Math.ceil(names.length / 32);
+  const changed = new Int32Array(words);
   let empty: FormattedRow | undefined;
-  let at = 4;
-  for (let left = view.getUint32(0, true); left > 0; left -= 1) {
-    // A spread would become a slow helper for the oldest web views.
-    const row = Object.assign({}, before?.[rows.length] ?? (empty ??= emptyRow(names)));
-    const mask = at;
-    if (before) at += 4 * Math.ceil(names.length / 32);
-    for (let column = 0; column < names.length; column += 1) {
-      if (before && (bytes[mask + (column >> 3)] & (1 << (column & 7))) === 0) continue;
-      row[names[column]] = readCell(view, bytes, at);
-      at = endOfCell(view, at);
-    }
-    rows.push(row);
-  }
-  return rows;
+  return before.map((last) => {
+    const row = Object.assign({}, last ?? (empty ??= emptyRow(names)));
+    for (let word = 0; word < words; word += 1) changed[word] = reader.readWord();
+    for (let word = 0; word < words; word += 1)
+      for (let left = changed[word]; left !== 0; left &= left - 1)
+        row[names[32 * word + lowestBit(left)]] = reader.readCell();
+    return row;
+  });
 }
+
+/** The number of a word's lowest bit that is set. */
+export const lowestBit = (word: number) => 31 - Math.clz32(word & -word);
 
 /**
  * New rows are copies of this one. An object that is given dozens of members one by one becomes a slow table, and so do

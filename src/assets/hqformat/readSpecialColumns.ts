@@ -1,12 +1,12 @@
 import { FieldType } from '../drumo/fieldType';
 import { ResultSet } from '../drumo/frames/ResultSet';
-import type { FormatRequest } from './FormatMessage';
 import type { FormattedRow, ThumbNailValue } from './FormattedCell';
+import type { FormatInput } from './HQFormatWasmBridge';
 
 const NO_THUMBNAIL: ThumbNailValue = { value: [], secNum: 0, secCapacity: 0 };
 
 /** Texts from the dictionary and small charts never go through the formatting module: they are put in here. */
-export function readSpecialColumns(rows: FormattedRow[], { serializedData, rowIndexs }: FormatRequest): void {
+export function readSpecialColumns(rows: FormattedRow[], { serializedData, rowIndexs }: FormatInput): void {
   const { meta, resultSet, dict } = serializedData;
   const table = new ResultSet(meta, resultSet, dict);
   meta.fields.forEach(({ name, fieldType }, column) => {

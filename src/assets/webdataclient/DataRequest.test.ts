@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
+import { text, u32 } from '../drumo/frames/frameBytes.fixture';
 import type { RpcRequest, TableResult } from '../drumo/WorkerMessage';
 import type { DataClient } from './DataClient';
 import type { DataRequestOptions } from './HalvoWebDataClient';
@@ -43,6 +44,13 @@ const table = (code: string): Partial<TableResult> => ({
   } as unknown as TableResult['serializedData'],
 });
 
+/** One row with one text, as the formatter sends it. */
+const formatted = (value: string) => ({
+  version: 1,
+  output: new Uint8Array([...u32(1), ...[0, 0, value.length, 0].flatMap(u32), ...text(value.length, value)])
+    .buffer,
+});
+
 let market: ReturnType<typeof worker>;
 let formatter: ReturnType<typeof worker>;
 let client: DataClient;
@@ -78,11 +86,15 @@ it('queries with every column that the formats need, and hands over one result',
 
   market.result(requestId, table('A.SH'));
   market.result(requestId, table('B.SH'));
-  const rows = [{ match: { value: '1.00' } }];
-  const format = await formatter.answer('format', { status: 0, data: rows });
-  expect(format.data).toMatchObject({ needFormatFields: ['match'], dependencies: { match: ['mpm'] } });
+  const { data: format } = await formatter.answer('formatChanges', formatted('A.SH'));
+  expect(JSON.parse(String(format.description))).toMatchObject({
+    options: { needFormatFields: ['match'], dependencies: { match: ['mpm'] } },
+  });
   await vi.waitFor(() => expect(onData).toHaveBeenCalledOnce());
-  expect(onData).toHaveBeenCalledWith({ status: 0, data: { content: rows, firstRow: 1, endRow: 1 } });
+  expect(onData).toHaveBeenCalledWith({
+    status: 0,
+    data: { content: [{ zoltcode: expect.objectContaining({ value: 'A.SH' }) }], firstRow: 1, endRow: 1 },
+  });
   expect(formatter.sent).toEqual([]);
 });
 
@@ -92,10 +104,10 @@ it('formats only the newest of the tables that wait', async () => {
   const { requestId } = await market.answer('subscribe', { sub_id: 4 });
   await armed;
   ['A.SH', 'B.SH', 'C.SH'].forEach((code) => market.result(requestId, table(code)));
-  await formatter.answer('format', { status: 0, data: [{ row: 'first' }] });
-  await formatter.answer('format', { status: 0, data: [{ row: 'newest' }] });
+  await formatter.answer('formatChanges', formatted('first'));
+  await formatter.answer('formatChanges', formatted('newest'));
   await vi.waitFor(() => expect(onData).toHaveBeenCalledTimes(2));
-  expect(onData.mock.lastCall?.[0].data.content).toEqual([{ row: 'newest' }]);
+  expect(onData.mock.lastCall?.[0].data.content).toMatchObject([{ zoltcode: { value: 'newest' } }]);
 });
 
 it('deletes a subscription that was given up before the worker had answered', async () => {

@@ -1,7 +1,6 @@
-import type { SerializedTableFrame } from '../drumo/SerializedTableFrame';
 import type { FormattedRow } from '../hqformat/FormattedCell';
-import type { FormatResult } from '../hqformat/FormatMessage';
-import { readFormattedRows } from '../hqformat/readFormattedRows';
+import type { RowChanges } from '../hqformat/FormatMessage';
+import { readChangedRows, readFormattedRows } from '../hqformat/readFormattedRows';
 
 /**
  * The rows of one subscription. A row that is as before keeps its object, and a changed row keeps its other cells, so that
@@ -13,24 +12,23 @@ export class RowMemory {
   private names: string[] = [];
   private rows: FormattedRow[] = [];
 
-  update({ meta, resultSet }: SerializedTableFrame, answer: FormatResult): FormattedRow[] {
-    const { data, packed, processedRowIndexs = [] } = answer;
-    if (packed?.places) {
-      const rows: (FormattedRow | undefined)[] = [];
-      for (let row = 0; row < packed.places.length; row += 1) rows.push(this.rows[packed.places[row]]);
-      if (packed.output) {
-        const before = processedRowIndexs.map((row) => rows[row]);
-        const changed = readFormattedRows(packed.output, this.names, before);
-        processedRowIndexs.forEach((row, index) => (rows[row] = changed[index]));
-      }
-      this.rows = rows as FormattedRow[];
-    } else if (packed?.output) {
-      this.names = meta.fields.map(({ name }) => asKey(name.toLowerCase()));
-      this.rows = readFormattedRows(packed.output, this.names);
-    } else this.rows = data ?? [];
-    if (this.rows.length !== resultSet.recordCount) throw new Error('the table could not be formatted');
-    this.version = packed?.version ?? 0;
+  update(columns: readonly { name: string }[], { version, output, changes }: RowChanges): FormattedRow[] {
+    if (changes) this.rows = this.merge(changes, output);
+    else {
+      this.names = columns.map(({ name }) => asKey(name.toLowerCase()));
+      this.rows = output ? readFormattedRows(output, this.names) : [];
+    }
+    this.version = version;
     return this.rows;
+  }
+
+  private merge({ places, rowIndexs }: NonNullable<RowChanges['changes']>, output: ArrayBuffer | undefined) {
+    const rows: FormattedRow[] = [];
+    for (let row = 0; row < places.length; row += 1) rows.push(this.rows[places[row]]);
+    if (!output) return rows;
+    const before = rowIndexs.map((row) => rows[row] as FormattedRow | undefined);
+    readChangedRows(output, this.names, before).forEach((row, index) => (rows[rowIndexs[index]] = row));
+    return rows;
   }
 }
 

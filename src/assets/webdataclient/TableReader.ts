@@ -1,5 +1,7 @@
-import type { SerializedTableFrame } from '../drumo/SerializedTableFrame';
+import { FieldType } from '../drumo/fieldType';
+import type { SerializedField, SerializedMeta, SerializedTableFrame } from '../drumo/SerializedTableFrame';
 import type { TableResult } from '../drumo/WorkerMessage';
+import type { Dependencies, TableDescription } from '../hqformat/FormatMessage';
 import type { DataRequestOptions, QueryResult, QuoteRow } from './HalvoWebDataClient';
 import { rawRows } from './rawRows';
 import { RowMemory } from './RowMemory';
@@ -11,20 +13,23 @@ export const ERROR = 1;
 /** Turns the tables of one request into the rows that its options ask for. */
 export class TableReader {
   private readonly memory = new RowMemory();
-  private dependencies: Record<string, string[]> = {};
+  private dependencies: Dependencies = {};
   private readonly options: {
     hqEnable: boolean;
     needFormatFields?: string[];
     formatType?: string;
     langId?: number;
   };
+  private meta: SerializedMeta | null = null;
+  /** Of tables with this `meta`, for the formatter. */
+  private description = '';
 
   constructor(
     { hqEnable = false, needFormatFields, formatType, langId }: DataRequestOptions,
     /** Null where no formatter runs: prices then show as plain numbers. */
     private readonly formatter: FormatLink | null,
-    /** Names a subscription to the formatter, which then sends only what changed; "" for a single table. */
-    private readonly id = '',
+    /** Names a subscription to the formatter, which then sends only what changed; absent for a single table. */
+    private readonly id?: string,
   ) {
     // The formatter knows columns by their names in lower case.
     const fields = needFormatFields && {
@@ -59,18 +64,58 @@ export class TableReader {
   }
 
   private async rowsOf(frame: SerializedTableFrame): Promise<QuoteRow[]> {
-    const { formatter } = this;
+    const { formatter, dependencies } = this;
+    const { meta, resultSet } = frame;
     if (!formatter || !this.options.hqEnable) return rawRows(frame);
-    if (frame.resultSet.recordCount === 0) return [];
-    const { dependencies } = this;
-    const since = this.id ? { id: this.id, version: this.memory.version } : undefined;
-    const request = { ...this.options, serializedData: frame, dependencies, packed: true, since };
-    const transfer = [frame.resultSet.dataBuffer];
-    const answer = await formatter.request(formatter.nextId(), 'format', request, { transfer });
-    if (answer.status !== 0) throw new Error(answer.error);
-    return this.memory.update(frame, answer);
+    if (resultSet.recordCount === 0) return [];
+    const requestId = formatter.nextId();
+    const transfer = [resultSet.dataBuffer];
+    if (meta.fields.some(isSpecial)) {
+      const request = { ...this.options, serializedData: frame, dependencies };
+      const {
+        status,
+        data = [],
+        error,
+      } = await formatter.request(requestId, 'format', request, { transfer });
+      if (status === 0 && data.length === resultSet.recordCount) return data;
+      throw new Error(error ?? 'the table could not be formatted');
+    }
+    const { id, memory } = this;
+    const request = { id, version: memory.version, description: this.describe(meta), resultSet };
+    return memory.update(
+      meta.fields,
+      await formatter.request(requestId, 'formatChanges', request, { transfer }),
+    );
+  }
+
+  private describe(meta: SerializedMeta): string {
+    if (!this.meta || !isSameLayout(meta, this.meta)) {
+      const options = { ...this.options, dependencies: this.dependencies };
+      this.description = JSON.stringify({ meta, options } satisfies TableDescription);
+    }
+    this.meta = meta;
+    return this.description;
   }
 }
+
+/** Cells that the formatter fills in only where it sends whole rows. */
+const isSpecial = ({ fieldType }: SerializedField) =>
+  fieldType === FieldType.kDict || fieldType === FieldType.kThumbNail;
+
+const isSameLayout = (a: SerializedMeta, b: SerializedMeta) =>
+  a.recordSize === b.recordSize &&
+  a.hasVField === b.hasVField &&
+  a.fields.length === b.fields.length &&
+  a.fields.every((field, index) => isSameField(field, b.fields[index]));
+
+const isSameField = (a: SerializedField, b: SerializedField) =>
+  a.name === b.name &&
+  a.fieldType === b.fieldType &&
+  a.fieldWidth === b.fieldWidth &&
+  a.fieldFlag === b.fieldFlag &&
+  a.fieldHasCellFlag === b.fieldHasCellFlag &&
+  a.dataOffset === b.dataOffset &&
+  a.cellFlagOffset === b.cellFlagOffset;
 
 function failed(code: number, message: string): QueryResult {
   return { status: ERROR, data: { content: [], firstRow: 0, endRow: 0 }, error: { code, message } };

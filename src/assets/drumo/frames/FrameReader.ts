@@ -1,47 +1,4 @@
-const decoder = new TextDecoder();
-
-/** Above this, the decoder is quicker than a call with that many arguments. */
-const LONGEST_BY_HAND = 256;
-const character = String.fromCharCode;
-const codes: number[] = [];
-
-/** The text up to the first NUL, at most `length` bytes. */
-export function decodeText(bytes: Uint8Array, start: number, length: number): string {
-  const limit = Math.min(start + length, bytes.length);
-  let end = start;
-  let all = 0;
-  while (end < limit && bytes[end] !== 0) {
-    all |= bytes[end];
-    end += 1;
-  }
-  if (all > 127 || end - start > LONGEST_BY_HAND) return decoder.decode(bytes.subarray(start, end));
-  return asciiText(bytes, start, end - start);
-}
-
-/**
- * Names, codes and prices are short and come by the thousand: made in one call they cost a tenth of a decoder call, and
- * a fifth of the garbage of a text that grows character by character.
- */
-function asciiText(b: Uint8Array, i: number, length: number): string {
-  switch (length) {
-    case 0:
-      return '';
-    case 4:
-      return character(b[i], b[i + 1], b[i + 2], b[i + 3]);
-    case 5:
-      return character(b[i], b[i + 1], b[i + 2], b[i + 3], b[i + 4]);
-    case 6:
-      return character(b[i], b[i + 1], b[i + 2], b[i + 3], b[i + 4], b[i + 5]);
-    case 7:
-      return character(b[i], b[i + 1], b[i + 2], b[i + 3], b[i + 4], b[i + 5], b[i + 6]);
-    case 8:
-      return character(b[i], b[i + 1], b[i + 2], b[i + 3], b[i + 4], b[i + 5], b[i + 6], b[i + 7]);
-    default:
-      codes.length = length;
-      for (let at = 0; at < length; at += 1) codes[at] = b[i + at];
-      return character.apply(null, codes);
-  }
-}
+import { decodeText } from './decodeText';
 
 /** As two halves, since `getBigInt64` came to iOS only with 15. */
 export const readInt64 = (view: DataView, at: number, littleEndian: boolean): bigint =>

@@ -1,6 +1,7 @@
 import { FieldType } from '../fieldType';
 import type { SerializedField, SerializedMeta, SerializedResultSet } from '../SerializedTableFrame';
-import { decodeText, readInt64, readInt64AsNumber } from './FrameReader';
+import { decodeText } from './decodeText';
+import { readInt64, readInt64AsNumber } from './FrameReader';
 import { LtcTime } from './LtcTime';
 import { ThumbNail } from './ThumbNail';
 

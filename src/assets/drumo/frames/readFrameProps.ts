@@ -1,5 +1,6 @@
 import { FieldType, mapRawFieldType } from '../fieldType';
-import { decodeText, FrameReader, readInt64, readInt64AsNumber } from './FrameReader';
+import { decodeText } from './decodeText';
+import { FrameReader, readInt64, readInt64AsNumber } from './FrameReader';
 import type { PropValue, TableProps } from './TableFrame';
 
 /** Unlike the rest of a frame, the properties and the dictionary are big-endian; only the values are not. */

@@ -24,15 +24,21 @@ export function formatRequestLogFields(request: FormatRequestParts) {
   };
 }
 
+interface FormatInputParts {
+  fieldCache: unknown[];
+  rowIndexs?: unknown[];
+  serializedData: Pick<SerializedTableFrame, 'meta' | 'resultSet'>;
+}
+
 /** Describes what the formatting module is given. */
-export function formatInputLogFields(input: FormatRequestParts & { fieldCache?: unknown[] }) {
-  const table = input.serializedData;
+export function formatInputLogFields(input: FormatInputParts) {
+  const { meta, resultSet } = input.serializedData;
   return {
-    recordCount: table?.resultSet.recordCount,
-    recordSize: table?.resultSet.recordSize,
-    fieldCount: table?.meta.fields.length,
+    recordCount: resultSet.recordCount,
+    recordSize: resultSet.recordSize,
+    fieldCount: meta.fields.length,
     rowIndexCount: input.rowIndexs?.length,
-    fieldCacheCount: input.fieldCache?.length,
-    dataBufferBytes: table?.resultSet.dataBuffer.byteLength,
+    fieldCacheCount: input.fieldCache.length,
+    dataBufferBytes: resultSet.dataBuffer.byteLength,
   };
 }

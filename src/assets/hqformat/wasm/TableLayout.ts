@@ -1,5 +1,6 @@
 import { FieldType } from '../../drumo/fieldType';
 import type { FieldCache, FieldCacheEntry } from '../FieldCache';
+import { HEAD } from '../CellReader';
 import type { ColumnFormat, FormatRules } from './FormatRules';
 
 /** Ways to write a cell. */
@@ -10,10 +11,12 @@ export const Way = {
   number: 2,
   time: 3,
   formatted: 4,
+  /** A price that travels as an integer. */
+  price: 5,
   /** A number as text, in full. */
-  plain: 5,
+  plain: 6,
   /** Filled in by whoever reads the output, or a type without values. */
-  empty: 6,
+  empty: 7,
 } as const;
 
 /** Where a column's colour comes from: its own sign, or what the price is compared with. */
@@ -37,18 +40,29 @@ export interface Column {
   direction: Direction;
 }
 
+interface SourceColumn {
+  column: number;
+  /** A bit for each column that is made from it. */
+  users: Int32Array;
+}
+
 export interface TableLayout {
   recordSize: number;
   columns: Column[];
-  /** For each column those that its cells are made from: one bit each, 32 to a number. */
-  sources: Int32Array;
+  /** The most bytes that a written row can take, but for long texts. */
+  rowBytes: number;
   /** Numbers that it takes to hold a bit for each column. */
   words: number;
+  /** Columns from which cells of others are made. */
+  sources: SourceColumn[];
   /** What a price's decimals are read from: the smallest step of the security, else its type. */
   mpm?: Column;
   zoltcode?: Column;
   catalog?: Column;
 }
+
+/** Of formatted numbers, unless the column itself asks for more. */
+export const MOST_DECIMALS = 8;
 
 /** Lists take the colours of these columns. */
 const DIRECTED = ['change', 'changerange'];
@@ -77,21 +91,29 @@ export function readLayout(
   });
   const find = (name: string) =>
     columns[fieldCache.findIndex(({ lowFieldName }) => lowFieldName === name)] as Column | undefined;
+  const mpm = find('mpm');
   const match = find('match');
   const reference = find('preclose') ?? find('change') ?? find('changerange');
   if (match && reference) match.direction = { column: reference, compares: reference.direction === null };
 
   const words = Math.ceil(columns.length / 32);
-  const sources = new Int32Array(columns.length * words);
+  const usersOf = columns.map(() => new Int32Array(words));
   columns.forEach(({ direction, format }, index) => {
-    const read = [index, ...fieldCache[index].dependencyIndices];
+    const read = [...fieldCache[index].dependencyIndices];
     if (direction && direction !== 'own') read.push(columns.indexOf(direction.column));
-    if (format && format.decimals === undefined) read.push(...hqTypeIndices.filter((place) => place >= 0));
-    for (const place of read) sources[index * words + (place >> 5)] |= 1 << (place & 31);
+    if (format && format.decimals === undefined)
+      read.push(...[columns.indexOf(mpm!), ...hqTypeIndices].filter((place) => place >= 0));
+    for (const place of read) usersOf[place][index >> 5] |= 1 << (index & 31);
   });
+  const sources = usersOf.flatMap((users, column) => (users.some(Boolean) ? [{ column, users }] : []));
   const [zoltcode, catalog] = hqTypeIndices.map((place): Column | undefined => columns[place]);
-  return { recordSize, columns, sources, words, mpm: find('mpm'), zoltcode, catalog };
+  const rowBytes = columns.reduce((sum, column) => sum + mostBytes(column), 4 * words);
+  return { recordSize, columns, rowBytes, words, sources, mpm, zoltcode, catalog };
 }
+
+/** A text may be followed by itself as the original value; the longest numbers have 22 digits before the point. */
+const mostBytes = ({ way, width, decimals }: Column) =>
+  HEAD + (way === Way.text ? 2 * width : 32 + Math.max(MOST_DECIMALS, decimals));
 
 function wayOf({ fieldType, valueType }: FieldCacheEntry, format: ColumnFormat | undefined): number {
   switch (fieldType) {
@@ -107,10 +129,13 @@ function wayOf({ fieldType, valueType }: FieldCacheEntry, format: ColumnFormat |
     case FieldType.KPrice64:
     case FieldType.kFloat:
     case FieldType.kLTCTime:
-      if (format) return Way.formatted;
+      if (format) return isPrice(fieldType, format) ? Way.price : Way.formatted;
       if (valueType === 0) return Way.plain;
       return valueType === 1 ? Way.number : Way.time;
     default:
       return Way.empty;
   }
 }
+
+const isPrice = (fieldType: number, { decimals }: ColumnFormat) =>
+  fieldType === FieldType.KPrice64 && decimals === undefined;

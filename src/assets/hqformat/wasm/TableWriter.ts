@@ -1,16 +1,17 @@
 import { FieldType } from '../../drumo/fieldType';
-import { decodeText, readInt64, readInt64AsNumber } from '../../drumo/frames/FrameReader';
+import { decodeText } from '../../drumo/frames/decodeText';
+import { readInt64, readInt64AsNumber } from '../../drumo/frames/FrameReader';
 import { LtcTime } from '../../drumo/frames/LtcTime';
-import { DOUBLE, HAS_ORIGINAL, HEAD, INT64 } from '../readCell';
+import { DOUBLE, HAS_ORIGINAL, HEAD, INT64 } from '../CellReader';
 import { ValueType } from '../FormattedCell';
+import { lowestBit } from '../readFormattedRows';
 import type { FormatRules } from './FormatRules';
 import { longTextAt, type Records } from './Records';
-import { Way, type Column, type TableLayout } from './TableLayout';
-import { number, writeAscii, writeFixed, writePrice } from './writeNumber';
+import { MOST_DECIMALS, Way, type Column, type TableLayout } from './TableLayout';
+import { writeAscii, writeFixed, writePrice } from './writeNumber';
 
 const HIGH = 4294967296;
 const PRICE_UNIT = 100_000_000;
-const MOST_DECIMALS = 8;
 const POINT = 46;
 const UNREAD = -1;
 const UNKNOWN = -2;
@@ -28,6 +29,8 @@ const INVALID_BIT = 32;
 /** Writes cells straight from the records: no cell becomes an object or a text on the way. */
 export class TableWriter {
   private record = 0;
+  /** The one that was read last, for `writeNumber`. */
+  private readonly number = new Float64Array(1);
   /** Of the prices in this row. */
   private decimals = UNREAD;
 
@@ -41,32 +44,33 @@ export class TableWriter {
     public at: number,
   ) {}
 
-  /**
-   * `changed` holds the changed columns of this row from `from` on: then only cells that are made from them are written,
-   * behind a bit for each column.
-   */
-  writeRow(row: number, changed: Int32Array | undefined, from: number): void {
-    const { columns, recordSize, sources, words } = this.layout;
-    this.record = this.records.start + row * recordSize;
-    this.decimals = UNREAD;
-    if (changed === undefined) {
-      for (let column = 0; column < columns.length; column += 1) this.writeCell(columns[column]);
-      return;
-    }
-    const mask = this.at;
+  writeRow(row: number): void {
+    this.beginRow(row);
+    for (const column of this.layout.columns) this.writeCell(column);
+  }
+
+  /** Writes the cells that are made from changed columns, behind a bit for each column. */
+  writeChanges(row: number): void {
+    this.beginRow(row);
+    const { view } = this;
+    const { columns, sources, words } = this.layout;
+    const changes = this.records.start + this.records.dataSize + 4 * words * row;
+    const written = this.at;
     this.at += 4 * words;
-    for (let word = 0; word < words; word += 1) {
-      let written = 0;
-      for (let column = 32 * word; column < Math.min(columns.length, 32 * word + 32); column += 1) {
-        let touched = 0;
-        for (let part = 0; part < words; part += 1)
-          touched |= sources[column * words + part] & changed[from + part];
-        if (touched === 0) continue;
-        written |= 1 << (column & 31);
-        this.writeCell(columns[column]);
-      }
-      this.view.setInt32(mask + 4 * word, written, true);
+    this.bytes.copyWithin(written, changes, changes + 4 * words);
+    for (const { column, users } of sources) {
+      if ((view.getInt32(changes + 4 * (column >> 5), true) & (1 << (column & 31))) === 0) continue;
+      for (let word = 0; word < words; word += 1)
+        view.setInt32(written + 4 * word, view.getInt32(written + 4 * word, true) | users[word], true);
     }
+    for (let word = 0; word < words; word += 1)
+      for (let left = view.getInt32(written + 4 * word, true); left !== 0; left &= left - 1)
+        this.writeCell(columns[32 * word + lowestBit(left)]);
+  }
+
+  private beginRow(row: number): void {
+    this.record = this.records.start + row * this.layout.recordSize;
+    this.decimals = UNREAD;
   }
 
   private writeCell(column: Column): void {
@@ -75,13 +79,20 @@ export class TableWriter {
       this.writeHead(ValueType.STRING, flag, 0, 0);
       return;
     }
+    const cell = this.record + column.offset;
     switch (column.way) {
       case Way.text:
-        this.writeText(column, this.record + column.offset, column.width);
+        this.writeText(column, cell, column.width);
         return;
       case Way.longText: {
-        const { start, length } = longTextAt(this.view, this.records, this.record + column.offset);
+        const { start, length } = longTextAt(this.view, this.records, cell);
         this.writeText(column, start, length);
+        return;
+      }
+      case Way.price: {
+        const decimals = this.priceDecimals(column);
+        this.number[0] = readInt64AsNumber(this.view, cell, true);
+        this.finishNumberText(column, writePrice(this.bytes, this.at + HEAD, this.number, decimals));
         return;
       }
       case Way.empty:
@@ -93,49 +104,44 @@ export class TableWriter {
   }
 
   private writeNumber(column: Column): void {
-    const flags = this.directionOf(column);
+    const { way, format, valueType } = column;
+    // First, since it reads a number too.
+    const decimals = way === Way.formatted ? (format?.decimals ?? this.priceDecimals(column)) : 0;
+    const flags = way === Way.number ? this.directionOf(column) : 0;
     this.readNumber(column);
-    const value = number[0];
+    const value = this.number[0];
     if (!Number.isFinite(value)) {
       this.writeHead(ValueType.STRING, INVALID_BIT, 0, 0);
-      return;
-    }
-    if (column.way === Way.number || (column.way === Way.time && value < 0)) {
+    } else if (way === Way.formatted) {
+      this.finishNumberText(column, writeFixed(this.bytes, this.at + HEAD, this.number, decimals));
+    } else if (way === Way.plain) {
+      this.finishNumberText(column, writeAscii(this.bytes, this.at + HEAD, String(value)));
+    } else if (way === Way.number || value < 0) {
       this.writeHead(ValueType.NUMBER, flags, 0, 0);
       this.view.setFloat64(this.at - 8, value, true);
-    } else if (column.way === Way.time) {
-      const { valueType } = column;
-      const time = valueType === ValueType.UTCTIME_S ? Math.floor(value / 1000) : value;
-      this.writeHead(valueType, flags, time % HIGH, Math.floor(time / HIGH));
     } else {
-      this.writeNumberText(column, flags);
+      const time = valueType === ValueType.UTCTIME_S ? Math.floor(value / 1000) : value;
+      this.writeHead(valueType, 0, time % HIGH, Math.floor(time / HIGH));
     }
   }
 
-  private writeNumberText(column: Column, flags: number): void {
-    const { format } = column;
-    const start = this.at + HEAD;
-    let end: number;
-    if (!format) end = writeAscii(this.bytes, start, String(number[0]));
-    else if (format.decimals !== undefined) end = writeFixed(this.bytes, start, format.decimals);
-    else if (column.fieldType === FieldType.KPrice64) {
-      number[0] = readInt64AsNumber(this.view, this.record + column.offset, true);
-      end = writePrice(this.bytes, start, this.priceDecimals(column));
-    } else end = writeFixed(this.bytes, start, this.priceDecimals(column));
-
+  /** The text stands already where it belongs; its head and the original value are still missing. */
+  private finishNumberText(column: Column, end: number): void {
+    const length = end - this.at - HEAD;
+    const flags = this.directionOf(column);
     if (!column.needsOriginal) {
-      this.writeHead(ValueType.STRING, flags, end - start, 0);
+      this.writeHead(ValueType.STRING, flags, length, 0);
       this.at = end;
       return;
     }
     const isInt64 = column.fieldType === FieldType.kLong || column.fieldType === FieldType.kLTCTime;
-    this.writeHead(ValueType.STRING, flags | HAS_ORIGINAL, end - start, isInt64 ? INT64 : DOUBLE);
+    this.writeHead(ValueType.STRING, flags | HAS_ORIGINAL, length, isInt64 ? INT64 : DOUBLE);
     if (isInt64) {
       const cell = this.record + column.offset;
       this.bytes.copyWithin(end, cell, cell + 8);
     } else {
       this.readNumber(column);
-      this.view.setFloat64(end, number[0], true);
+      this.view.setFloat64(end, this.number[0], true);
     }
     this.at = end + 8;
   }
@@ -145,7 +151,7 @@ export class TableWriter {
     const hasOriginal = needsOriginal && length > 0;
     this.writeHead(ValueType.STRING, hasOriginal ? HAS_ORIGINAL : 0, length, hasOriginal ? length : 0);
     for (let copies = hasOriginal ? 2 : 1; copies > 0; copies -= 1) {
-      for (let index = 0; index < length; index += 1) this.bytes[this.at + index] = this.bytes[from + index];
+      this.bytes.copyWithin(this.at, from, from + length);
       this.at += length;
     }
   }
@@ -181,45 +187,45 @@ export class TableWriter {
     const reference = direction === 'own' ? column : direction.column;
     if (this.flagOf(reference) !== 0) return 0;
     this.readNumber(reference);
-    let sign = number[0];
+    let sign = this.number[0];
     if (direction !== 'own' && direction.compares) {
       this.readNumber(column);
-      sign = number[0] - sign;
+      sign = this.number[0] - sign;
     }
     return sign > 0 ? RISING : sign < 0 ? FALLING : 0;
   }
 
-  /** Into `number`. */
+  /** Into `this.number`. */
   private readNumber({ offset, fieldType, isLocalTime }: Column): void {
     const { view } = this;
     const at = this.record + offset;
     switch (fieldType) {
       case FieldType.kDouble:
-        number[0] = view.getFloat64(at, true);
+        this.number[0] = view.getFloat64(at, true);
         return;
       case FieldType.KPrice64:
-        number[0] = readInt64AsNumber(view, at, true) / PRICE_UNIT;
+        this.number[0] = readInt64AsNumber(view, at, true) / PRICE_UNIT;
         return;
       case FieldType.kLong:
-        number[0] = readInt64AsNumber(view, at, true);
+        this.number[0] = readInt64AsNumber(view, at, true);
         return;
       case FieldType.kInt:
-        number[0] = view.getInt32(at, true);
+        this.number[0] = view.getInt32(at, true);
         return;
       case FieldType.kFloat:
-        number[0] = view.getFloat32(at, true);
+        this.number[0] = view.getFloat32(at, true);
         return;
       case FieldType.kshort:
-        number[0] = view.getInt16(at, true);
+        this.number[0] = view.getInt16(at, true);
         return;
       case FieldType.kChar:
-        number[0] = view.getInt8(at);
+        this.number[0] = view.getInt8(at);
         return;
       case FieldType.kLTCTime:
-        number[0] = this.timeAt(at, isLocalTime);
+        this.number[0] = this.timeAt(at, isLocalTime);
         return;
       default:
-        number[0] = NaN;
+        this.number[0] = NaN;
     }
   }
 
@@ -260,20 +266,4 @@ export class TableWriter {
     if (!column || column.way !== Way.text || this.flagOf(column) !== 0) return '';
     return decodeText(this.bytes, this.record + column.offset, column.width);
   }
-}
-
-/** The most bytes that these rows can take. */
-export function mostBytes(view: DataView, layout: TableLayout, records: Records, rows: number[]): number {
-  const { columns, recordSize, words } = layout;
-  const perRow = columns.reduce((sum, { way, width, decimals }) => {
-    const text = way === Way.text ? 2 * width : 32 + Math.max(MOST_DECIMALS, decimals);
-    return sum + HEAD + text;
-  }, 4 * words);
-  const longTexts = columns.filter(({ way }) => way === Way.longText);
-  if (longTexts.length === 0) return rows.length * perRow;
-  return rows.reduce((sum, row) => {
-    const record = records.start + row * recordSize;
-    const lengths = longTexts.map(({ offset }) => longTextAt(view, records, record + offset).length);
-    return lengths.reduce((all, length) => all + 2 * length, sum + perRow);
-  }, 0);
 }

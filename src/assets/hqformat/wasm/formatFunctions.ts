@@ -3,11 +3,10 @@ import type { ModuleMemory } from '../../drumo/wasm/ModuleMemory';
 import type { CodeInfo } from '../FormatMessage';
 import { DebugLog } from './DebugLog';
 import { FormatRules, type Categories, type ColumnFormat } from './FormatRules';
-import { KnownLayouts } from './KnownLayouts';
+import { KnownLayouts, type FormatPlan } from './KnownLayouts';
 import { readMessagePack } from './readMessagePack';
-import type { Records } from './Records';
-import type { TableLayout } from './TableLayout';
-import { mostBytes, TableWriter } from './TableWriter';
+import { longTextBytes, type Records } from './Records';
+import { TableWriter } from './TableWriter';
 
 /** An owned flag and the frame's whole length stand before what a frame carries. */
 const FRAME_HEAD = 5;
@@ -16,6 +15,8 @@ interface TableSize {
   recordCount: number;
   dataSize: number;
   vDataSize: number;
+  /** Write only what changed: behind each row's record stands a bit for each column, and so it does in the output. */
+  changedOnly?: boolean;
 }
 
 /** The formatting module: learns its rules from the configuration files, then turns records into cells to show. */
@@ -44,25 +45,20 @@ export function formatFunctions(memory: ModuleMemory): ModuleFunctions {
     return finishFrame(pointer, pointer + FRAME_HEAD + bytes.length);
   }
 
-  function writeTable(
-    layout: TableLayout,
-    records: Records,
-    rows: number[],
-    changedColumns: Int32Array | undefined,
-  ): number {
-    const pointer = memory.take(FRAME_HEAD + 4 + mostBytes(memory.view, layout, records, rows));
+  /** The cells of these rows, or of all; with `changedOnly` those that changed. */
+  function writeTable({ layout, rowIndexs }: FormatPlan, records: Records, size: TableSize): number {
+    const count = rowIndexs?.length ?? size.recordCount;
+    const longTexts = size.changedOnly ? 0 : longTextBytes(memory.view, layout, records, size.recordCount);
+    const pointer = memory.take(FRAME_HEAD + 4 + count * layout.rowBytes + longTexts);
     if (pointer === 0) return 0;
-    memory.view.setUint32(pointer + FRAME_HEAD, rows.length, true);
-    const writer = new TableWriter(
-      memory.bytes,
-      memory.view,
-      layout,
-      records,
-      rules,
-      pointer + FRAME_HEAD + 4,
-    );
-    rows.forEach((row, index) => writer.writeRow(row, changedColumns, index * layout.words));
-    log.note(() => `table rows=${rows.length} columns=${layout.columns.length} bytes=${writer.at - pointer}`);
+    const start = pointer + FRAME_HEAD;
+    memory.view.setUint32(start, count, true);
+    const writer = new TableWriter(memory.bytes, memory.view, layout, records, rules, start + 4);
+    for (let index = 0; index < count; index += 1) {
+      if (size.changedOnly) writer.writeChanges(index);
+      else writer.writeRow(rowIndexs?.[index] ?? index);
+    }
+    log.note(() => `table rows=${count} columns=${layout.columns.length} bytes=${writer.at - pointer}`);
     return finishFrame(pointer, writer.at);
   }
 
@@ -108,15 +104,9 @@ export function formatFunctions(memory: ModuleMemory): ModuleFunctions {
     },
 
     formatTableFrameV2(start, _length, meta, metaLength, halvo, halvoLength, format, formatLength) {
-      const { recordCount, dataSize, vDataSize } = jsonAt(halvo, halvoLength) as TableSize;
-      const { layout, rows } = layouts.read(bytesAt(meta, metaLength), bytesAt(format, formatLength));
-      const { rowIndexs = Array.from({ length: recordCount }, (_, row) => row), changedColumns } = rows;
-      return writeTable(
-        layout,
-        { start, dataSize, textSize: vDataSize },
-        rowIndexs,
-        changedColumns && Int32Array.from(changedColumns),
-      );
+      const size = jsonAt(halvo, halvoLength) as TableSize;
+      const plan = layouts.read(bytesAt(meta, metaLength), bytesAt(format, formatLength));
+      return writeTable(plan, { start, dataSize: size.dataSize, textSize: size.vDataSize }, size);
     },
 
     FreeBuffer: (pointer) => memory.release(pointer),

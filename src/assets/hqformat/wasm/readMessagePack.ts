@@ -1,4 +1,4 @@
-import { decodeText } from '../../drumo/frames/FrameReader';
+import { decodeText } from '../../drumo/frames/decodeText';
 
 /** Reads the kinds of values that configuration files hold: maps, lists, texts, whole numbers, yes and no. */
 export function readMessagePack(bytes: Uint8Array): unknown {

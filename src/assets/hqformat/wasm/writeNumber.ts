@@ -2,39 +2,46 @@ const POWERS = Float64Array.from({ length: 16 }, (_, power) => 10 ** power);
 const ZERO = 48;
 const MINUS = 45;
 const POINT = 46;
-/** From here on a number is written in two parts. */
+/** Digits are worked out eight at a time: processors divide whole numbers below 2^31 far quicker than others. */
 const HALF = 100_000_000;
-const SAFE = 2 ** 53;
+const HALF_DIGITS = 8;
+/** Below this, a number and its half are exact. */
+const SAFE = 2 ** 51;
 /** 1 in prices that travel as integers. */
 const PRICE_DECIMALS = 8;
 
 // Numbers go from the record to the output without ever being a text: thousands of them change twice a second.
-// Each function writes the one that stands here and returns the position behind it. Handed over as an argument, each
+// Each function writes the one in `number`, a list of one, and returns the position behind it. Handed over as it is, each
 // would be an object of its own.
-export const number = new Float64Array(1);
 
 /** Writes what `toFixed` gives, but never a minus before zero. */
-export function writeFixed(bytes: Uint8Array, at: number, decimals: number): number {
+export function writeFixed(bytes: Uint8Array, at: number, number: Float64Array, decimals: number): number {
   const value = number[0];
   const scaled = Math.abs(value) * POWERS[decimals];
   const whole = Math.floor(scaled);
   const rest = scaled - whole;
   // Near a half the multiplication may have lost the bit that decides.
-  const isClear = scaled < SAFE / 4 && Math.abs(rest - 0.5) > 1e-9 + scaled * 2.3e-16;
-  if (!isClear) return writeAscii(bytes, at, value.toFixed(decimals));
-  return writeDigits(bytes, at, value < 0, rest < 0.5 ? whole : whole + 1, decimals);
+  if (!(scaled < SAFE && Math.abs(rest - 0.5) > 1e-9 + scaled * 2.3e-16)) {
+    const text = value.toFixed(decimals);
+    return writeAscii(bytes, at, Number(text) === 0 ? text.replace('-', '') : text);
+  }
+  const digits = rest < 0.5 ? whole : whole + 1;
+  const high = Math.floor(digits / HALF);
+  return writeDigits(bytes, at, value < 0, high | 0, (digits - high * HALF) | 0, decimals);
 }
 
 /** The same for a price that is counted in hundred-millionths, whose decimal digits are exact. */
-export function writePrice(bytes: Uint8Array, at: number, decimals: number): number {
+export function writePrice(bytes: Uint8Array, at: number, number: Float64Array, decimals: number): number {
   const units = number[0];
   const size = Math.abs(units);
-  if (decimals > PRICE_DECIMALS || size > SAFE / 4) {
+  if (decimals > PRICE_DECIMALS || size > SAFE) {
     number[0] = units / HALF;
-    return writeFixed(bytes, at, decimals);
+    return writeFixed(bytes, at, number, decimals);
   }
   const step = POWERS[PRICE_DECIMALS - decimals];
-  return writeDigits(bytes, at, units < 0, Math.floor((size + step / 2) / step), decimals);
+  const digits = Math.floor((size + step / 2) / step);
+  const high = Math.floor(digits / HALF);
+  return writeDigits(bytes, at, units < 0, high | 0, (digits - high * HALF) | 0, decimals);
 }
 
 export function writeAscii(bytes: Uint8Array, at: number, text: string): number {
@@ -42,47 +49,37 @@ export function writeAscii(bytes: Uint8Array, at: number, text: string): number 
   return at + text.length;
 }
 
-/** `digits` is the number without its point, which stands before the last `decimals` of them. */
+/** `high` and `low` are the number without its point, which stands before the last `decimals` digits. */
 function writeDigits(
   bytes: Uint8Array,
   at: number,
   isNegative: boolean,
-  digits: number,
+  high: number,
+  low: number,
   decimals: number,
 ): number {
   let start = at;
-  if (isNegative && digits > 0) {
+  if (isNegative && (high | low) !== 0) {
     bytes[start] = MINUS;
     start += 1;
   }
-  const whole = Math.floor(digits / POWERS[decimals]);
-  let end = writeWhole(bytes, start, whole);
-  if (decimals === 0) return end;
-  bytes[end] = POINT;
-  end += 1 + decimals;
-  writePadded(bytes, end, digits - whole * POWERS[decimals], decimals);
+  const own = high > 0 ? HALF_DIGITS + countDigits(high) : countDigits(low);
+  const count = Math.max(own, decimals + 1);
+  const end = start + count + (decimals > 0 ? 1 : 0);
+  let place = end;
+  let left = low;
+  for (let digit = 0; digit < count; digit += 1) {
+    if (digit === HALF_DIGITS) left = high;
+    if (digit === decimals && digit > 0) bytes[(place -= 1)] = POINT;
+    const next = (left / 10) | 0;
+    bytes[(place -= 1)] = ZERO + left - next * 10;
+    left = next;
+  }
   return end;
 }
 
-function writeWhole(bytes: Uint8Array, at: number, value: number): number {
-  if (value >= HALF) {
-    const end = writeWhole(bytes, at, Math.floor(value / HALF)) + 8;
-    writePadded(bytes, end, value % HALF, 8);
-    return end;
-  }
+function countDigits(value: number): number {
   let count = 1;
-  while (value >= POWERS[count]) count += 1;
-  writePadded(bytes, at + count, value, count);
-  return at + count;
-}
-
-/** The last `count` digits of a number below 2^31, which ends at `end`. */
-function writePadded(bytes: Uint8Array, end: number, value: number, count: number): void {
-  // A whole number to the processor too, which divides those far quicker.
-  let left = value | 0;
-  for (let place = end - 1; place >= end - count; place -= 1) {
-    const next = (left / 10) | 0;
-    bytes[place] = ZERO + left - next * 10;
-    left = next;
-  }
+  for (let limit = 10; value >= limit && count < 9; limit *= 10) count += 1;
+  return count;
 }

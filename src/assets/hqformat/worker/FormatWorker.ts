@@ -23,6 +23,7 @@ type Request = {
 const FAILURES: Partial<Record<string, string>> = {
   init: 'format manager init failed',
   format: 'format request failed',
+  formatChanges: 'format request failed',
   preprocessSql: 'preprocess sql request failed',
   getHQTypeByCodeInfo: 'hqtype query failed',
   getBatchHQTypesByCodeInfo: 'batch hqtype query failed',
@@ -53,7 +54,7 @@ export class FormatWorker {
       // Awaited only where it must be, so that a table is answered before the next message is looked at.
       const answer = this.answer(message);
       const data = answer instanceof Promise ? await answer : answer;
-      const output = 'packed' in data ? data.packed?.output : undefined;
+      const output = 'output' in data ? data.output : undefined;
       this.post({ messageType: 'rpc-response', requestId, success: true, data }, output ? [output] : []);
     } catch (error) {
       const errorMessage = errorText(error);
@@ -65,11 +66,13 @@ export class FormatWorker {
   private answer(request: Request) {
     switch (request.type) {
       case 'init':
-        return this.init(request.data);
+        return this.init(request.data ?? {});
       case 'log-policy':
         return { message: 'log policy applied', timestamp: Date.now() };
       case 'format':
         return this.format(this.ready(), given(request.data, '缺少格式化输入数据'), traceOf(request));
+      case 'formatChanges':
+        return this.ready().formatChanges(given(request.data, '缺少格式化输入数据'));
       case 'preprocessSql':
         return this.preprocessSql(this.ready(), given(request.data, '缺少预处理输入数据'), traceOf(request));
       case 'getHQTypeByCodeInfo':
@@ -95,10 +98,7 @@ export class FormatWorker {
   }
 
   /** May be asked again after a failure. */
-  private async init({
-    ping,
-    enableMsgpack = true,
-  }: FormatRequests['init']['data'] = {}): Promise<InitAnswer> {
+  private async init({ ping, enableMsgpack = true }: FormatRequests['init']['data']): Promise<InitAnswer> {
     if (ping) return { pong: true };
     if (this.manager) {
       log.debug('format manager init skipped', { reason: 'alreadyInitialized' });
