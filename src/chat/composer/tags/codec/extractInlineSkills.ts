@@ -1,5 +1,5 @@
 /** A skill named inside the text of a question. */
-export interface InlineSkill {
+interface InlineSkill {
   /** Begins with "inline-": no skill of the catalog has such an id. */
   skillId: string;
   nameCn: string;

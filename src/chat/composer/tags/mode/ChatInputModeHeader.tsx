@@ -27,7 +27,7 @@ function shownMode(chatMode: string | undefined, hasExpert: boolean, showQuickMo
   return chatMode === FLOW_TYPE_MAP.DEFAULT && showQuickMode ? 'quick' : undefined;
 }
 
-export interface ModeHeaderAction {
+interface ModeHeaderAction {
   onClick: () => void;
   icon: ReactNode;
   ariaLabel: string;

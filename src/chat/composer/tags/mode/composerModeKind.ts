@@ -1,7 +1,7 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 
 /** What the composer looks like it is for: a chosen skill outweighs the chat mode. */
-export type ComposerModeKind = 'skill' | 'agent' | 'research' | 'quick';
+type ComposerModeKind = 'skill' | 'agent' | 'research' | 'quick';
 
 export function composerModeKind(chatMode: string | undefined, hasSkill: boolean): ComposerModeKind {
   if (hasSkill) return 'skill';

@@ -1,4 +1,4 @@
-export interface ModeHintExample {
+interface ModeHintExample {
   title: string;
   prompt: string;
 }

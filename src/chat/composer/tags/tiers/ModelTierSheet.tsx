@@ -1,7 +1,7 @@
-import { Popup } from 'antd-mobile';
 import { useTranslation } from 'react-i18next';
 import { pickLanguageText } from '~/app/base/pickLanguageText';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { ModelTierPickerProps } from './ModelTierPicker';
 import { TierIcon } from './TierIcon';
 import { tierName } from './tierName';
@@ -15,13 +15,7 @@ export function ModelTierSheet({ tiers, modelTier, onSelect, visible, onClose }:
   const { t } = useTranslation();
   const language = useAppLanguage();
   return (
-    <Popup
-      className="orvex-model-tier-sheet"
-      visible={visible}
-      onMaskClick={onClose}
-      onClose={onClose}
-      destroyOnClose
-    >
+    <BottomSheet className="orvex-model-tier-sheet" visible={visible} onClose={onClose}>
       <div className="orvex-model-tier-sheet__header">
         <strong>{t('ModelTierTitle')}</strong>
         <button type="button" aria-label={t('ModelTierClose')} onClick={onClose}>
@@ -51,6 +45,6 @@ export function ModelTierSheet({ tiers, modelTier, onSelect, visible, onClose }:
           </button>
         );
       })}
-    </Popup>
+    </BottomSheet>
   );
 }
