@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control, requests } = useWorld();
+
+const box = (page: Page) => page.locator('#zolt-orvex-textarea');
+const send = (page: Page) => page.click('button[type=submit]');
+
+it('begins the day with a question that others ask', async () => {
+  const page = await open();
+  const questions = page.locator('.orvex-home-question-bubble:not(.orvex-welcome-placeholder)');
+  await questions.nth(2).waitFor();
+  const first = await questions.allTextContents();
+  await page.getByText('换一换').tap();
+  await expect.poll(() => questions.allTextContents()).not.toEqual(first);
+
+  const question = await questions.first().textContent();
+  await questions.first().tap();
+  await expect.poll(() => box(page).inputValue()).toBe(question);
+  expect(await requests('/api/a2a')).toEqual([]);
+  await send(page);
+  await page.locator('.chat-list-item').getByText(question!).waitFor();
+  await answered(page);
+});
+
+it('keeps the home usable without today’s questions', async () => {
+  await control('faults', [{ match: '/api/home-guide/hot-words', status: 500, times: 1 }]);
+  const page = await open({ lang: 'en-US' });
+  await page.getByText('Failed to load. Please try again later.').waitFor();
+  await page.getByText('Refresh').tap();
+  await page.getByText('Moutai').waitFor();
+});
+
+it('leads a newcomer to an answer that stands ready, thanks him, and never comes back', async () => {
+  await control('newbie', { group: 'A' });
+  const page = await open();
+  await page.getByText('个股分析').tap();
+  await page.getByText('下一步').tap();
+  const work = page.getByRole('button', { name: '贵州茅台最新一季的业绩怎么样？' });
+  await work.tap();
+  await expect.poll(() => work.getAttribute('class')).toContain('is-active');
+  await send(page);
+
+  await page.locator('.chat-list-item').getByText('贵州茅台最新一季的业绩怎么样？').waitFor();
+  await page.getByRole('dialog').getByText('成功领取2,000积分').waitFor({ timeout: 20_000 });
+  const asked = (await requests('/api/a2a')).map(({ body }) => Object(body) as { method?: string });
+  expect(asked.map(({ method }) => method)).not.toContain('message/stream');
+  await page.getByText('立即发起任务').tap();
+  await page.getByText('你好，我是 Orvex').waitFor();
+  await page.reload();
+  await page.getByText('你好，我是 Orvex').waitFor();
+});
+
+it('rewards the first question of a newcomer when it is answered, once', async () => {
+  const page = await open({ route: '/zoltGPT/true?guide=b' });
+  await page.getByText('白酒龙头批价企稳').tap();
+  await expect.poll(() => box(page).inputValue()).toBe('贵州茅台现在的估值贵不贵？');
+  await send(page);
+  await answered(page);
+  const reward = page.getByText('成功领取2,000积分');
+  await reward.waitFor();
+  await page.getByText('立即发起任务').tap();
+  await reward.waitFor({ state: 'detached' });
+  expect(await requests('/api/onboarding/newbie-popup')).toMatchObject([
+    { query: {} },
+    { query: { hasChatTask: 'true' } },
+  ]);
+});
+
+it('lets a newcomer skip the guide for good', async () => {
+  await control('newbie', { group: 'A' });
+  const page = await open({ lang: 'en-US' });
+  await page.getByText('Skip guide').tap();
+  await page.getByText("Hi, I'm Orvex").waitFor();
+  await page.evaluate(() => localStorage.clear());
+  await page.reload();
+  await page.getByText("Hi, I'm Orvex").waitFor();
+});
+
+it('shows a notice, then the campaigns, and neither again once closed', async () => {
+  const codes = ['STOP_POINT_NOTICE', 'AUTUMN_REPORT_SEASON', 'APP_HOME_MARKET_KEY'];
+  await control('ads', { codes });
+  const page = await open();
+  await page.getByRole('dialog', { name: '您的每日积分权益已到期啦！' }).getByText('我知道了').tap();
+  const campaigns = page.locator('.home-announcement-popup__card');
+  await campaigns.getByText('三季报季，一问即答').waitFor();
+  await campaigns.getByText('继续了解').tap();
+  await campaigns.getByText('市场行情，一屏掌握').waitFor();
+  await campaigns.getByText('我知道了').tap();
+  await campaigns.waitFor({ state: 'detached' });
+
+  await page.reload();
+  await expect.poll(async () => (await requests('/api/market-ads/list')).length).toBe(2);
+  await page.waitForTimeout(300);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
