@@ -29,16 +29,16 @@ interface SeenRequest {
 
 /**
  * The outside world and a browser for one file of journeys. Each test starts from the seeded state in a fresh
- * browser profile and fails when the page threw an error that it didn't expect.
+ * browser profile and fails when the page threw an error that it didn't expect. `dist` is the build to try.
  */
-export function useWorld() {
+export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
   let server: Awaited<ReturnType<typeof startLocalWorld>>;
   let browser: Browser;
   let contexts: BrowserContext[] = [];
   let errors: string[] = [];
 
   beforeAll(async () => {
-    server = await startLocalWorld({ port: 0, dist: process.env.DIST ?? 'dist' });
+    server = await startLocalWorld({ port: 0, dist });
     browser = await chromium.launch({ executablePath: findChromium() });
   });
   afterAll(async () => {

@@ -5,7 +5,8 @@ import { useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
-const box = (page: Page) => page.locator('#zolt-orvex-textarea');
+const boxText = (page: Page) =>
+  page.locator('#zolt-orvex-textarea').evaluate((box: HTMLTextAreaElement) => box.value ?? box.textContent);
 const send = (page: Page) => page.click('button[type=submit]');
 
 it('begins the day with a question that others ask', async () => {
@@ -18,7 +19,7 @@ it('begins the day with a question that others ask', async () => {
 
   const question = await questions.first().textContent();
   await questions.first().tap();
-  await expect.poll(() => box(page).inputValue()).toBe(question);
+  await expect.poll(() => boxText(page)).toBe(question);
   expect(await requests('/api/a2a')).toEqual([]);
   await send(page);
   await page.locator('.chat-list-item').getByText(question!).waitFor();
@@ -56,7 +57,7 @@ it('leads a newcomer to an answer that stands ready, thanks him, and never comes
 it('rewards the first question of a newcomer when it is answered, once', async () => {
   const page = await open({ route: '/zoltGPT/true?guide=b' });
   await page.getByText('白酒龙头批价企稳').tap();
-  await expect.poll(() => box(page).inputValue()).toBe('贵州茅台现在的估值贵不贵？');
+  await expect.poll(() => boxText(page)).toBe('贵州茅台现在的估值贵不贵？');
   await send(page);
   await answered(page);
   const reward = page.getByText('成功领取2,000积分');
