@@ -123,7 +123,7 @@ export interface A2AState {
   isAdvisorMode: boolean;
   /** Waits to be placed into the composer. */
   pendingPrompt: string;
-  skillData: { createdSkills: unknown[]; officialSkills: unknown[]; communitySkills: unknown[] };
+  skillData: Record<'createdSkills' | 'officialSkills' | 'communitySkills', readonly unknown[]>;
   /** The title that the first answer gave the conversation. */
   contextSummary: { contextId: string; summary: string };
   shareEntryMeta: { source: string; contextId: string };

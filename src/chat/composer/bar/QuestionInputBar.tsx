@@ -1,104 +1,147 @@
-import {
-  type FormEvent,
-  type ReactNode,
-  type Ref,
-  type RefObject,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from 'react';
+import { Suspense, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { ChatDoc } from '~/chat/engine/ChatAttachment';
+import { useParams, useSearchParams } from 'react-router';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { parseAssetReferences, withAssetReferences } from '~/chat/history/assetReferences';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { showToast } from '~/ui/showToast';
+import { hasAttachment } from '../pickers/modes/hasAttachment';
+import { expertKey } from '../pickers/ProjectScope';
+import { ChatInputBox, type ChatInputBoxHandle } from './box/ChatInputBox';
+import type { FileOpeners } from './company/QuestionCompany';
 import './QuestionInputBar.css';
+import type { QuestionInputBarProps } from './QuestionInputBarProps';
+import { type ActiveMode, useActiveMode } from './useActiveMode';
+import { useDraftReferences } from './useDraftReferences';
+import { useInputMode } from './useInputMode';
 
-export interface QuestionInputBarHandle {
-  /** Replaces the text; focuses the box unless told otherwise. */
-  externalInput: (text?: string, options?: { focus?: boolean }) => void;
-  /** False when no file can be chosen now. */
-  openDocumentPicker: () => boolean;
+const ComposerModeControls = lazyComponent(() =>
+  import(/* webpackChunkName: "composer" */ '../pickers/modes/ComposerModeControls').then(
+    (m) => m.ComposerModeControls,
+  ),
+);
+const QuestionCompany = lazyComponent(() =>
+  import(/* webpackChunkName: "composer" */ './company/QuestionCompany').then((m) => m.QuestionCompany),
+);
+
+/** Pages open the chat with "?focus=1" to have the keyboard up; it comes once the page stands. */
+const FOCUS_DELAY_MS = 200;
+
+/** Something is shown that the next question takes along. */
+function hasCompany({ chatDoc, projectScope }: QuestionInputBarProps, mode: ActiveMode): boolean {
+  if (chatDoc && hasAttachment(chatDoc)) return true;
+  if (mode.shownSkills.length > 0 || mode.securities.length > 0) return true;
+  if (mode.expertLabel && !(mode.isLocked && mode.assistant)) return true;
+  const { selectedExperts = [], primaryExpert, fixedExpert } = projectScope ?? {};
+  const leads = primaryExpert && (!fixedExpert || expertKey(primaryExpert) !== expertKey(fixedExpert));
+  return selectedExperts.length > 0 || !!leads;
 }
 
-export interface QuestionInputBarProps {
-  ref?: Ref<QuestionInputBarHandle>;
-  chatDoc?: ChatDoc;
-  fileParseLoading?: boolean;
-  /** An answer runs, or the screen is busy: the bar offers to stop it. */
-  globalLoading?: boolean;
-  sendBlocked?: boolean;
-  /** False means that the question was not sent; its text comes back then. */
-  getSearchData: (question: string) => boolean | Promise<boolean>;
-  showFileBoxButton?: boolean;
-  showModeHint?: boolean;
-  topSlot?: ReactNode;
-  fixedExpertLabel?: string;
-  fixedExpertIcon?: string;
-  placeholderOverride?: string;
-  hideModeToggle?: boolean;
-  inlineSuggestions?: boolean;
-  inlineTags?: boolean;
-  orderedBody?: boolean;
-  hideSelectedSkillTags?: boolean;
-  onHeaderAction?: () => void;
-  chatListContainerRef?: RefObject<HTMLElement | null>;
-  onValueChange?: (text: string) => void;
-}
-
-/** Takes questions as plain text. */
-export function QuestionInputBar({
-  ref,
-  globalLoading = false,
-  sendBlocked = false,
-  getSearchData,
-  topSlot,
-  placeholderOverride,
-  onValueChange,
-}: QuestionInputBarProps) {
+/** Takes every question: typed or spoken, with its files, experts, skills, securities and references. */
+export function QuestionInputBar(bar: QuestionInputBarProps) {
+  const { ref, getSearchData, projectScope, globalLoading = false, fileParseLoading = false } = bar;
   const { t } = useTranslation();
-  const box = useRef<HTMLTextAreaElement>(null);
-  const [text, setText] = useState('');
+  const { isOrvex27 } = useParams();
+  const [query, setQuery] = useSearchParams();
+  const box = useRef<ChatInputBoxHandle>(null);
+  const files = useRef<FileOpeners>(null);
+  const toolbarScroll = useRef(0);
+  const mode = useActiveMode(bar);
+  const [input, switchMode] = useInputMode(mode.chatMode);
+  const { references, setReferences, clearSent } = useDraftReferences();
+  const [isPrimaryOpen, setPrimaryOpen] = useState(false);
 
-  const change = (value: string) => {
-    setText(value);
-    onValueChange?.(value);
+  const search = async (typed: string): Promise<boolean> => {
+    const text = typed.trim();
+    if (!text) {
+      void showToast(t('pleaseEnterContent'));
+      return false;
+    }
+    try {
+      if (!(await getSearchData(withAssetReferences(text, references)))) return false;
+    } catch (error) {
+      console.error('[composer] The question was not sent', error);
+      return false;
+    }
+    clearSent(references);
+    return true;
   };
+
   useImperativeHandle(ref, () => ({
-    externalInput: (value = '', { focus = true } = {}) => {
-      change(value);
-      if (focus) box.current?.focus();
+    externalInput(value = '', { focus = true } = {}) {
+      const found = parseAssetReferences(value);
+      setReferences(found.references);
+      box.current?.fill(found.text, { focus });
     },
-    openDocumentPicker: () => false,
+    getDraft: () => withAssetReferences(box.current?.text(), references),
+    openDocumentPicker() {
+      if (globalLoading || fileParseLoading) return false;
+      switchMode('text');
+      return files.current?.openDocumentPicker() ?? false;
+    },
   }));
 
-  const submit = async (event: FormEvent) => {
-    event.preventDefault();
-    const question = text.trim();
-    if (!question || sendBlocked || globalLoading) return;
-    change('');
-    if (!(await getSearchData(question))) change(question);
-  };
+  const isFocusAsked = query.get('focus') === '1';
+  const showText = useEffectEvent(() => switchMode('text'));
+  const answerAddress = useEffectEvent(() => {
+    box.current?.focusEnd();
+    setQuery(
+      (values) => {
+        values.delete('focus');
+        return values;
+      },
+      { replace: true },
+    );
+  });
+  useEffect(() => {
+    if (!isFocusAsked) return undefined;
+    showText();
+    const timer = setTimeout(() => answerAddress(), FOCUS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [isFocusAsked]);
 
+  const isQuickVoice = input === 'text' || mode.chatMode === FLOW_TYPE_MAP.DEFAULT;
+  const hasToolbar =
+    isOrvex27 !== undefined && isQuickVoice && !mode.hidesModes && !projectScope && !mode.hasActiveMode;
   return (
-    <form className="orvex-composer-shell" onSubmit={(event) => void submit(event)}>
-      {topSlot}
-      <div className="orvex-composer-shell__row">
-        <textarea
-          ref={box}
-          id="zolt-orvex-textarea"
-          rows={1}
-          value={text}
-          placeholder={placeholderOverride || t('chatInputIdlePlaceholder')}
-          onChange={(event) => change(event.target.value)}
-        />
-        {globalLoading ? (
-          <button type="button" onClick={() => window.orvexChatAbort?.onAbort()}>
-            {t('assetsChatStop')}
-          </button>
-        ) : (
-          <button type="submit" disabled={!text.trim() || sendBlocked}>
-            {t('Send')}
-          </button>
-        )}
-      </div>
-    </form>
+    <div className="orvex-composer-shell">
+      <ChatInputBox
+        ref={box}
+        bar={bar}
+        mode={mode}
+        input={input}
+        switchMode={switchMode}
+        search={search}
+        files={files}
+        isAccompanied={isPrimaryOpen || references.length > 0 || hasCompany(bar, mode)}
+        toolbar={
+          hasToolbar && (
+            <div className="composer-toolbar">
+              <Suspense>
+                <ComposerModeControls
+                  globalLoading={globalLoading}
+                  onManualModeChange={mode.noteManualMode}
+                  scrollLeftRef={toolbarScroll}
+                />
+              </Suspense>
+            </div>
+          )
+        }
+        company={
+          <Suspense>
+            <QuestionCompany
+              ref={files}
+              bar={bar}
+              mode={mode}
+              references={references}
+              onRemoveReference={(position) =>
+                setReferences(references.filter((_, index) => index !== position))
+              }
+              onPrimaryExpertOpenChange={setPrimaryOpen}
+            />
+          </Suspense>
+        }
+      />
+    </div>
   );
 }

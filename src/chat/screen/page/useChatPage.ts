@@ -1,6 +1,6 @@
 import { type RefObject, useCallback, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBar';
+import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBarProps';
 import type { A2AState } from '~/chat/engine/A2AState';
 import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';

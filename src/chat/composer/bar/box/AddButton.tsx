@@ -1,0 +1,24 @@
+import { useTranslation } from 'react-i18next';
+import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+
+interface AddButtonProps {
+  disabled: boolean;
+  onPress: () => void;
+}
+
+/** Opens the sheet with files, experts, skills and modes. The field keeps its focus. */
+export function AddButton({ disabled, onPress }: AddButtonProps) {
+  const { t } = useTranslation();
+  return (
+    <button
+      type="button"
+      className="send-file-btn file-select-trigger composer-add-trigger"
+      aria-label={t('work.add')}
+      disabled={disabled}
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={onPress}
+    >
+      <ComposerIcon name="add" />
+    </button>
+  );
+}

@@ -1,0 +1,117 @@
+import { type RefObject, Suspense, useState } from 'react';
+import { ErrorCatcher } from '~/ui/ErrorCatcher';
+import { lazyComponent } from '~/ui/lazyComponent';
+import type { TagInputHandle } from '../../tags/editor/TagInputProps';
+import type { FileOpeners } from '../company/QuestionCompany';
+import type { QuestionInputBarProps } from '../QuestionInputBarProps';
+import { skillTagSegment } from '../triggers/skillTagSegment';
+import type { ActiveMode } from '../useActiveMode';
+import type { AddSheet } from './useAddSheet';
+import type { QuestionField } from './useQuestionField';
+import type { QuestionInput } from './useQuestionInput';
+
+const TriggerPickers = lazyComponent(() =>
+  import('../triggers/TriggerPickers').then((m) => m.TriggerPickers),
+);
+const ComposerAddSheet = lazyComponent(() =>
+  import('../../pickers/addSheet/ComposerAddSheet').then((m) => m.ComposerAddSheet),
+);
+const FullscreenInput = lazyComponent(() =>
+  import('../fullscreen/FullscreenInput').then((m) => m.FullscreenInput),
+);
+
+interface BoxOverlaysProps {
+  bar: QuestionInputBarProps;
+  mode: ActiveMode;
+  hasFile: boolean;
+  field: QuestionField;
+  writing: QuestionInput;
+  sheet: AddSheet;
+  files: RefObject<FileOpeners | null>;
+  fullscreen: { isOpen: boolean; handle: RefObject<TagInputHandle | null>; close: () => void };
+  canSend: boolean;
+  onSend: () => void;
+}
+
+/** What opens over the page for the question. Each part loads when it is first asked for. */
+export function BoxOverlays(props: BoxOverlaysProps) {
+  const { bar, mode, hasFile, field, writing, sheet, files, fullscreen, canSend, onSend } = props;
+  const { projectScope, globalLoading } = bar;
+  const { triggers } = writing;
+  /** Once there they stay, for the way out of their sheets. */
+  const [hasPickers, setHasPickers] = useState(false);
+  if (triggers.open && !hasPickers) setHasPickers(true);
+
+  const closeFullscreen = () => {
+    fullscreen.handle.current?.blur();
+    fullscreen.close();
+  };
+  const open = (kind: keyof FileOpeners) => () => files.current?.[kind]() ?? false;
+  return (
+    <ErrorCatcher fallback={() => null}>
+      <Suspense>
+        {hasPickers && (
+          <TriggerPickers
+            open={triggers.open}
+            bar={bar}
+            mode={mode}
+            hasFile={hasFile}
+            anchorRef={writing.handle}
+            onSearch={triggers.search}
+            onClose={({ restoreFocus = true } = {}) => {
+              triggers.dismiss();
+              if (restoreFocus) field.focusEnd();
+            }}
+            onTaken={writing.take}
+            onTag={(segment) => {
+              if (!writing.insertTag(segment, triggers.open)) triggers.search('');
+            }}
+          />
+        )}
+      </Suspense>
+      <Suspense>
+        {sheet.view && (
+          <ComposerAddSheet
+            visible={sheet.isOpen}
+            initialView={sheet.view}
+            hideModeToggle={mode.hidesModes}
+            lockedExpertLabel={mode.isLocked ? mode.expertLabel : ''}
+            globalLoading={globalLoading}
+            onManualModeChange={mode.noteManualMode}
+            projectScope={
+              projectScope && mode.hasTags
+                ? {
+                    ...projectScope,
+                    onInsertSkill: (skill) => {
+                      const { ready, skillLoading, skillError, skills } = projectScope;
+                      const isListed = skills?.some(({ skillId }) => skillId === skill.skillId);
+                      if (!ready || skillLoading || skillError || !isListed) return false;
+                      return writing.insertTag(skillTagSegment(skill), sheet.takeCaret());
+                    },
+                  }
+                : projectScope
+            }
+            openDocumentPicker={open('openDocumentPicker')}
+            openImagePicker={open('openImagePicker')}
+            openCameraPicker={open('openCameraPicker')}
+            onDismiss={sheet.dismiss}
+          />
+        )}
+      </Suspense>
+      <Suspense>
+        {fullscreen.isOpen && (
+          <FullscreenInput
+            handle={fullscreen.handle}
+            input={writing.input}
+            canSend={canSend}
+            onClose={closeFullscreen}
+            onSend={() => {
+              closeFullscreen();
+              onSend();
+            }}
+          />
+        )}
+      </Suspense>
+    </ErrorCatcher>
+  );
+}

@@ -1,0 +1,245 @@
+import {
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  Suspense,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { useSelector } from 'react-redux';
+import { QUESTION_MAX_LEN } from '~/app/base/chatConstants';
+import { trackEvent } from '~/app/host/trackingAdapter';
+import { selectPendingPrompt } from '~/chat/engine/a2aSelectors';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { hasAttachment } from '../../pickers/modes/hasAttachment';
+import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import type { TagInputHandle } from '../../tags/editor/TagInputProps';
+import type { FileOpeners } from '../company/QuestionCompany';
+import type { InputMode } from '../inputMode';
+import type { QuestionInputBarProps } from '../QuestionInputBarProps';
+import type { ActiveMode } from '../useActiveMode';
+import type { SwitchMode } from '../useInputMode';
+import { AddButton } from './AddButton';
+import { BoxOverlays } from './BoxOverlays';
+import './ChatInputBox.css';
+import { ModeButton } from './ModeButton';
+import { placeholderOf } from './placeholderOf';
+import { QuestionRow } from './QuestionRow';
+import { StopButton } from './SendAction';
+import { useAddSheet } from './useAddSheet';
+import { useBoxReset } from './useBoxReset';
+import { useFileWarning } from './useFileWarning';
+import { useQuestionField } from './useQuestionField';
+import { useQuestionInput } from './useQuestionInput';
+import { useQuestionText } from './useQuestionText';
+
+const VoiceInputPanel = lazyComponent(() =>
+  import('../../voice/VoiceInputPanel').then((m) => m.VoiceInputPanel),
+);
+const ModeHintBubble = lazyComponent(() =>
+  import('../../tags/mode/ModeHintBubble').then((m) => m.ModeHintBubble),
+);
+/** Rows of the field, and characters, from which on the whole page is offered for a text. */
+const MANY_ROWS = 4;
+const MANY_CHARACTERS = 30;
+
+export interface ChatInputBoxHandle {
+  /** Replaces the text. */
+  fill: (text: string, options: { focus: boolean }) => void;
+  focusEnd: () => void;
+  text: () => string;
+}
+
+interface ChatInputBoxProps {
+  ref: Ref<ChatInputBoxHandle>;
+  bar: QuestionInputBarProps;
+  mode: ActiveMode;
+  input: InputMode;
+  switchMode: SwitchMode;
+  search: (question: string) => Promise<boolean>;
+  files: RefObject<FileOpeners | null>;
+  /** Something goes along with the question: the box keeps its full height. */
+  isAccompanied: boolean;
+  toolbar: ReactNode;
+  company: ReactNode;
+}
+
+/** The box around the question, whether it is typed or spoken. It keeps the text when one changes over. */
+export function ChatInputBox(props: ChatInputBoxProps) {
+  const { ref, bar, mode, input, switchMode, search, files, isAccompanied, toolbar, company } = props;
+  const { chatDoc, projectScope, globalLoading = false, fileParseLoading = false } = bar;
+  const isEnglish = useAppLanguage() === 'en-US';
+  const pendingPrompt = useSelector(selectPendingPrompt);
+  const box = useRef<HTMLDivElement>(null);
+  const [isModeHeld, setModeHeld] = useState(false);
+  const [isHigh, setHigh] = useState(false);
+  const [isFullscreen, setFullscreen] = useState(false);
+  const fullscreenHandle = useRef<TagInputHandle>(null);
+
+  const question = useQuestionText({
+    mayOverflow: mode.hasTags,
+    search,
+    onValueChange: bar.onValueChange,
+  });
+  const { text } = question;
+  const { fileWarning, closeFileWarning } = useFileWarning(chatDoc);
+  const warning = fileWarning || question.warning;
+  const hasFile = !!chatDoc && hasAttachment(chatDoc);
+  const field = useQuestionField(bar.chatListContainerRef);
+  const sheet = useAddSheet(field, box);
+  const writing = useQuestionInput({
+    bar,
+    mode,
+    question,
+    hasFile,
+    handle: isFullscreen && mode.hasTags ? fullscreenHandle : field.handle,
+    isPaused: sheet.isOpen || (isFullscreen && !mode.hasTags),
+  });
+  useBoxReset(mode, () => {
+    question.forgetExample();
+    setFullscreen(false);
+  });
+
+  useImperativeHandle(ref, () => ({
+    fill(value, { focus }) {
+      question.fill(value);
+      switchMode('text');
+      if (focus) field.focusEnd();
+    },
+    focusEnd: field.focusEnd,
+    text: () => question.latest.current,
+  }));
+
+  const isBusy = globalLoading || fileParseLoading;
+  const isBlocked = isBusy || !!bar.sendBlocked || !!(chatDoc?.file && chatDoc.error);
+  const canSend = !isBlocked && text.trim() !== '' && text.length < QUESTION_MAX_LEN;
+  const send = () => void question.submit();
+  const isExpanded = field.isTyping || isModeHeld || text !== '' || isAccompanied || sheet.isOpen;
+  const classes = [
+    'chat-input-body-box',
+    projectScope && 'composer-work',
+    field.isTyping && 'composer-keyboard-active',
+    isExpanded && 'composer-expanded',
+  ];
+  const addButton = bar.showFileBoxButton && (
+    <AddButton
+      disabled={isBusy}
+      onPress={() => {
+        trackEvent('chat.file.upload.click');
+        sheet.toggle('main');
+      }}
+    />
+  );
+  const modeButton = isExpanded && bar.showFileBoxButton && !mode.hidesModes && !mode.isLocked && (
+    <ModeButton
+      chatMode={mode.chatMode}
+      disabled={globalLoading}
+      onHold={setModeHeld}
+      onPress={() => sheet.toggle('mode')}
+    />
+  );
+  return (
+    <>
+      <div className="wm-modal-dark wm-modal-mask" hidden={!field.isTyping} onTouchStart={field.blur} />
+      <div ref={box} className={classes.filter(Boolean).join(' ')}>
+        <div className={`chat-input-wrapper${mode.hasActiveMode ? '' : ' chat-input-wrapper--idle-mode'}`}>
+          {bar.topSlot}
+          {bar.showModeHint && !mode.hidesModes && !mode.activeSubAgent && mode.examples.length > 0 && (
+            <Suspense>
+              <ModeHintBubble
+                chatMode={mode.chatMode}
+                hasSkill={mode.skills.length > 0}
+                currentValue={text}
+                examplesOverride={mode.examples}
+                onExampleClick={(example) => {
+                  if (!question.fill(example, { isExample: true })) return;
+                  switchMode('text');
+                  field.focusEnd();
+                }}
+              />
+            </Suspense>
+          )}
+          {warning && (
+            <div className="chat-input-tip chat-input-tip-warning" role="alert">
+              <span className="chat-input-tip-text">{warning}</span>
+              <button
+                type="button"
+                className="chat-input-tip-close"
+                aria-label="close-tip"
+                onClick={fileWarning ? closeFileWarning : question.clearWarning}
+              >
+                <ComposerIcon name="close" />
+              </button>
+            </div>
+          )}
+          <div className="listerner-hight">
+            {toolbar}
+            <div className="chat-input-box">
+              {company}
+              {input === 'voice' ? (
+                <Suspense fallback={<div className="composer-voice-place" />}>
+                  <VoiceInputPanel
+                    isBlocked={isBlocked}
+                    search={search}
+                    switchToKeyBoardAndFocus={({ text: words, persistPreference }) => {
+                      if (words) question.add(words);
+                      switchMode('text', { isChosen: persistPreference });
+                      field.focusEnd();
+                    }}
+                    rightSlot={globalLoading ? <StopButton /> : addButton}
+                  />
+                </Suspense>
+              ) : (
+                <QuestionRow
+                  field={field}
+                  input={writing.input}
+                  placeholder={placeholderOf(bar, mode, {
+                    isExpanded,
+                    isTyping: field.isTyping,
+                    hasFile,
+                    pendingPrompt,
+                    isEnglish,
+                  })}
+                  addButton={addButton}
+                  modeButton={modeButton}
+                  isAnswering={globalLoading}
+                  isSendShown={text !== '' || question.isSending || !bar.showFileBoxButton}
+                  canSend={canSend}
+                  onSend={send}
+                  onVoice={() => {
+                    trackEvent('chat.input.voice.switch');
+                    if (!isBusy) switchMode('voice', { isChosen: true });
+                  }}
+                  onHeightChange={({ scrollHeight, lineHeight }) =>
+                    setHigh(scrollHeight > MANY_ROWS * lineHeight)
+                  }
+                  onFullscreen={
+                    isHigh && text.length > MANY_CHARACTERS ? () => setFullscreen(true) : undefined
+                  }
+                />
+              )}
+            </div>
+          </div>
+        </div>
+      </div>
+      <BoxOverlays
+        bar={bar}
+        mode={mode}
+        hasFile={hasFile}
+        field={field}
+        writing={writing}
+        sheet={sheet}
+        files={files}
+        fullscreen={{
+          isOpen: isFullscreen,
+          handle: fullscreenHandle,
+          close: () => setFullscreen(false),
+        }}
+        canSend={canSend}
+        onSend={send}
+      />
+    </>
+  );
+}

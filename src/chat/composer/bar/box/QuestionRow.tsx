@@ -1,0 +1,82 @@
+import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { KEY_CODE } from '~/app/base/chatConstants';
+import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { TagInput } from '../../tags/editor/TagInput';
+import type { TagInputProps } from '../../tags/editor/TagInputProps';
+import { SendButton, StopButton } from './SendAction';
+import type { QuestionField } from './useQuestionField';
+
+interface QuestionRowProps {
+  field: QuestionField;
+  /** Text, limits and listeners of the field. */
+  input: TagInputProps;
+  placeholder: string;
+  addButton: ReactNode;
+  modeButton: ReactNode;
+  isAnswering: boolean;
+  /** Beside the add button there is none for an empty question. */
+  isSendShown: boolean;
+  canSend: boolean;
+  onSend: () => void;
+  onVoice: () => void;
+  onHeightChange: TagInputProps['onHeightChange'];
+  /** Missing while the text fits. */
+  onFullscreen?: () => void;
+}
+
+/** Where the question is written. */
+export function QuestionRow(props: QuestionRowProps) {
+  const { field, input, placeholder, isAnswering, isSendShown, canSend, onSend, onFullscreen } = props;
+  const { t } = useTranslation();
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    if (canSend) onSend();
+  };
+  const keyDown = (event: KeyboardEvent) => {
+    if (event.keyCode !== KEY_CODE.enter || !(event.ctrlKey || event.metaKey) || !canSend) return;
+    event.preventDefault();
+    field.blur();
+    onSend();
+  };
+  return (
+    <form className="chat-input-box-body" onSubmit={submit}>
+      {props.addButton}
+      {props.modeButton}
+      <button
+        type="button"
+        className="send-file-btn composer-mode-switch"
+        aria-label={t('composer.useVoice')}
+        onClick={props.onVoice}
+      >
+        <ComposerIcon name="voice" />
+      </button>
+      <div className="chat-input-textarea-box">
+        <div className="chat-input-textarea-inner">
+          <TagInput
+            {...input}
+            {...field.listeners}
+            ref={field.handle}
+            id="zolt-orvex-textarea"
+            className="chat-input"
+            placeholder={placeholder}
+            enterKeyHint="enter"
+            onKeyDown={keyDown}
+            onHeightChange={props.onHeightChange}
+          />
+        </div>
+      </div>
+      {isAnswering ? <StopButton /> : isSendShown && <SendButton disabled={!canSend} />}
+      {onFullscreen && (
+        <button
+          type="button"
+          className="text-more-btn"
+          aria-label={t('composer.openFullscreen')}
+          onClick={onFullscreen}
+        >
+          <ComposerIcon name="expand" className="text-more-btn-icon" />
+        </button>
+      )}
+    </form>
+  );
+}

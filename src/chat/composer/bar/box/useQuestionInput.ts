@@ -1,0 +1,138 @@
+import { type RefObject, useRef, useState } from 'react';
+import { FLOW_TYPE_MAP, QUESTION_MAX_LEN } from '~/app/base/chatConstants';
+import { userAgentFlags } from '~/app/host/userAgent';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import type { ProjectScope } from '../../pickers/ProjectScope';
+import { notifyWorkComposerOverlay } from '../../pickers/workComposerOverlay';
+import { serializeTagSegments } from '../../tags/codec/serializeTagSegments';
+import type { TagSegment } from '../../tags/codec/TagSegment';
+import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';
+import type { TextFieldElement, TextStretch } from '../../tags/editor/TextFieldElement';
+import type { QuestionInputBarProps } from '../QuestionInputBarProps';
+import type { TriggerKind } from '../triggers/findTriggers';
+import { useTriggers } from '../triggers/useTriggers';
+import type { ActiveMode } from '../useActiveMode';
+import type { QuestionText } from './useQuestionText';
+
+interface QuestionInputOptions {
+  bar: QuestionInputBarProps;
+  mode: ActiveMode;
+  question: QuestionText;
+  /** The field that is written in now. */
+  handle: RefObject<TagInputHandle | null>;
+  hasFile: boolean;
+  /** No picker may open: the sheet is open, or a field without pickers covers the page. */
+  isPaused: boolean;
+}
+
+const PICKER_MODES: string[] = [FLOW_TYPE_MAP.DEFAULT, FLOW_TYPE_MAP.AGENT, FLOW_TYPE_MAP.REASON];
+
+const expertsOf = ({ primaryExpertOptions, fixedExpert, experts = [] }: ProjectScope) =>
+  primaryExpertOptions ?? (fixedExpert ? [fixedExpert, ...experts] : experts);
+
+const refuseExpertsWithFiles = async () => {
+  const module = await import('../../pickers/modes/applySelection');
+  module.refuseExpertsWithFiles();
+};
+
+/** What typing does beside changing the text: it opens pickers, whose choices go into the text or out of it. */
+export function useQuestionInput({ bar, mode, question, handle, hasFile, isPaused }: QuestionInputOptions) {
+  const { projectScope, globalLoading = false, inlineSuggestions = false } = bar;
+  const { text, latest } = question;
+  const language = useAppLanguage();
+  const isComposing = useRef(false);
+  /** Chips of securities show their kind, which the text doesn't tell. */
+  const [stockDisplay, setStockDisplay] = useState<TagInputProps['stockDisplayByCode']>();
+  if (stockDisplay && !text) setStockDisplay(undefined);
+
+  const mayOpen = (kind: TriggerKind): boolean => {
+    const isPickerMode = !!projectScope || PICKER_MODES.includes(mode.chatMode);
+    if (kind === 'stock' && inlineSuggestions) return true;
+    if (kind !== 'expert') return isPickerMode;
+    if (mode.isLocked || !(isPickerMode || inlineSuggestions)) return false;
+    if (hasFile && !inlineSuggestions) void refuseExpertsWithFiles();
+    return !hasFile;
+  };
+  const triggers = useTriggers({
+    text,
+    isInline: inlineSuggestions,
+    isPaused: isPaused || globalLoading,
+    mayOpen,
+    onOpen: () => notifyWorkComposerOverlay(handle.current?.textareaRef.current, 'command'),
+  });
+
+  const look = ({ value, selectionStart }: TextFieldElement) => {
+    if (!isComposing.current && value === latest.current) triggers.look(value, selectionStart);
+  };
+  const focusAt = (position: number) =>
+    requestAnimationFrame(() => {
+      const field = handle.current?.textareaRef.current;
+      field?.focus({ preventScroll: true });
+      field?.setSelectionRange(position, position);
+    });
+  /** Our own change: what the text holds now are no commands. */
+  const replace = ({ start, end }: TextStretch, by: string) => {
+    const next = latest.current.slice(0, start) + by + latest.current.slice(end);
+    triggers.settle(next);
+    question.write(next);
+    focusAt(start + by.length);
+  };
+
+  const input: TagInputProps = {
+    value: text,
+    inlineTags: mode.hasTags,
+    stockDisplayByCode: stockDisplay,
+    expertOptions: projectScope ? expertsOf(projectScope) : undefined,
+    language: mode.hasTags ? language : undefined,
+    disabled: globalLoading,
+    // A longer text can be shortened.
+    maxLength: Math.max(QUESTION_MAX_LEN, text.length + 1),
+    onChange: (value, { target }) => {
+      const caret = target.selectionStart - (value.length - latest.current.length);
+      if (question.change(value)) look(target);
+      // The framework puts the old text back, and the caret behind it.
+      else queueMicrotask(() => target.setSelectionRange(caret, caret));
+    },
+    onSelect: inlineSuggestions ? ({ currentTarget }) => look(currentTarget as TextFieldElement) : undefined,
+    onCompositionStart: () => {
+      // Keyboards on Android compose every word, also of names that a picker is to search for.
+      isComposing.current = !userAgentFlags.android;
+    },
+    onCompositionEnd: () => {
+      isComposing.current = false;
+      const field = handle.current?.textareaRef.current;
+      if (field) look(field);
+    },
+  };
+
+  return {
+    input,
+    triggers,
+    handle,
+
+    /** A choice outside of the text: the sign and what was typed after it go. */
+    take(): void {
+      if (triggers.open) replace(triggers.open, '');
+    },
+
+    /** False: there is no room for it. */
+    insertTag(segment: TagSegment | null, stretch?: TextStretch): boolean {
+      const field = handle.current?.textareaRef.current;
+      if (segment?.type !== 'tag' || globalLoading || isComposing.current || !field) return false;
+      const { start, end } = stretch ?? { start: field.selectionStart, end: field.selectionEnd };
+      const tag = serializeTagSegments([segment], language);
+      if (text.length - (end - start) + tag.length >= QUESTION_MAX_LEN) return false;
+      const { code, securityType, securityCategory } = segment.tag.payload ?? {};
+      if (segment.tag.type === 'stock' && code)
+        setStockDisplay((known) => ({ ...known, [code]: { securityType, securityCategory } }));
+      if (!field.insertTag) {
+        replace({ start, end }, tag);
+        return true;
+      }
+      triggers.settle(text.slice(0, start) + tag + text.slice(end));
+      return field.insertTag(segment.tag, { start, end });
+    },
+  };
+}
+
+export type QuestionInput = ReturnType<typeof useQuestionInput>;

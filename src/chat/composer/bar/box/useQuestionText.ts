@@ -1,0 +1,90 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { QUESTION_MAX_LEN } from '~/app/base/chatConstants';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import { showToast } from '~/ui/showToast';
+
+interface QuestionTextOptions {
+  /** Texts that a screen puts in may be too long: the user shortens them. */
+  mayOverflow: boolean;
+  /** False: not sent. */
+  search: (question: string) => Promise<boolean>;
+  onValueChange?: (text: string) => void;
+}
+
+const withoutOuterLines = (text: string) => text.replace(/^[\r\n]+|[\r\n]+$/g, '');
+
+/** The text of the next question: its limit, and its way out and back. */
+export function useQuestionText({ mayOverflow, search, onValueChange }: QuestionTextOptions) {
+  const { t } = useTranslation();
+  const [text, setText] = useState('');
+  const [warning, setWarning] = useState('');
+  const [isSending, setSending] = useState(false);
+  /** Read by what ends later than the drawing that started it. */
+  const latest = useRef('');
+  const example = useRef('');
+
+  const write = (next: string) => {
+    latest.current = next;
+    setText(next);
+    onValueChange?.(next);
+  };
+  const isWithinLimit = (next: string): boolean => {
+    const isFine = next.length < QUESTION_MAX_LEN;
+    const message = isFine ? '' : t('maxInputText', { QUESTION_MAX_LEN });
+    setWarning(message);
+    if (message) void showToast(message);
+    return isFine;
+  };
+  const fill = (value: string, { isExample = false } = {}): boolean => {
+    const next = withoutOuterLines(value);
+    if (!isWithinLimit(next) && !mayOverflow) return false;
+    if (appStore.getState().a2a.pendingPrompt) appStore.dispatch(a2aActions.setPendingPrompt(''));
+    example.current = isExample ? next : '';
+    write(next);
+    return true;
+  };
+
+  return {
+    text,
+    latest,
+    isSending,
+    warning,
+    clearWarning: () => setWarning(''),
+    write,
+
+    /** What the user has typed. False: the box keeps what it had. */
+    change(next: string): boolean {
+      if (!isWithinLimit(next) && next.length > latest.current.length) return false;
+      example.current = '';
+      write(next);
+      return true;
+    },
+
+    fill,
+
+    /** Words that were spoken go behind those that stand there. */
+    add: (words: string) => fill([latest.current, words].filter(Boolean).join('\n')),
+
+    /** An example that nobody edited doesn't outlive its conversation. */
+    forgetExample(): void {
+      if (example.current && latest.current.trim() === example.current.trim()) write('');
+      example.current = '';
+    },
+
+    async submit(): Promise<void> {
+      const question = latest.current.trim();
+      example.current = '';
+      write('');
+      setSending(true);
+      const isSent = await search(question);
+      setSending(false);
+      if (isSent) return;
+      // Meanwhile the user may have gone on writing.
+      write([question, latest.current].filter(Boolean).join('\n'));
+    },
+  };
+}
+
+export type QuestionText = ReturnType<typeof useQuestionText>;

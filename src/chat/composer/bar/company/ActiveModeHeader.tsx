@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ChatInputModeHeader, type ModeRemoval } from '../../tags/mode/ChatInputModeHeader';
+import { ModelTierPicker } from '../../tags/tiers/ModelTierPicker';
+import { useModelTiers } from '../../tags/tiers/useModelTiers';
+import type { ActiveMode } from '../useActiveMode';
+import { useAgentDefault } from './useAgentDefault';
+
+interface ActiveModeHeaderProps {
+  mode: ActiveMode;
+  hasFixedExpert: boolean;
+  onRemove: (mode: ModeRemoval) => void;
+  onHeaderAction?: () => void;
+}
+
+/** The mode of the next question, with what can be set for it. */
+export function ActiveModeHeader({ mode, hasFixedExpert, onRemove, onHeaderAction }: ActiveModeHeaderProps) {
+  const { t } = useTranslation();
+  const tiers = useModelTiers(hasFixedExpert ? FLOW_TYPE_MAP.AGENT : mode.chatMode);
+  const agentDefault = useAgentDefault();
+  return (
+    <ChatInputModeHeader
+      variant="inline-header"
+      chatMode={mode.chatMode}
+      showQuickMode={mode.showsQuickMode}
+      activeAgentLabel={mode.expertLabel}
+      activeAgentIcon={mode.expertIcon}
+      locked={mode.isLocked}
+      showAgentDefaultAction={mode.chatMode === FLOW_TYPE_MAP.AGENT && !mode.activeSubAgent}
+      isAgentDefaultMode={agentDefault.isDefault}
+      isAgentDefaultSaving={agentDefault.isSaving}
+      onAgentDefaultAction={() => void agentDefault.toggle()}
+      headerExtra={tiers.visible && <ModelTierPicker {...tiers} onSelect={tiers.setModelTier} />}
+      headerAction={
+        hasFixedExpert && onHeaderAction
+          ? {
+              onClick: onHeaderAction,
+              icon: <ComposerIcon name="next" />,
+              ariaLabel: t('assetsChatEntry'),
+            }
+          : null
+      }
+      onRemove={onRemove}
+    />
+  );
+}

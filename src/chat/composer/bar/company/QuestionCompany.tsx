@@ -1,0 +1,93 @@
+import { type Ref, useImperativeHandle } from 'react';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { appStore } from '~/chat/engine/store';
+import type { AssetReference } from '~/chat/history/assetReferences';
+import { AttachmentList } from '../../attachments/AttachmentList';
+import { useComposerFileChooser } from '../../attachments/useComposerFileChooser';
+import { useNativeFilePickers } from '../../attachments/useNativeFilePickers';
+import { ChatInputMixedTags } from '../../pickers/chips/ChatInputMixedTags';
+import { DraftReferences } from '../../pickers/chips/DraftReferences';
+import type { QuestionInputBarProps } from '../QuestionInputBarProps';
+import type { ActiveMode } from '../useActiveMode';
+import { ActiveModeHeader } from './ActiveModeHeader';
+import { leaveExpert, leaveMode, removeSkill } from './leaveMode';
+
+/** Opens a file picker within the tap that calls it; false when none opened. */
+export type FileOpeners = Record<
+  'openDocumentPicker' | 'openImagePicker' | 'openCameraPicker',
+  () => boolean
+>;
+
+interface QuestionCompanyProps {
+  ref: Ref<FileOpeners>;
+  bar: QuestionInputBarProps;
+  mode: ActiveMode;
+  references: readonly AssetReference[];
+  onRemoveReference: (position: number) => void;
+  onPrimaryExpertOpenChange: (isOpen: boolean) => void;
+}
+
+const MODES = ['agent-mode', 'expert-mode', 'deep-research-mode'];
+
+/** What stands over the question: who answers it, and what goes along. */
+export function QuestionCompany({
+  ref,
+  bar,
+  mode,
+  references,
+  onRemoveReference,
+  onPrimaryExpertOpenChange,
+}: QuestionCompanyProps) {
+  const { projectScope, globalLoading, fileParseLoading, fixedExpertLabel, onHeaderAction } = bar;
+  const { expertLabel, isLocked, assistant } = mode;
+  const bridge = useNativeFilePickers();
+  const chooser = useComposerFileChooser({ bridge, disabled: globalLoading || fileParseLoading });
+  useImperativeHandle(ref, () => ({
+    openDocumentPicker: () => chooser.openDocumentPicker(),
+    openImagePicker: () => chooser.openImagePicker(),
+    openCameraPicker: () => chooser.openCameraPicker(),
+  }));
+
+  const remove = ({ skillId }: { skillId: string }) => {
+    if (skillId === 'quick-mode') mode.noteManualMode('');
+    else if (!MODES.includes(skillId)) removeSkill(skillId);
+    else if (!isLocked) leaveMode();
+  };
+  // An expert whom one may leave is a chip, an advisor has the whole page.
+  const isHeaderShown =
+    mode.hasActiveMode && !mode.hidesModes && !projectScope && (isLocked ? !assistant : !expertLabel);
+  const header = isHeaderShown && (
+    <ActiveModeHeader
+      mode={mode}
+      hasFixedExpert={!!fixedExpertLabel}
+      onHeaderAction={onHeaderAction}
+      onRemove={remove}
+    />
+  );
+  const isHeaderChip = isLocked && !!expertLabel;
+  return (
+    <>
+      {chooser.inputs}
+      {!isHeaderChip && header}
+      <AttachmentList onCancel={bridge.cancelCurrentUpload} />
+      <ChatInputMixedTags
+        fixedExpertTag={isHeaderChip && header}
+        activeExpert={projectScope || isLocked ? '' : expertLabel}
+        activeExpertIcon={mode.expertIcon}
+        projectScope={projectScope}
+        skills={mode.shownSkills}
+        selectedSecurities={mode.securities}
+        hasActiveMode={mode.hasActiveMode}
+        onRemoveSkill={remove}
+        onRemoveStock={({ code }) =>
+          appStore.dispatch(
+            a2aActions.setSelectedSecurities(mode.securities.filter((one) => one.code !== code)),
+          )
+        }
+        onRemoveExpert={leaveExpert}
+        onPrimaryExpertOpenChange={onPrimaryExpertOpenChange}
+      />
+      <DraftReferences references={references} onRemove={onRemoveReference} />
+    </>
+  );
+}

@@ -1,0 +1,31 @@
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
+import { appStore } from '~/chat/engine/store';
+import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
+
+const { dispatch, getState } = appStore;
+
+/** The built-in assistant answers again; the mode stays. */
+export function leaveExpert(): void {
+  dispatch(a2aActions.setActiveSubAgent(null));
+  dispatch(a2aActions.setQaContextInfo(pelmoQAconfig));
+}
+
+export function removeSkill(skillId: string): void {
+  const skills = filterReasoningSkills(getState().a2a.selectedSkills);
+  dispatch(a2aActions.setSelectedSkills(skills.filter((skill) => skill.skillId !== skillId)));
+}
+
+/** Back to quick answers; after deep research the chosen skills go on in agent mode. */
+export function leaveMode(): void {
+  const { activeSubAgent, orvexConfigs, selectedSkills } = getState().a2a;
+  const endsResearch = !activeSubAgent && orvexConfigs.chatMode === FLOW_TYPE_MAP.REASON;
+  const kept = endsResearch ? filterReasoningSkills(selectedSkills) : [];
+  dispatch(a2aActions.clearEditingSkill());
+  dispatch(a2aActions.setSelectedSkills(kept));
+  if (!endsResearch) leaveExpert();
+  const isAgent = kept.length > 0;
+  dispatch(a2aActions.setOrvexConfigs({ chatMode: isAgent ? FLOW_TYPE_MAP.AGENT : FLOW_TYPE_MAP.DEFAULT }));
+  dispatch(a2aActions.setSessionMode(isAgent ? 'AGENT' : 'DEFAULT'));
+}

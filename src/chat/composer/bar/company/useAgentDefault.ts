@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import {
+  fetchPersonalisation,
+  personalisationUpdatedEvent,
+  updatePersonalisation,
+} from '~/account/personalisation';
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { conversationModeName } from '~/app/base/conversationMode';
+import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import { useAccountScope } from '~/app/net/useAccountScope';
+import { useLatest } from '~/app/net/useLatest';
+import { showToast } from '~/ui/showToast';
+
+const isAgentDefault = () => getDefaultConversationMode() === FLOW_TYPE_MAP.AGENT;
+
+/** Whether conversations begin in agent mode, and the way to change that. */
+export function useAgentDefault() {
+  const { t } = useTranslation();
+  const { scope } = useAccountScope();
+  const latest = useLatest();
+  const [isDefault, setDefault] = useState(isAgentDefault);
+  const [isSaving, setSaving] = useState(false);
+
+  useEffect(() => {
+    const read = () => setDefault(isAgentDefault());
+    window.addEventListener('focus', read);
+    window.addEventListener(personalisationUpdatedEvent, read);
+    return () => {
+      window.removeEventListener('focus', read);
+      window.removeEventListener(personalisationUpdatedEvent, read);
+    };
+  }, []);
+
+  const shownScope = useRef(scope);
+  useEffect(() => {
+    if (shownScope.current === scope) return;
+    shownScope.current = scope;
+    setSaving(false);
+    setDefault(false);
+    // Its event tells the rest.
+    fetchPersonalisation().catch(() => undefined);
+  }, [scope]);
+
+  const toggle = async () => {
+    const isLatest = latest();
+    const mode = isDefault ? FLOW_TYPE_MAP.DEFAULT : FLOW_TYPE_MAP.AGENT;
+    let message = isDefault ? 'ChatModeDefaultBannerUnsetSuccess' : 'ChatModeDefaultBannerSetSuccess';
+    setSaving(true);
+    try {
+      await updatePersonalisation({ conversationMode: conversationModeName(mode) }, { scope });
+    } catch {
+      message = 'ChatModeDefaultBannerActionFailed';
+    }
+    if (!isLatest()) return;
+    setSaving(false);
+    void showToast(t(message));
+  };
+  return { isDefault, isSaving, toggle };
+}

@@ -1,0 +1,84 @@
+import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { KEY_CODE } from '~/app/base/chatConstants';
+import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
+import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { TagInput } from '../../tags/editor/TagInput';
+import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';
+import { useFadingScrollbar } from './useFadingScrollbar';
+import './FullscreenInput.css';
+
+/** The layer has to stand before the keyboard comes. */
+const FOCUS_DELAY_MS = 150;
+
+interface FullscreenInputProps {
+  handle: RefObject<TagInputHandle | null>;
+  /** The question: what is written here stands in the small field, too. */
+  input: TagInputProps;
+  canSend: boolean;
+  onClose: () => void;
+  onSend: () => void;
+}
+
+/** The whole page for a long question. */
+export function FullscreenInput({ handle, input, canSend, onClose, onSend }: FullscreenInputProps) {
+  const { t } = useTranslation();
+  const layer = useRef<HTMLDivElement>(null);
+  const scrollbar = useFadingScrollbar(handle, input.value);
+  useTouchMoveLock(true, layer);
+
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      const field = handle.current?.textareaRef.current;
+      field?.focus({ preventScroll: true });
+      field?.setSelectionRange(field.value.length, field.value.length);
+    }, FOCUS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [handle]);
+
+  const keyDown = (event: KeyboardEvent) => {
+    if (event.keyCode !== KEY_CODE.enter || !(event.ctrlKey || event.metaKey)) return;
+    event.preventDefault();
+    if (canSend) onSend();
+  };
+  return createPortal(
+    <div
+      ref={layer}
+      className="expand-box-input"
+      role="dialog"
+      aria-modal="true"
+      aria-label={t('composer.openFullscreen')}
+    >
+      <TagInput
+        {...input}
+        {...scrollbar.listeners}
+        ref={handle}
+        className={`expand-box-input-textarea ${scrollbar.className}`}
+        autoHeight={false}
+        placeholder={t('howCanIHelpYou')}
+        onKeyDown={keyDown}
+      />
+      <div className="expand-box-right">
+        <button
+          type="button"
+          className="expand-box-close"
+          aria-label={t('composer.leaveFullscreen')}
+          onClick={onClose}
+        >
+          <ComposerIcon name="collapse" className="expand-box-collapse-icon" />
+        </button>
+        <button
+          type="button"
+          className="send-file-btn composer-submit-action expand-box-send"
+          aria-label={t('composer.sendMessage')}
+          disabled={!canSend}
+          onClick={onSend}
+        >
+          <ComposerIcon name="send" />
+        </button>
+      </div>
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,7 @@
+import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { TagSegment } from '../../tags/codec/TagSegment';
+
+export function skillTagSegment(skill: SelectedSkill): TagSegment {
+  const { skillId, nameCn, nameEn } = skill;
+  return { type: 'tag', tag: { id: skillId, type: 'skill', label: nameCn || nameEn || '', payload: skill } };
+}
