@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 're
 import { whenNear } from '~/ui/whenNear';
 
 /** Somewhat more than fits into the tallest picker. */
-const STEP = 24;
+const STEP = 16;
 /** Further rows come this many pixels before one scrolls to them. */
 const AHEAD = 400;
 

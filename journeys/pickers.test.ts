@@ -1,0 +1,96 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { ask } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control, requests } = useWorld();
+
+const BOX = '#zolt-orvex-textarea';
+const SUGGESTIONS = '[data-testid=composer-suggestion-popover]';
+const CHIPS = '[data-testid=chat-input-tags]';
+
+/** From one of the application's pages to its host. */
+interface Message {
+  action: string;
+  visible?: boolean;
+  state?: object;
+}
+
+const openAddSheet = (page: Page) => page.click('.composer-add-trigger');
+it('takes a skill and a security that were typed for along with the question', async () => {
+  const page = await open();
+  await page.click(BOX);
+  await page.keyboard.type('/财报速');
+  await page.click('[data-testid=skill-dropdown-item]');
+  await page.keyboard.type('#600519', { delay: 30 });
+  await page.click('[data-stock-code="600519.SH"]');
+  expect(await page.inputValue(BOX)).toBe('');
+  expect((await requests('/api/assets/stock-search')).map(({ query }) => query.key)).toEqual(['600519']);
+
+  // What nothing matches is text, not a list without entries.
+  await page.keyboard.type('/zzz');
+  await page.waitForSelector(SUGGESTIONS, { state: 'hidden' });
+
+  const sent = page.waitForRequest((request) => new URL(request.url()).pathname === '/api/a2a');
+  await ask(page, '怎么看');
+  const { params } = (await sent).postDataJSON() as { params: { message: { parts: { text?: string }[] } } };
+  expect(params.message.parts[0].text).toBe('{股票：贵州茅台|600519.SH}{技能：财报速读}怎么看');
+});
+
+it('opens a file chooser within the tap', async () => {
+  const page = await open({ host: 'none' });
+  await openAddSheet(page);
+  const chooser = page.waitForEvent('filechooser');
+  await page.click('[data-testid=composer-add-document]');
+  expect((await chooser).isMultiple()).toBe(true);
+  await page.waitForSelector('.composer-add-panel', { state: 'detached' });
+});
+
+it('hands the conversation to an expert, after a list that failed at first', async () => {
+  await control('faults', [{ match: '/api/v0/sk/agent/configs', status: 500, times: 1 }]);
+  const page = await open({ lang: 'en-US' });
+  await openAddSheet(page);
+  await page.click('text=Experts');
+  await page.click('text=Unable to load. Retry');
+  await page.click('.composer-expert-search-toggle');
+  await page.keyboard.type('RATES');
+  await page.click('[data-expert-name=macro_strategist]');
+  await page.waitForSelector(`${CHIPS} >> text=Macro Strategist`);
+  await page.waitForSelector('.composer-add-panel', { state: 'detached' });
+  await page.click(`${CHIPS} [data-testid=chat-expert-tag]`);
+  await page.waitForSelector(`${CHIPS} >> text=Macro Strategist`, { state: 'detached' });
+});
+
+it('chooses in the host’s own layer, where a second page draws the sheet', async () => {
+  const sheet = await open({ host: 'ios', route: '/native-composer-add-page' });
+  const page = await open({
+    host: 'ios',
+    prepare: (chat) => chat.addInitScript('window.__orvexComposerPageSupported = true'),
+  });
+  // The host hands on what the two pages say to each other.
+  const link = async (from: Page, handler: string, hear: (message: Message) => Promise<void>) => {
+    await from.exposeFunction('say', hear);
+    await from.evaluate((name) => {
+      const { say } = window as unknown as { say: (message: unknown) => void };
+      Object(window.webkit?.messageHandlers)[name].postMessage = say;
+    }, handler);
+  };
+  const tell = (to: Page, event: string, detail?: object) =>
+    to.evaluate(
+      ([name, data]) =>
+        void window.dispatchEvent(new CustomEvent(`orvex:composer-page-${name}`, { detail: data })),
+      [event, detail] as const,
+    );
+  await link(page, 'orvexRemake', async ({ action, visible, state }) => {
+    if (action !== 'composerAddPage') return;
+    await (visible ? tell(sheet, 'open', { requestId: 'r1', ...state }) : tell(sheet, 'hide'));
+  });
+  await link(sheet, 'orvexComposerPage', (message) => tell(page, 'action', message));
+
+  await openAddSheet(page);
+  await sheet.click('text=技能');
+  await sheet.click('[data-testid=skill-dropdown-item] >> text=估值模型');
+  await page.waitForSelector(`${CHIPS} >> text=估值模型`);
+  expect(await page.isVisible('.composer-add-panel')).toBe(false);
+  await sheet.waitForSelector('.composer-add-panel', { state: 'detached' });
+});
