@@ -34,11 +34,7 @@ interface HomeAnnouncementPopupProps {
 /** News of the application, one slide after the other. */
 export function HomeAnnouncementPopup({ visible, ...slides }: HomeAnnouncementPopupProps) {
   return (
-    <CenterPopup
-      className="home-announcement-popup"
-      visible={visible && slides.items.length > 0}
-      destroyOnClose
-    >
+    <CenterPopup className="home-announcement-popup" visible={visible} destroyOnClose>
       <Carousel {...slides} />
     </CenterPopup>
   );
@@ -56,12 +52,16 @@ function Carousel({ items, onClose, onNavigate }: Omit<HomeAnnouncementPopupProp
     ...pressProps(() => onNavigate(item)),
     'aria-label': heading,
   });
-  // While the popup fades out its items are gone already.
   const shown = items[index];
-  const title = shown && textOf(shown, shown.title);
 
   return (
-    <div className="home-announcement-popup__card" role="dialog" aria-modal aria-label={title} {...swipe}>
+    <div
+      className="home-announcement-popup__card"
+      role="dialog"
+      aria-modal
+      aria-label={textOf(shown, shown.title)}
+      {...swipe}
+    >
       <div className="home-announcement-popup__viewport">
         <div
           className="home-announcement-popup__slides"

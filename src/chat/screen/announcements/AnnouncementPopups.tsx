@@ -5,15 +5,21 @@ import { AccountType, useAccountType } from '~/account/accountType';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import { assetsActions } from '~/chat/engine/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import { type AnnouncementItem, HomeAnnouncementPopup } from '~/tasks/HomeAnnouncementPopup';
+import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
 import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
+import { lazyComponent } from '~/ui/lazyComponent';
 import { getGuideVariant } from '../guide/getGuideVariant';
 import { areAdPopupsSuppressed, suppressAdPopups } from './adSuppression';
 import { announcementsOf, previewedAnnouncements } from './announcementItems';
 import { readPreviewKeys } from './builtInAnnouncements';
-import { listMarketAds, type MarketAd, markMarketAdsRead } from './marketAdsApi';
-import { STOP_POINT_NOTICE, StopPointNotice } from './StopPointNotice';
+import { listMarketAds, type MarketAd, markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
 import { useUnreadNotice } from './useUnreadNotice';
+
+// On most days there is nothing to show.
+const StopPointNotice = lazyComponent(() => import('./StopPointNotice').then((m) => m.StopPointNotice));
+const HomeAnnouncementPopup = lazyComponent(() =>
+  import('~/tasks/HomeAnnouncementPopup').then((m) => m.HomeAnnouncementPopup),
+);
 
 /** Set by older versions of the application, which kept read marks on the device. */
 const OLD_TOPUP_MARK = 'TOPUP_LS_KEY';
@@ -75,7 +81,8 @@ export function AnnouncementPopups({ isBusy }: { isBusy: boolean }) {
     return isPreview ? previewedAnnouncements(previews, reader) : announcementsOf(ads, reader);
   }, [ads, previews, isPreview, isChinese, isEnterprise]);
   const isUnread = ads.some(({ code }) => code === STOP_POINT_NOTICE);
-  const hasNotice = (isPreview ? previews.includes('stop-point') : isUnread) && !isNoticeClosed;
+  const isAnnounced = isPreview ? previews.includes('stop-point') : isUnread;
+  const hasNotice = isAnnounced && !isNoticeClosed;
 
   const close = () => {
     closeCarousel(true);
@@ -100,18 +107,22 @@ export function AnnouncementPopups({ isBusy }: { isBusy: boolean }) {
 
   return (
     <>
-      <StopPointNotice
-        enabled={hasNotice && !isQuiet}
-        unread={isUnread}
-        silent={isPreview}
-        onClose={() => closeNotice(true)}
-      />
-      <HomeAnnouncementPopup
-        visible={!hasNotice && !isCarouselClosed && !isQuiet}
-        items={items}
-        onClose={close}
-        onNavigate={open}
-      />
+      {isAnnounced && (
+        <StopPointNotice
+          enabled={hasNotice && !isQuiet}
+          unread={isUnread}
+          silent={isPreview}
+          onClose={() => closeNotice(true)}
+        />
+      )}
+      {items.length > 0 && (
+        <HomeAnnouncementPopup
+          visible={!hasNotice && !isCarouselClosed && !isQuiet}
+          items={items}
+          onClose={close}
+          onNavigate={open}
+        />
+      )}
     </>
   );
 }

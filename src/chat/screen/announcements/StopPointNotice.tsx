@@ -1,10 +1,8 @@
 import { CenterPopup } from 'antd-mobile';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { markMarketAdsRead } from './marketAdsApi';
+import { markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
 import './StopPointNotice.css';
-
-export const STOP_POINT_NOTICE = 'STOP_POINT_NOTICE';
 
 interface StopPointNoticeProps {
   enabled: boolean;

@@ -1,6 +1,9 @@
 import type { ApiEnvelope } from '~/app/base/apiEnvelope';
 import { request, requestGet } from '~/app/net/requestLayer';
 
+/** The code of the notice that the daily points have ended. */
+export const STOP_POINT_NOTICE = 'STOP_POINT_NOTICE';
+
 /** Something that the user hasn't read yet, named by its code. */
 export interface MarketAd {
   code?: string;

@@ -8,7 +8,7 @@ import { showRewardGift } from '~/tasks/onboarding/rewardGift';
 import { trackGuide } from './trackGuide';
 
 interface NewbieRewardsProps {
-  variant: 'A' | 'B' | null;
+  variant: 'A' | 'B';
   /** A conversation is loading or being replayed. */
   isBusy: boolean;
 }

@@ -19,7 +19,7 @@ function systemName(): string {
 }
 
 /** Reports what newcomers do, apart for the two guides that are being compared. */
-export function trackGuide(event: GuideEvent, variant: 'A' | 'B' | null, detail?: object): void {
+export function trackGuide(event: GuideEvent, variant: 'A' | 'B', detail?: object): void {
   const [target_id, target_type, target_event] = targets[event];
   const isReward = event.startsWith('reward');
   trackEvent(`home.guide.${event}`, {

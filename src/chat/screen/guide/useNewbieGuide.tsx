@@ -48,7 +48,8 @@ export function useNewbieGuide({
 }: NewbieGuideOptions): NewbieGuide {
   const [query, setQuery] = useSearchParams();
   const [isSkipped, setSkipped] = useState(false);
-  const [wasGuided, setGuided] = useState(false);
+  /** The guide that was shown, also when it has done its work. */
+  const [guidedBy, setGuidedBy] = useState<'A' | 'B' | null>(null);
   const isKnown = useSelector(({ newbieIdentity }: WithIdentity) => newbieIdentity.status === 'ready');
   const abGroup = useSelector(({ newbieIdentity }: WithIdentity) => newbieIdentity.abGroup);
   const hasQuestions = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList.length > 0);
@@ -59,7 +60,7 @@ export function useNewbieGuide({
   const wanted = getGuideVariant(query);
   const group = isSkipped ? null : (wanted ?? abGroup);
   const variant = group === 'A' && !isNewHome ? null : group;
-  if (variant && !wasGuided) setGuided(true);
+  if (variant && variant !== guidedBy) setGuidedBy(variant);
 
   // Before the page is painted: for most users the answer is at hand.
   useLayoutEffect(() => {
@@ -69,8 +70,8 @@ export function useNewbieGuide({
   useEffect(() => {
     const isFirst = hasQuestions && !hadQuestions.current;
     hadQuestions.current = hasQuestions;
-    if (isFirst && wasGuided && !isSkipped && !isBusy && !isRevealing) beginNewbieTask('realtime');
-  }, [hasQuestions, wasGuided, isSkipped, isBusy, isRevealing]);
+    if (isFirst && guidedBy && !isSkipped && !isBusy && !isRevealing) beginNewbieTask('realtime');
+  }, [hasQuestions, guidedBy, isSkipped, isBusy, isRevealing]);
 
   const skip = () => {
     setSkipped(true);
@@ -114,7 +115,7 @@ export function useNewbieGuide({
         onSkip={skip}
       />
     ),
-    popups: wasGuided && <NewbieRewards variant={group} isBusy={isBusy || isRevealing} />,
+    popups: guidedBy && <NewbieRewards variant={guidedBy} isBusy={isBusy || isRevealing} />,
     send,
     onValueChange: variant ? tellText : undefined,
   };
