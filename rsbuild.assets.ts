@@ -37,6 +37,8 @@ export const assets: EnvironmentConfig = {
   output: {
     target: 'web-worker',
     distPath: { js: 'assets' },
+    // A function that is used once would be written where it is called, and made anew at each of thousands of calls.
+    minify: { jsOptions: { minimizerOptions: { compress: { inline: 0, reduce_vars: false } } } },
     filename: { js: '[name].js' },
     copy: Object.entries(files).map(([address, from]) => ({
       from,

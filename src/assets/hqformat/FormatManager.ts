@@ -66,6 +66,10 @@ export class FormatManager {
     return this.liveTables.format(request);
   }
 
+  forgetTable(id: string): void {
+    this.liveTables.forget(id);
+  }
+
   /**
    * A refusal is an answer too; rows that the module failed to format are missing from it. `trace` names the page's
    * query in the log.

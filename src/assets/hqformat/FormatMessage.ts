@@ -17,6 +17,8 @@ export interface FormatRequests {
   format: { data: FormatRequest; answer: FormatResult };
   /** The quick way for tables that come twice a second: see `ChangesRequest`. */
   formatChanges: { data: ChangesRequest; answer: RowChanges };
+  /** The subscription has ended: its last table is no longer needed. */
+  forgetTable: { data: { id: string }; answer: object };
   getHQTypeByCodeInfo: { data: CodeInfo; answer: { success: boolean; hqType?: string; error?: string } };
   getBatchHQTypesByCodeInfo: {
     data: { items: CodeInfo[] };
@@ -100,10 +102,8 @@ export interface FormatResult {
 export interface ChangesRequest {
   /** Names the subscription; chosen by the page. Absent for a table that comes alone. */
   id?: string;
-  /** Of the rows that the page has: as the last answer named it, 0 when it has none. */
-  version: number;
-  /** A `TableDescription` as JSON: a text crosses quicker than hundreds of members, and one look tells that it is the same. */
-  description: string;
+  /** Absent when it is that of the subscription's last table, whose rows the page has. */
+  description?: TableDescription;
   resultSet: SerializedResultSet;
 }
 
@@ -113,14 +113,13 @@ export interface TableDescription {
 }
 
 export interface RowChanges {
-  version: number;
   /** For `readFormattedRows`; absent when no row changed. */
   output?: ArrayBuffer;
   /** Absent when `output` holds the whole table. */
   changes?: {
-    /** Where each row stood in the page's last table, -1 for a new one. */
+    /** Where each row stood in the last table, -1 for a new one. */
     places: Int32Array;
     /** The rows in `output`. */
-    rowIndexs: number[];
+    rowIndexs: Int32Array;
   };
 }

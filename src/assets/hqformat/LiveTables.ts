@@ -6,26 +6,18 @@ import type { HQFormatWasmBridge } from './HQFormatWasmBridge';
 import { prepareTable, type PreparedTable } from './prepareTable';
 import { RecordShape } from './RecordShape';
 
-const MOST = 50;
-
 interface Layout {
-  description: string;
   meta: SerializedMeta;
   prepared: PreparedTable;
   shape: RecordShape;
 }
 
 interface LiveTable extends TableRecords {
-  version: number;
   layout: Layout;
 }
 
-/**
- * Formats what changed since the last table of a subscription, which is kept as its page has it. One that was forgotten,
- * or whose rows the page never got, costs no more than a whole table: the version tells.
- */
+/** Formats what changed since the last table of a subscription, which is kept as its page has it. */
 export class LiveTables {
-  /** In order of their last use. */
   private readonly tables = new Map<string, LiveTable>();
   private layoutCount = 0;
 
@@ -34,36 +26,35 @@ export class LiveTables {
     private readonly log: Logger,
   ) {}
 
-  format({ id, version, description, resultSet }: ChangesRequest): RowChanges {
-    const last = id === undefined ? undefined : this.tables.get(id);
-    const layout = last?.layout.description === description ? last.layout : this.readLayout(description);
-    // Should the module fail, the next table finds nothing to compare with and comes whole.
-    if (id !== undefined) this.tables.delete(id);
+  format({ id = '', description, resultSet }: ChangesRequest): RowChanges {
+    const last = description ? undefined : this.tables.get(id);
+    const layout = description ? this.readLayout(description) : last?.layout;
+    if (!layout) throw new Error('the table has no description');
+    // Should the module fail, the page describes its next table, which then comes whole.
+    this.tables.delete(id);
     const { meta, prepared, shape } = layout;
     const input = { ...prepared, serializedData: { meta, resultSet } };
+    const answer: RowChanges = {};
     // Long texts lie outside the records and can change without them.
-    const isKnown = last?.layout === layout && last.version === version && !meta.hasVField;
-    const answer: RowChanges = { version: version + 1 };
-    if (isKnown) {
+    if (last && !meta.hasVField) {
       const { places, rowIndexs, ...changed } = compareTables(shape, last, resultSet);
       answer.changes = { places, rowIndexs };
       // The last table's memory is free now.
       if (rowIndexs.length > 0) answer.output = this.wasm.formatTable({ ...input, changed }, last.dataBuffer);
     } else answer.output = this.wasm.formatTable(input);
-    if (id !== undefined) this.keep(id, { ...resultSet, version: answer.version, layout });
+    const { dataBuffer, recordCount } = resultSet;
+    if (id) this.tables.set(id, { dataBuffer, recordCount, layout });
     return answer;
   }
 
-  private keep(id: string, table: LiveTable): void {
-    this.tables.set(id, table);
-    if (this.tables.size > MOST) this.tables.delete(this.tables.keys().next().value!);
+  forget(id: string): void {
+    this.tables.delete(id);
   }
 
-  private readLayout(description: string): Layout {
-    const { meta, options } = JSON.parse(description) as TableDescription;
+  private readLayout({ meta, options }: TableDescription): Layout {
     this.layoutCount += 1;
     // By this number, which comes first, the module knows the layout again.
     const prepared = prepareTable(meta, options, { layoutId: this.layoutCount }, this.log);
-    return { description, meta, prepared, shape: new RecordShape(meta) };
+    return { meta, prepared, shape: new RecordShape(meta) };
   }
 }

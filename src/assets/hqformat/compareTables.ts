@@ -1,4 +1,5 @@
 import { decodeText } from '../drumo/frames/decodeText';
+import { isSameBytes } from '../drumo/frames/isSameBytes';
 import type { SerializedField } from '../drumo/SerializedTableFrame';
 import type { RecordShape } from './RecordShape';
 
@@ -12,7 +13,7 @@ export interface TableChanges {
   /** Where each row's security stood in the last table; -1 when it is new. */
   places: Int32Array;
   /** The rows that are not as they were. */
-  rowIndexs: number[];
+  rowIndexs: Int32Array;
   /** Their records, one behind the other. The next comparison writes over them. */
   records: Uint8Array;
   /** For each of them a bit for each column, set where it changed; 32 to a number. */
@@ -23,6 +24,7 @@ type Units = Int32Array | Uint8Array;
 
 let records = new ArrayBuffer(0);
 let columnBits = new Int32Array(0);
+let changedRows = new Int32Array(0);
 
 /** Compares by security, not by position: in a ranking most rows only move. */
 export function compareTables(shape: RecordShape, last: TableRecords, table: TableRecords): TableChanges {
@@ -31,34 +33,37 @@ export function compareTables(shape: RecordShape, last: TableRecords, table: Tab
   const count = table.recordCount;
   if (records.byteLength < count * recordSize) records = new ArrayBuffer(count * recordSize);
   if (columnBits.length < count * words) columnBits = new Int32Array(count * words);
+  if (changedRows.length < count) changedRows = new Int32Array(count);
 
   const places = code ? findPlaces(code, recordSize, last, table) : samePlaces(last, table);
   const now = new Unit(table.dataBuffer, 0, count * width);
   const then = new Unit(last.dataBuffer, 0, last.recordCount * width);
   const changed = new Unit(records, 0, count * width);
   const bits = columnBits;
-  const rowIndexs: number[] = [];
+  const rows = changedRows;
+  let changedCount = 0;
   for (let row = 0; row < count; row += 1) {
     const start = row * width;
     const before = places[row] * width;
     const isNew = before < 0;
     let unit = isNew ? 0 : firstDifference(now, start, then, before, 0, width);
     if (unit === width) continue;
-    const target = rowIndexs.length * width;
-    const own = rowIndexs.length * words;
+    const target = changedCount * width;
+    const own = changedCount * words;
     for (let word = 0; word < words; word += 1) bits[own + word] = isNew ? allColumns[word] : 0;
     while (!isNew && unit < width) {
       for (let word = 0; word < words; word += 1) bits[own + word] |= columnsIn[unit * words + word];
       unit = firstDifference(now, start, then, before, unit + 1, width);
     }
     for (let at = 0; at < width; at += 1) changed[target + at] = now[start + at];
-    rowIndexs.push(row);
+    rows[changedCount] = row;
+    changedCount += 1;
   }
   return {
     places,
-    rowIndexs,
-    records: new Uint8Array(records, 0, rowIndexs.length * recordSize),
-    changedColumns: new Uint8Array(bits.buffer, 0, rowIndexs.length * words * 4),
+    rowIndexs: rows.slice(0, changedCount),
+    records: new Uint8Array(records, 0, changedCount * recordSize),
+    changedColumns: new Uint8Array(bits.buffer, 0, changedCount * words * 4),
   };
 }
 
@@ -89,7 +94,7 @@ function findPlaces(
   const places = new Int32Array(table.recordCount);
   let known: Map<string, number> | undefined;
   for (let row = 0, at = dataOffset; row < table.recordCount; row += 1, at += recordSize) {
-    if (row < last.recordCount && isSameCode(now, then, at, fieldWidth)) {
+    if (row < last.recordCount && isSameBytes(now, then, at, fieldWidth)) {
       places[row] = row;
       continue;
     }
@@ -102,9 +107,4 @@ function findPlaces(
     places[row] = known.get(decodeText(now, at, fieldWidth)) ?? -1;
   }
   return places;
-}
-
-function isSameCode(now: Uint8Array, then: Uint8Array, start: number, length: number): boolean {
-  for (let at = start; at < start + length; at += 1) if (now[at] !== then[at]) return false;
-  return true;
 }

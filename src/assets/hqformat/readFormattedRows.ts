@@ -16,32 +16,34 @@ export function readFormattedRows(output: ArrayBuffer, names: string[]): Formatt
   const reader = new CellReader(output);
   const empty = emptyRow(names);
   return Array.from({ length: reader.readWord() }, () => {
-    // A spread would become a slow helper for the oldest web views.
-    const row = Object.assign({}, empty);
+    const row = { ...empty };
     for (const name of names) row[name] = reader.readCell();
     return row;
   });
 }
 
-/** Each row begins with a bit for each column, set where a cell follows; the others stay as `before` has them. */
+/**
+ * Puts a changed copy in the place of each of these rows. In the output each begins with a bit for each column, set where
+ * a cell follows.
+ */
 export function readChangedRows(
   output: ArrayBuffer,
   names: string[],
-  before: (FormattedRow | undefined)[],
-): FormattedRow[] {
+  rows: (FormattedRow | undefined)[],
+  rowIndexs: Int32Array,
+): void {
   const reader = new CellReader(output);
   reader.readWord();
-  const words = Math.ceil(names.length / 32);
-  const changed = new Int32Array(words);
+  const changed = new Int32Array(Math.ceil(names.length / 32));
   let empty: FormattedRow | undefined;
-  return before.map((last) => {
-    const row = Object.assign({}, last ?? (empty ??= emptyRow(names)));
-    for (let word = 0; word < words; word += 1) changed[word] = reader.readWord();
-    for (let word = 0; word < words; word += 1)
+  for (let index = 0; index < rowIndexs.length; index += 1) {
+    const row = { ...(rows[rowIndexs[index]] ?? (empty ??= emptyRow(names))) };
+    for (let word = 0; word < changed.length; word += 1) changed[word] = reader.readWord();
+    for (let word = 0; word < changed.length; word += 1)
       for (let left = changed[word]; left !== 0; left &= left - 1)
         row[names[32 * word + lowestBit(left)]] = reader.readCell();
-    return row;
-  });
+    rows[rowIndexs[index]] = row;
+  }
 }
 
 /** The number of a word's lowest bit that is set. */

@@ -46,7 +46,6 @@ const table = (code: string): Partial<TableResult> => ({
 
 /** One row with one text, as the formatter sends it. */
 const formatted = (value: string) => ({
-  version: 1,
   output: new Uint8Array([...u32(1), ...[0, 0, value.length, 0].flatMap(u32), ...text(value.length, value)])
     .buffer,
 });
@@ -87,7 +86,7 @@ it('queries with every column that the formats need, and hands over one result',
   market.result(requestId, table('A.SH'));
   market.result(requestId, table('B.SH'));
   const { data: format } = await formatter.answer('formatChanges', formatted('A.SH'));
-  expect(JSON.parse(String(format.description))).toMatchObject({
+  expect(format.description).toMatchObject({
     options: { needFormatFields: ['match'], dependencies: { match: ['mpm'] } },
   });
   await vi.waitFor(() => expect(onData).toHaveBeenCalledOnce());

@@ -7,27 +7,22 @@ import { readChangedRows, readFormattedRows } from '../hqformat/readFormattedRow
  * a screen sees by identity what it has to draw again.
  */
 export class RowMemory {
-  /** Tells the formatter which rows are here. */
-  version = 0;
   private names: string[] = [];
   private rows: FormattedRow[] = [];
 
-  update(columns: readonly { name: string }[], { version, output, changes }: RowChanges): FormattedRow[] {
+  update(columns: readonly { name: string }[], { output, changes }: RowChanges): FormattedRow[] {
     if (changes) this.rows = this.merge(changes, output);
     else {
       this.names = columns.map(({ name }) => asKey(name.toLowerCase()));
       this.rows = output ? readFormattedRows(output, this.names) : [];
     }
-    this.version = version;
     return this.rows;
   }
 
   private merge({ places, rowIndexs }: NonNullable<RowChanges['changes']>, output: ArrayBuffer | undefined) {
-    const rows: FormattedRow[] = [];
-    for (let row = 0; row < places.length; row += 1) rows.push(this.rows[places[row]]);
-    if (!output) return rows;
-    const before = rowIndexs.map((row) => rows[row] as FormattedRow | undefined);
-    readChangedRows(output, this.names, before).forEach((row, index) => (rows[rowIndexs[index]] = row));
+    const rows = Array<FormattedRow>(places.length);
+    for (let row = 0; row < places.length; row += 1) rows[row] = this.rows[places[row]];
+    if (output) readChangedRows(output, this.names, rows, rowIndexs);
     return rows;
   }
 }

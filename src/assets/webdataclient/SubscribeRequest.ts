@@ -15,6 +15,7 @@ export class SubscribeRequest extends DataRequest {
 
   async subscribe(statement: string): Promise<void> {
     await this.disarm();
+    this.endReading();
     const { formatter } = this.workers();
     this.reader = new TableReader(this.options, formatter, formatter?.nextId());
     this.statement = await this.reader.prepare(statement);
@@ -26,7 +27,14 @@ export class SubscribeRequest extends DataRequest {
   async destroy(): Promise<void> {
     this.ended = true;
     armed.delete(this);
+    this.endReading();
     await this.disarm();
+  }
+
+  private endReading(): void {
+    this.waiting = null;
+    this.reader?.end();
+    this.reader = null;
   }
 
   /** The page is put aside: it may come back, or never. */
@@ -64,12 +72,13 @@ export class SubscribeRequest extends DataRequest {
   /** While one table is read, only the newest of those that arrive waits. */
   private async take(result: TableResult): Promise<void> {
     this.waiting = result;
-    if (this.reading || !this.reader) return;
+    if (this.reading) return;
     this.reading = true;
-    while (this.waiting) {
-      const next: TableResult = this.waiting;
+    while (this.waiting && this.reader) {
+      const { reader, waiting } = this;
       this.waiting = null;
-      this.deliver(await this.reader.read(next));
+      const read = await reader.read(waiting);
+      if (reader === this.reader) this.deliver(read);
     }
     this.reading = false;
   }

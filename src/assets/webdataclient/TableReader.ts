@@ -20,9 +20,8 @@ export class TableReader {
     formatType?: string;
     langId?: number;
   };
+  /** Of the last table. */
   private meta: SerializedMeta | null = null;
-  /** Of tables with this `meta`, for the formatter. */
-  private description = '';
 
   constructor(
     { hqEnable = false, needFormatFields, formatType, langId }: DataRequestOptions,
@@ -63,6 +62,13 @@ export class TableReader {
     }
   }
 
+  /** No further tables come. */
+  end(): void {
+    const { formatter, id, options } = this;
+    if (formatter && options.hqEnable && id !== undefined)
+      void formatter.request(formatter.nextId(), 'forgetTable', { id });
+  }
+
   private async rowsOf(frame: SerializedTableFrame): Promise<QuoteRow[]> {
     const { formatter, dependencies } = this;
     const { meta, resultSet } = frame;
@@ -80,21 +86,21 @@ export class TableReader {
       if (status === 0 && data.length === resultSet.recordCount) return data;
       throw new Error(error ?? 'the table could not be formatted');
     }
-    const { id, memory } = this;
-    const request = { id, version: memory.version, description: this.describe(meta), resultSet };
-    return memory.update(
-      meta.fields,
-      await formatter.request(requestId, 'formatChanges', request, { transfer }),
-    );
+    const description = this.isKnown(meta)
+      ? undefined
+      : ({ meta, options: { ...this.options, dependencies } } satisfies TableDescription);
+    const request = { id: this.id, description, resultSet };
+    // Should anything fail, the next table is described again and comes whole.
+    this.meta = null;
+    const changes = await formatter.request(requestId, 'formatChanges', request, { transfer });
+    const rows = this.memory.update(meta.fields, changes);
+    this.meta = meta;
+    return rows;
   }
 
-  private describe(meta: SerializedMeta): string {
-    if (!this.meta || !isSameLayout(meta, this.meta)) {
-      const options = { ...this.options, dependencies: this.dependencies };
-      this.description = JSON.stringify({ meta, options } satisfies TableDescription);
-    }
-    this.meta = meta;
-    return this.description;
+  /** Whether the formatter has the last table, and that was laid out in the same way. */
+  private isKnown(meta: SerializedMeta): boolean {
+    return this.id !== undefined && this.meta !== null && isSameLayout(meta, this.meta);
   }
 }
 

@@ -59,6 +59,12 @@ export class FrameReader {
     return this.bytes.buffer.slice(start, start + length);
   }
 
+  /** Only valid as long as the frame. */
+  readBytes(length: number): Uint8Array<ArrayBuffer> {
+    const start = this.advance(length);
+    return this.bytes.subarray(start, start + length);
+  }
+
   readFixedString(length: number): string {
     return decodeText(this.bytes, this.advance(length), length);
   }

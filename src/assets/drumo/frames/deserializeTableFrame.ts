@@ -3,12 +3,17 @@ import { mapRawFieldType } from '../fieldType';
 import { createScopeLogger } from '../logging/createScopeLogger';
 import type { SerializedField } from '../SerializedTableFrame';
 import { FrameReader } from './FrameReader';
+import { isSameBytes } from './isSameBytes';
 import { layoutFault } from './layoutFault';
 import { readDictionary, readFrameProps } from './readFrameProps';
 import type { TableFrame } from './TableFrame';
 
 const MAGIC = 0xcd5678ef;
 const FIELD_NAME_BYTES = 48;
+const FIELD_BYTES = 71;
+
+const MOST_KNOWN = 20;
+const knownFields: { bytes: Uint8Array; fields: SerializedField[] }[] = [];
 
 /** Above this, a code says that the bytes themselves can't be read: nothing behind them can be trusted either. */
 export const UNREADABLE_FRAMES = 100_000;
@@ -84,8 +89,7 @@ function readTable(reader: FrameReader): TableFrame {
   const flagStartOffset = reader.readUInt();
   const totalFlagSize = reader.readUInt();
   const hasVField = reader.readBoolean();
-  const fields: SerializedField[] = [];
-  while (fields.length < fieldCount) fields.push(readField(reader));
+  const fields = readFields(reader, fieldCount);
   const recordCount = reader.readUInt();
   const appendChangeRows = reader.readInt();
   const dataSize = reader.readUInt();
@@ -102,6 +106,20 @@ function readTable(reader: FrameReader): TableFrame {
     props: reader.readUInt() > 0 ? readFrameProps(reader) : { kind: 'none' },
     dict: reader.readUInt() > 0 ? readDictionary(reader) : undefined,
   };
+}
+
+/** A subscription's tables have the same columns twice a second: their descriptions are read once. */
+function readFields(reader: FrameReader, count: number): SerializedField[] {
+  const bytes = reader.readBytes(count * FIELD_BYTES);
+  const known = knownFields.find(
+    (other) => other.bytes.length === bytes.length && isSameBytes(other.bytes, bytes, 0, bytes.length),
+  );
+  if (known) return known.fields;
+  const own = new FrameReader(bytes.slice());
+  const fields = Array.from({ length: count }, () => readField(own));
+  knownFields.unshift({ bytes: bytes.slice(), fields });
+  knownFields.length = Math.min(knownFields.length, MOST_KNOWN);
+  return fields;
 }
 
 function readField(reader: FrameReader): SerializedField {

@@ -1,6 +1,6 @@
 import { FieldType } from '../../drumo/fieldType';
 import { decodeText } from '../../drumo/frames/decodeText';
-import { readInt64, readInt64AsNumber } from '../../drumo/frames/FrameReader';
+import { readInt64 } from '../../drumo/frames/FrameReader';
 import { LtcTime } from '../../drumo/frames/LtcTime';
 import { DOUBLE, HAS_ORIGINAL, HEAD, INT64 } from '../CellReader';
 import { ValueType } from '../FormattedCell';
@@ -91,7 +91,7 @@ export class TableWriter {
       }
       case Way.price: {
         const decimals = this.priceDecimals(column);
-        this.number[0] = readInt64AsNumber(this.view, cell, true);
+        this.readInt64(cell);
         this.finishNumberText(column, writePrice(this.bytes, this.at + HEAD, this.number, decimals));
         return;
       }
@@ -204,10 +204,11 @@ export class TableWriter {
         this.number[0] = view.getFloat64(at, true);
         return;
       case FieldType.KPrice64:
-        this.number[0] = readInt64AsNumber(view, at, true) / PRICE_UNIT;
+        this.readInt64(at);
+        this.number[0] /= PRICE_UNIT;
         return;
       case FieldType.kLong:
-        this.number[0] = readInt64AsNumber(view, at, true);
+        this.readInt64(at);
         return;
       case FieldType.kInt:
         this.number[0] = view.getInt32(at, true);
@@ -222,21 +223,29 @@ export class TableWriter {
         this.number[0] = view.getInt8(at);
         return;
       case FieldType.kLTCTime:
-        this.number[0] = this.timeAt(at, isLocalTime);
+        this.readTime(at, isLocalTime);
         return;
       default:
         this.number[0] = NaN;
     }
   }
 
+  private readInt64(at: number): void {
+    this.number[0] = this.view.getInt32(at + 4, true) * HIGH + this.view.getUint32(at, true);
+  }
+
   /** Milliseconds of the wall clock; the code with all bits set stands for no time. */
-  private timeAt(at: number, isLocal: boolean): number {
+  private readTime(at: number, isLocal: boolean): void {
     const low = this.view.getUint32(at, true);
     const high = this.view.getUint32(at + 4, true);
-    if (low === 0xffffffff && high === 0xffffffff) return NaN;
-    if (isLocal) return Number(new LtcTime(readInt64(this.view, at, true)).getLocalEpochInMilliseconds());
-    const size = (high & 0x7fff) * HIGH + low;
-    return (high & 0x8000) === 0 ? size : -size;
+    if (isLocal) {
+      const time = new LtcTime(readInt64(this.view, at, true));
+      this.number[0] = Number(time.getLocalEpochInMilliseconds());
+    } else {
+      this.number[0] = (high & 0x7fff) * HIGH + low;
+      if ((high & 0x8000) !== 0) this.number[0] *= -1;
+    }
+    if (low === 0xffffffff && high === 0xffffffff) this.number[0] = NaN;
   }
 
   /** A security's smallest step, such as 0.01, tells how many decimals its prices have; else its type does. */

@@ -73,6 +73,9 @@ export class FormatWorker {
         return this.format(this.ready(), given(request.data, '缺少格式化输入数据'), traceOf(request));
       case 'formatChanges':
         return this.ready().formatChanges(given(request.data, '缺少格式化输入数据'));
+      case 'forgetTable':
+        this.ready().forgetTable(given(request.data, '缺少格式化输入数据').id);
+        return {};
       case 'preprocessSql':
         return this.preprocessSql(this.ready(), given(request.data, '缺少预处理输入数据'), traceOf(request));
       case 'getHQTypeByCodeInfo':
