@@ -9,7 +9,7 @@ export class RecordShape {
   readonly width: number;
   /** Numbers that it takes to hold a bit for each column. */
   readonly words: number;
-  /** For each unit the columns that lie in it, with their value or their flag: `words` numbers. */
+  /** The columns that lie in each unit, with their value or their flag: the first 32 of all units, then the next. */
   readonly columnsIn: Int32Array;
   /** The bits of all columns. */
   readonly allColumns: Int32Array;
@@ -25,7 +25,7 @@ export class RecordShape {
     fields.forEach((field, column) => {
       this.allColumns[column >> 5] |= 1 << (column & 31);
       const mark = (at: number) => {
-        this.columnsIn[Math.floor(at / bytes) * this.words + (column >> 5)] |= 1 << (column & 31);
+        this.columnsIn[(column >> 5) * this.width + Math.floor(at / bytes)] |= 1 << (column & 31);
       };
       for (let at = 0; at < field.fieldWidth; at += 1) mark(field.dataOffset + at);
       if (field.fieldHasCellFlag) mark(field.cellFlagOffset);

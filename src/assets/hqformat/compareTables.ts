@@ -46,15 +46,18 @@ export function compareTables(shape: RecordShape, last: TableRecords, table: Tab
     const start = row * width;
     const before = places[row] * width;
     const isNew = before < 0;
-    let unit = isNew ? 0 : firstDifference(now, start, then, before, 0, width);
-    if (unit === width) continue;
-    const target = changedCount * width;
-    const own = changedCount * words;
-    for (let word = 0; word < words; word += 1) bits[own + word] = isNew ? allColumns[word] : 0;
-    while (!isNew && unit < width) {
-      for (let word = 0; word < words; word += 1) bits[own + word] |= columnsIn[unit * words + word];
-      unit = firstDifference(now, start, then, before, unit + 1, width);
+    const first = isNew ? width : firstDifference(now, start, then, before, width);
+    if (first === width && !isNew) continue;
+    for (let word = 0; word < words; word += 1) {
+      let columns = isNew ? allColumns[word] : 0;
+      for (let unit = first; unit < width; unit += 1) {
+        // All bits are set where they differ. An "if" would cost more: nobody can guess which cells change.
+        const difference = now[start + unit] ^ then[before + unit];
+        columns |= columnsIn[word * width + unit] & ((difference | -difference) >> 31);
+      }
+      bits[changedCount * words + word] = columns;
     }
+    const target = changedCount * width;
     for (let at = 0; at < width; at += 1) changed[target + at] = now[start + at];
     rows[changedCount] = row;
     changedCount += 1;
@@ -67,16 +70,9 @@ export function compareTables(shape: RecordShape, last: TableRecords, table: Tab
   };
 }
 
-/** From `from` on; `width` when there is none. Most of the work is done here, so it does nothing else. */
-function firstDifference(
-  now: Units,
-  start: number,
-  then: Units,
-  before: number,
-  from: number,
-  width: number,
-): number {
-  for (let unit = from; unit < width; unit += 1) if (now[start + unit] !== then[before + unit]) return unit;
+/** `width` when there is none. Most rows are as before: this loop does nothing else, and so runs at full speed. */
+function firstDifference(now: Units, start: number, then: Units, before: number, width: number): number {
+  for (let unit = 0; unit < width; unit += 1) if (now[start + unit] !== then[before + unit]) return unit;
   return width;
 }
 
