@@ -84,7 +84,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
   const isFocusAsked = query.get('focus') === '1';
   const showText = useEffectEvent(() => switchMode('text'));
   const answerAddress = useEffectEvent(() => {
-    box.current?.focusEnd();
+    box.current?.focus();
     setQuery(
       (values) => {
         values.delete('focus');

@@ -60,7 +60,7 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             onSearch={triggers.search}
             onClose={({ restoreFocus = true } = {}) => {
               triggers.dismiss();
-              if (restoreFocus) field.focusEnd();
+              if (restoreFocus) field.focus();
             }}
             onTaken={writing.take}
             onTag={(segment) => {

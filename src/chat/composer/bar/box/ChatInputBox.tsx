@@ -15,6 +15,7 @@ import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { hasAttachment } from '../../pickers/modes/hasAttachment';
 import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { FileOpeners } from '../company/QuestionCompany';
 import type { InputMode } from '../inputMode';
@@ -48,7 +49,7 @@ const MANY_CHARACTERS = 30;
 export interface ChatInputBoxHandle {
   /** Replaces the text. */
   fill: (text: string, options: { focus: boolean }) => void;
-  focusEnd: () => void;
+  focus: () => void;
   text: () => string;
 }
 
@@ -88,6 +89,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   const warning = fileWarning || question.warning;
   const hasFile = !!chatDoc && hasAttachment(chatDoc);
   const field = useQuestionField(bar.chatListContainerRef);
+  useKeyboardLift(field.isTyping);
   const sheet = useAddSheet(field, box);
   const writing = useQuestionInput({
     bar,
@@ -106,9 +108,9 @@ export function ChatInputBox(props: ChatInputBoxProps) {
     fill(value, { focus }) {
       question.fill(value);
       switchMode('text');
-      if (focus) field.focusEnd();
+      if (focus) field.focus();
     },
-    focusEnd: field.focusEnd,
+    focus: () => field.focus(),
     text: () => question.latest.current,
   }));
 
@@ -116,7 +118,8 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   const isBlocked = isBusy || !!bar.sendBlocked || !!(chatDoc?.file && chatDoc.error);
   const canSend = !isBlocked && text.trim() !== '' && text.length < QUESTION_MAX_LEN;
   const send = () => void question.submit();
-  const isExpanded = field.isTyping || isModeHeld || text !== '' || isAccompanied || sheet.isOpen;
+  const isExpanded =
+    field.isTyping || isModeHeld || text !== '' || isAccompanied || (!!projectScope && sheet.isOpen);
   const classes = [
     'chat-input-body-box',
     projectScope && 'composer-work',
@@ -156,7 +159,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                 onExampleClick={(example) => {
                   if (!question.fill(example, { isExample: true })) return;
                   switchMode('text');
-                  field.focusEnd();
+                  field.focus();
                 }}
               />
             </Suspense>
@@ -186,7 +189,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                     switchToKeyBoardAndFocus={({ text: words, persistPreference }) => {
                       if (words) question.add(words);
                       switchMode('text', { isChosen: persistPreference });
-                      field.focusEnd();
+                      field.focus();
                     }}
                     rightSlot={globalLoading ? <StopButton /> : addButton}
                   />

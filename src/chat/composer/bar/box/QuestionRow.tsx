@@ -40,7 +40,7 @@ export function QuestionRow(props: QuestionRowProps) {
     onSend();
   };
   return (
-    <form className="chat-input-box-body" onSubmit={submit}>
+    <form className={`chat-input-box-body${onFullscreen ? ' has-more-btn' : ''}`} onSubmit={submit}>
       {props.addButton}
       {props.modeButton}
       <button

@@ -21,7 +21,7 @@ export function useAddSheet(field: QuestionField, box: { current: Element | null
   const dismiss = (end: AddSheetEnd) => {
     setState(({ view }) => ({ isOpen: false, view }));
     // Otherwise the keyboard would come up under a picker or another screen.
-    if (caret.current && end !== 'pick' && end !== 'navigate') field.select(caret.current);
+    if (caret.current && end !== 'pick' && end !== 'navigate') field.focus(caret.current);
     caret.current = undefined;
   };
   const close = useEffectEvent(() => {

@@ -1,6 +1,7 @@
-import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useRef, useState } from 'react';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { TextFieldElement, TextStretch } from '../../tags/editor/TextFieldElement';
+import { useCaretCall } from './useCaretCall';
 import { useWelcomePlace } from './useWelcomePlace';
 
 export interface QuestionField {
@@ -10,56 +11,41 @@ export interface QuestionField {
   /** Spread onto the field. */
   listeners: { onFocus: () => void; onBlur: () => void };
   blur: () => void;
-  /** As soon as the next drawing is done: the field may be about to appear. */
-  focusEnd: () => void;
+  /** Puts the caret there, else behind the text. */
+  focus: (place?: TextStretch) => void;
   /** Where the caret is, while the field has it. */
   selection: () => TextStretch | undefined;
-  select: (stretch: TextStretch) => void;
 }
 
 /** The field that the question is written into: its focus and its caret. */
 export function useQuestionField(listRef?: RefObject<HTMLElement | null>): QuestionField {
   const handle = useRef<TagInputHandle>(null);
   const [isTyping, setTyping] = useState(false);
-  const [focusCalls, callFocus] = useState(0);
+  const focus = useCaretCall(handle);
   const welcome = useWelcomePlace(listRef);
-
-  const actions = useMemo(() => {
-    const element = (): TextFieldElement | null => handle.current?.textareaRef.current ?? null;
-    const select = ({ start, end }: TextStretch) => {
-      const field = element();
-      if (!field || field.disabled) return;
-      field.focus({ preventScroll: true });
-      field.setSelectionRange(start, end);
-    };
-    return {
-      element,
-      select,
-      blur: () => element()?.blur(),
-      focusEnd: () => callFocus((count) => count + 1),
-      selection: () => {
-        const field = element();
-        return field && field === document.activeElement
-          ? { start: field.selectionStart, end: field.selectionEnd }
-          : undefined;
-      },
-    };
-  }, []);
-
-  useLayoutEffect(() => {
-    const end = actions.element()?.value.length;
-    if (focusCalls && end !== undefined) actions.select({ start: end, end });
-  }, [focusCalls, actions]);
+  const element = (): TextFieldElement | null => handle.current?.textareaRef.current ?? null;
 
   const listeners = {
     onFocus: () => {
-      welcome.remember(actions.element()!);
+      welcome.remember(element()!);
       setTyping(true);
     },
     onBlur: () => {
       setTyping(false);
-      welcome.restore(actions.element()!);
+      welcome.restore(element()!);
     },
   };
-  return { handle, isTyping, listeners, ...actions };
+  return {
+    handle,
+    isTyping,
+    listeners,
+    blur: () => element()?.blur(),
+    focus,
+    selection: () => {
+      const field = element();
+      return field && field === document.activeElement
+        ? { start: field.selectionStart, end: field.selectionEnd }
+        : undefined;
+    },
+  };
 }

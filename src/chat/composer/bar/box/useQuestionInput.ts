@@ -12,6 +12,7 @@ import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { TriggerKind } from '../triggers/findTriggers';
 import { useTriggers } from '../triggers/useTriggers';
 import type { ActiveMode } from '../useActiveMode';
+import { useCaretCall } from './useCaretCall';
 import type { QuestionText } from './useQuestionText';
 
 interface QuestionInputOptions {
@@ -40,6 +41,7 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
   const { projectScope, globalLoading = false, inlineSuggestions = false } = bar;
   const { text, latest } = question;
   const language = useAppLanguage();
+  const focus = useCaretCall(handle);
   const isComposing = useRef(false);
   /** Chips of securities show their kind, which the text doesn't tell. */
   const [stockDisplay, setStockDisplay] = useState<TagInputProps['stockDisplayByCode']>();
@@ -64,18 +66,13 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
   const look = ({ value, selectionStart }: TextFieldElement) => {
     if (!isComposing.current && value === latest.current) triggers.look(value, selectionStart);
   };
-  const focusAt = (position: number) =>
-    requestAnimationFrame(() => {
-      const field = handle.current?.textareaRef.current;
-      field?.focus({ preventScroll: true });
-      field?.setSelectionRange(position, position);
-    });
   /** Our own change: what the text holds now are no commands. */
   const replace = ({ start, end }: TextStretch, by: string) => {
     const next = latest.current.slice(0, start) + by + latest.current.slice(end);
     triggers.settle(next);
     question.write(next);
-    focusAt(start + by.length);
+    const caret = start + by.length;
+    focus({ start: caret, end: caret });
   };
 
   const input: TagInputProps = {

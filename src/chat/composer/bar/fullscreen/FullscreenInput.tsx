@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/chatConstants';
 import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
 import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';
 import { useFadingScrollbar } from './useFadingScrollbar';
@@ -27,6 +28,7 @@ export function FullscreenInput({ handle, input, canSend, onClose, onSend }: Ful
   const layer = useRef<HTMLDivElement>(null);
   const scrollbar = useFadingScrollbar(handle, input.value);
   useTouchMoveLock(true, layer);
+  useKeyboardLift(true);
 
   useEffect(() => {
     const timer = setTimeout(() => {

@@ -3,6 +3,9 @@ import { useEffect } from 'react';
 /** Keyboards that lie over the page instead of making it shorter hide the foot of a sheet: styles raise it by this. */
 const COVERED = '--composer-keyboard-height';
 
+/** A sheet may open while the question box is lifted. */
+let users = 0;
+
 export function useKeyboardLift(isActive: boolean): void {
   useEffect(() => {
     const view = window.visualViewport;
@@ -12,13 +15,15 @@ export function useKeyboardLift(isActive: boolean): void {
       const covered = window.innerHeight - view.height - view.offsetTop;
       style.setProperty(COVERED, `${Math.max(0, Math.round(covered))}px`);
     };
+    users += 1;
     measure();
     view.addEventListener('resize', measure);
     view.addEventListener('scroll', measure);
     return () => {
       view.removeEventListener('resize', measure);
       view.removeEventListener('scroll', measure);
-      style.removeProperty(COVERED);
+      users -= 1;
+      if (!users) style.removeProperty(COVERED);
     };
   }, [isActive]);
 }
