@@ -7,6 +7,15 @@ export async function ask(page: Page, question: string): Promise<void> {
   await page.waitForFunction(() => !!window.orvexChatAbort);
 }
 
+/** Chooses files for the next question, all in one go. */
+export async function attach(page: Page, ...names: string[]): Promise<void> {
+  await page.tap('.composer-add-trigger');
+  const chooser = page.waitForEvent('filechooser');
+  await page.tap('[data-testid=composer-add-document]');
+  const files = names.map((name) => ({ name, mimeType: '', buffer: Buffer.from(`This is ${name}.`) }));
+  await (await chooser).setFiles(files);
+}
+
 /** As long as an answer runs, the page holds a way to stop it. */
 export const answered = (page: Page) =>
   page.waitForFunction(() => !window.orvexChatAbort, undefined, { timeout: 40_000 });

@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
-import { drawOwnScreen } from './ownScreen';
 
-const { open } = useWorld();
+const { open, control, requests } = useWorld();
 
 /** A finger on the screen; each of its places is the middle of an element. */
 async function fingerOf(page: Page) {
@@ -28,12 +27,21 @@ const toHost = (page: Page, name: string) =>
     name,
   );
 
+/** Where the host hears, the chat opens with the voice button. */
 async function openVoice() {
   const page = await open({ query: 'speech=1' });
-  await page.waitForSelector('#zolt-orvex-textarea');
-  await drawOwnScreen(page, './voiceScreen.tsx');
+  await page.waitForSelector('.touch-voice-button');
   return { page, finger: await fingerOf(page) };
 }
+
+async function speak(page: Page, finger: Awaited<ReturnType<typeof fingerOf>>) {
+  await finger.press();
+  await page.locator('.pop-voice2text').waitFor();
+  await page.waitForTimeout(600);
+}
+
+const QUESTION = '贵州茅台最近怎么样';
+const words = (page: Page) => page.inputValue('#zolt-orvex-textarea');
 
 it('takes a short hold for a slip, and sends what a longer one says', async () => {
   const { page, finger } = await openVoice();
@@ -43,30 +51,43 @@ it('takes a short hold for a slip, and sends what a longer one says', async () =
   await page.getByText('说话时间太短').waitFor();
   expect(await page.locator('.pop-voice2text').count()).toBe(0);
 
-  await finger.press();
-  await page.waitForTimeout(600);
+  await speak(page, finger);
   await finger.lift();
-  await page.locator('output', { hasText: '贵州茅台最近怎么样' }).waitFor();
-  expect(await toHost(page, 'showMask')).toEqual(['voice', '0', 'voice', '0']);
+  await page.locator('.chat-list-item-question', { hasText: QUESTION }).waitFor();
+  expect((await toHost(page, 'showMask')).slice(-4)).toEqual(['voice', '0', 'voice', '0']);
 });
 
 it('leaves the words in the text box when the finger is lifted over its zone', async () => {
   const { page, finger } = await openVoice();
-  await finger.press();
-  await page.waitForTimeout(600);
+  await speak(page, finger);
   await finger.moveTo(TO_TEXT);
   await page.locator(`${TO_TEXT}.is-selected`).waitFor();
   await finger.lift();
-  await expect.poll(() => page.locator('textarea').last().inputValue()).toBe('贵州茅台最近怎么样');
-  expect(await page.locator('output').innerText()).toBe('');
-  expect(await toHost(page, 'showMask')).toEqual(['voice', 'voice:selected', 'voice', '0']);
+  await expect.poll(() => words(page)).toBe(QUESTION);
+  expect(await requests('/api/a2a')).toEqual([]);
+  expect((await toHost(page, 'showMask')).slice(-4)).toEqual(['voice', 'voice:selected', 'voice', '0']);
 });
 
 it('puts a question that was refused into the text box', async () => {
+  await control('agent', { points: 0 });
   const { page, finger } = await openVoice();
-  await page.getByLabel('refuse').check();
-  await finger.press();
-  await page.waitForTimeout(600);
+  await speak(page, finger);
   await finger.lift();
-  await expect.poll(() => page.locator('textarea').last().inputValue()).toBe('贵州茅台最近怎么样');
+  await page.getByText('积分不足').waitFor();
+  await expect.poll(() => words(page)).toBe(QUESTION);
+});
+
+it('ends the recording when the user leaves during a hold', async () => {
+  const { page, finger } = await openVoice();
+  await speak(page, finger);
+  await page.evaluate(() => window.onTabVisible?.(false));
+  await page.locator('.pop-voice2text').waitFor({ state: 'detached' });
+  expect(await toHost(page, 'cancelSpeechRecognition')).toHaveLength(1);
+
+  await page.evaluate(() => window.onTabVisible?.(true));
+  await finger.lift();
+  await speak(page, finger);
+  await page.evaluate(() => void (location.hash = '#/my'));
+  await page.locator('.pop-voice2text').waitFor({ state: 'detached' });
+  expect(await toHost(page, 'cancelSpeechRecognition')).toHaveLength(2);
 });
