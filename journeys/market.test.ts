@@ -108,5 +108,5 @@ it('opens without quotes where the library is missing', async () => {
     prepare: (tab) => tab.route('**/webdataclient/**', (request) => request.abort()),
   });
   await priceShows(page, '--');
-  expect(await page.getAttribute('#quotes ul', 'data-status')).toBe('disabled');
+  expect(await page.getAttribute('ul[data-status]', 'data-status')).toBe('disabled');
 });

@@ -1,10 +1,8 @@
-import { memo } from 'react';
-import { createRoot } from 'react-dom/client';
-import { getAppLanguage } from '~/i18n/appLanguage';
-import { initTranslations } from '~/i18n/translate';
+import { memo, useEffect } from 'react';
 import { mergeLiveQuotes, type LiveQuoteItem } from '~/market/data/quotes/mergeLiveQuotes';
 import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
 import { usePriceFlash } from '~/market/data/quotes/usePriceFlash';
+import { mountScreen } from './mountScreen';
 
 interface Item {
   code: string;
@@ -16,7 +14,9 @@ Object.assign(window, { draws });
 
 const Quote = memo(function Quote({ item }: { item: LiveQuoteItem<Item> }) {
   const { direction } = usePriceFlash(Number(item.quotePrice || NaN));
-  draws[item.code] = (draws[item.code] ?? 0) + 1;
+  useEffect(() => {
+    draws[item.code] = (draws[item.code] ?? 0) + 1;
+  });
   return (
     <li id={item.code} data-flash={direction}>
       <b>{item.name ?? item.code}</b> <span>{item.quotePrice || '--'}</span> {item.quotePercent || '--'}
@@ -36,9 +36,4 @@ function QuoteScreen() {
   );
 }
 
-initTranslations(getAppLanguage());
-const place = document.createElement('div');
-place.id = 'quotes';
-place.style.cssText = 'position:fixed;top:0;right:0;left:0;z-index:10;background:#fff';
-document.body.append(place);
-createRoot(place).render(<QuoteScreen />);
+mountScreen(<QuoteScreen />, 'top:0;right:0;left:0');

@@ -1,10 +1,7 @@
 import { useState } from 'react';
-import { createRoot } from 'react-dom/client';
-import { getAppLanguage } from '~/i18n/appLanguage';
-import { initTranslations } from '~/i18n/translate';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import { inFrame, registerSheetBodies } from '~/ui/sheet/sheetBodies';
-import '~/ui/theme.css';
+import { mountScreen } from './mountScreen';
 
 interface NoteProps {
   text: string;
@@ -38,8 +35,4 @@ function SheetScreen() {
   );
 }
 
-initTranslations(getAppLanguage());
-const place = document.createElement('div');
-place.style.cssText = 'position:fixed;top:80px;left:20px;z-index:10';
-document.body.append(place);
-createRoot(place).render(<SheetScreen />);
+mountScreen(<SheetScreen />, 'top:80px;left:20px');

@@ -1,7 +1,4 @@
-import { unstableSetRender } from 'antd-mobile';
 import { useRef, useState } from 'react';
-import { createRoot } from 'react-dom/client';
-import { Provider } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { stockTagSegment } from '~/chat/composer/tags/codec/stockTags';
 import { TagInput } from '~/chat/composer/tags/editor/TagInput';
@@ -11,10 +8,8 @@ import { ChatInputModeHeader } from '~/chat/composer/tags/mode/ChatInputModeHead
 import { ModeHintBubble } from '~/chat/composer/tags/mode/ModeHintBubble';
 import { ModelTierPicker } from '~/chat/composer/tags/tiers/ModelTierPicker';
 import { useModelTiers } from '~/chat/composer/tags/tiers/useModelTiers';
-import { appStore } from '~/chat/engine/store';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { initTranslations } from '~/i18n/translate';
-import '~/ui/theme.css';
+import { mountScreen } from './mountScreen';
 
 const SKILLS = ['财报速读', '分析走势', '分析师观点'];
 const language = getAppLanguage();
@@ -116,18 +111,4 @@ function TagScreen() {
   );
 }
 
-initTranslations(language);
-unstableSetRender((node, container) => {
-  const root = createRoot(container);
-  root.render(node);
-  return async () => root.unmount();
-});
-const place = document.createElement('div');
-place.style.cssText =
-  'position:fixed;top:0;right:0;bottom:0;left:0;z-index:10;background:var(--orvex-surface)';
-document.body.append(place);
-createRoot(place).render(
-  <Provider store={appStore}>
-    <TagScreen />
-  </Provider>,
-);
+mountScreen(<TagScreen />);
