@@ -6,7 +6,7 @@ interface Answer {
 }
 
 /** Tells how many bytes a page and its workers allocate while something runs. Run it with a large young generation. */
-export async function heapGrowth(page: Page): Promise<(action: () => Promise<unknown>) => Promise<number[]>> {
+export async function heapGrowth(page: Page): Promise<(action: () => Promise<unknown>) => Promise<number>> {
   const session = await page.context().newCDPSession(page);
   const workers: string[] = [];
   session.on('Target.attachedToTarget', ({ sessionId }) => workers.push(sessionId));
@@ -16,16 +16,15 @@ export async function heapGrowth(page: Page): Promise<(action: () => Promise<unk
     flatten: false,
   });
 
-  const heaps = async () => {
-    const own = await session.send('Runtime.getHeapUsage');
-    const others: number[] = [];
-    for (const sessionId of workers) others.push(await workerHeap(session, sessionId));
-    return [own.usedSize, ...others];
+  const used = async () => {
+    let { usedSize } = await session.send('Runtime.getHeapUsage');
+    for (const sessionId of workers) usedSize += await workerHeap(session, sessionId);
+    return usedSize;
   };
   return async (action) => {
-    const before = await heaps();
+    const before = await used();
     await action();
-    return (await heaps()).map((after, index) => after - before[index]);
+    return (await used()) - before;
   };
 }
 

@@ -5,28 +5,34 @@ import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { chromium, type Page } from 'playwright-core';
+import { chromium, type Browser, type Page } from 'playwright-core';
 import { tableFrame } from '../../local/market/frames';
 import { ensureChromium } from '../../tools/chromium.mjs';
 import { run } from '../../tools/setup.mjs';
-import type { Bench } from './page';
 import { heapGrowth } from './heapGrowth';
+import type { Bench } from './page';
 import { quoteTables } from './quoteFeed';
 
+const MOST_TIMES_JSON = 0.3;
 const TABLES = 40;
-const WARM_UP = 60;
+const WARM_UP = 150;
 const PUSHES = 240;
 /** A cheap phone's main thread, as far as slowing one thread down can tell. */
 const PHONE = 4;
+/** Megabytes for young objects: enough that none is collected between two readings. */
+const NURSERY = 64;
+
+const ways = ['frame', 'json'] as const;
+type Way = (typeof ways)[number];
+declare const bench: Bench;
 
 run('node_modules/@rsbuild/core/bin/rsbuild.js', ['build', '--config', 'bench/market/rsbuild.config.ts']);
 
 const tables = quoteTables(TABLES);
 const frames = tables.map((table) => tableFrame(1, table));
 const texts = tables.map(({ columns, rows }) => JSON.stringify({ columns, rows }));
-const fields = tables[0].columns
-  .filter(({ kind }) => kind !== 'text' && kind !== 'time')
-  .map(({ name }) => name);
+const { columns, rows } = tables[0];
+const fields = columns.filter(({ kind }) => kind !== 'text' && kind !== 'time').map(({ name }) => name);
 
 const server = createServer(({ url = '/' }, response) => {
   const [, kind, index] = url.split('/');
@@ -42,20 +48,7 @@ const server = createServer(({ url = '/' }, response) => {
 await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
 const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
 
-/** To and fro, so that each table is one push away from the last. */
-function tableAt(push: number): number {
-  const place = push % (2 * TABLES - 2);
-  return place < TABLES ? place : 2 * TABLES - 2 - place;
-}
-
-declare const bench: Bench;
-const measure = (page: Page, way: 'frame' | 'json', push: number) =>
-  page.evaluate(([way, index]) => bench.measure(way, index), [way, tableAt(push)] as const);
-
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1];
-
-const browser = await chromium.launch({ executablePath: ensureChromium() });
-async function openPage(): Promise<Page> {
+async function openPage(browser: Browser): Promise<Page> {
   const page = await browser.newPage();
   await page.goto(address);
   await page.evaluate(([count, names]) => bench.open(count, names), [TABLES, fields] as const);
@@ -63,13 +56,24 @@ async function openPage(): Promise<Page> {
   return page;
 }
 
-async function times(slowDown: number) {
-  const page = await openPage();
+/** To and fro, so that each table is one push away from the last. */
+function tableAt(push: number): number {
+  const place = push % (2 * TABLES - 2);
+  return place < TABLES ? place : 2 * TABLES - 2 - place;
+}
+
+const measure = (page: Page, way: Way, push: number) =>
+  page.evaluate(([way, index]) => bench.measure(way, index), [way, tableAt(push)] as const);
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1];
+
+async function times(browser: Browser, slowDown: number): Promise<Record<Way, number>> {
+  const page = await openPage(browser);
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: slowDown });
   const found = { frame: [] as number[], json: [] as number[] };
   for (let push = 3; push < WARM_UP + PUSHES; push += 1) {
-    for (const way of ['frame', 'json'] as const) {
+    for (const way of ways) {
       const time = await measure(page, way, push);
       if (push >= WARM_UP) found[way].push(time);
       await sleep(10);
@@ -79,30 +83,51 @@ async function times(slowDown: number) {
   return { frame: median(found.frame), json: median(found.json) };
 }
 
-const phone = await times(PHONE);
-const here = await times(1);
-await browser.close();
-const page2 = await chromium.launch({
-  executablePath: ensureChromium(),
-  args: ['--js-flags=--min-semi-space-size=64 --max-semi-space-size=64'],
-});
-{
-  const page = await page2.newPage();
-  await page.goto(address);
-  await page.evaluate(([count, names]) => bench.open(count, names), [TABLES, fields] as const);
-  for (let push = 0; push < 100; push += 1) await measure(page, 'frame', push);
-  const grow = await heapGrowth(page);
-  const nothing: number[][] = [],
-    ours: number[][] = [],
-    json: number[][] = [];
-  for (let push = 100; push < 130; push += 1) {
-    nothing.push(await grow(() => page.evaluate(() => 1)));
-    ours.push(await grow(() => measure(page, 'frame', push)));
-    json.push(await grow(() => measure(page, 'json', push)));
-  }
-  const med = (a: number[][]) => a[0].map((_, i) => median(a.map((r) => r[i])));
-  console.log(med(nothing), med(ours), med(json), frames[0].length);
+/** Bytes that a push allocates in the page and its workers, on average. */
+async function garbage(browser: Browser): Promise<Record<Way, number>> {
+  const page = await openPage(browser);
+  const growth = await heapGrowth(page);
+  const perPush = async (way: Way, count: number) => {
+    const pushAll = async () => {
+      for (let push = 0; push < count; push += 1) await measure(page, way, push);
+    };
+    await pushAll();
+    await pushAll();
+    return (await growth(pushAll)) / count;
+  };
+  // Ours first: after so much JSON there would be less room.
+  return { frame: await perPush('frame', 2 * TABLES), json: await perPush('json', 5) };
 }
-await page2.close();
+
+const executablePath = ensureChromium();
+const browser = await chromium.launch({ executablePath });
+const phone = await times(browser, PHONE);
+const here = await times(browser, 1);
+await browser.close();
+const heapFlags = `--js-flags=--min-semi-space-size=${NURSERY} --max-semi-space-size=${NURSERY}`;
+const roomy = await chromium.launch({ executablePath, args: [heapFlags] });
+const bytes = await garbage(roomy);
+await roomy.close();
 server.close();
-console.log(phone, phone.frame / phone.json, here, here.frame / here.json);
+
+const line = (name: string, { frame, json }: Record<Way, number>, unit: string, digits: number) =>
+  console.log(
+    `${name.padEnd(30)}${[frame, json].map((value) => `${value.toFixed(digits)} ${unit}`.padStart(10)).join('')}` +
+      `${(frame / json).toFixed(2).padStart(8)}×`,
+  );
+const kilo = ({ frame, json }: Record<Way, number>) => ({ frame: frame / 1000, json: json / 1000 });
+const size = frames[0].length;
+console.log(`\n${rows.length} rows of ${columns.length} columns, median of ${PUSHES} pushes`);
+console.log(`${''.padEnd(30)}${'frame'.padStart(10)}${'JSON'.padStart(10)}`);
+line(`page at 1/${PHONE} of its speed`, phone, 'ms', 2);
+line('page at full speed', here, 'ms', 2);
+line('garbage per push', kilo(bytes), 'kB', 0);
+console.log(`\nThe frame itself has ${Math.round(size / 1000)} kB.`);
+if (phone.frame > MOST_TIMES_JSON * phone.json) {
+  console.error(`On a phone a frame takes more than ${MOST_TIMES_JSON} times as long as JSON.`);
+  process.exitCode = 1;
+}
+if (bytes.frame > size) {
+  console.error('A push leaves more garbage than it has bytes.');
+  process.exitCode = 1;
+}
