@@ -75,3 +75,30 @@ export const tableFrame = ({ subId = 7, columns, records, texts = [], props, dic
     ...(props ? [...u32(1), ...props] : u32(0)),
     ...(dict ? [...u32(1), ...dict] : u32(0)),
   ]);
+
+/** Small numbers in a fixed order for each seed. */
+function random(seed: number) {
+  let state = seed;
+  return (limit: number) => {
+    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
+    return Math.floor((state / 2 ** 32) * limit);
+  };
+}
+
+/** A frame from which bytes are missing, into which some slipped, or in which one bit is wrong. */
+export function damagedFrame(sound: number[], { columns, records }: TableBytes, seed: number) {
+  const columnsAt = 44;
+  const recordsAt = columnsAt + 71 * columns.length + 16;
+  const pick = random(seed);
+  const bytes = [...sound];
+  const at = pick(bytes.length);
+  const kind = seed % 3;
+  if (kind === 0) bytes.splice(at, 1 + pick(40));
+  if (kind === 1) bytes.splice(at, 0, ...Array.from({ length: 1 + pick(40) }, () => pick(256)));
+  if (kind === 2) bytes[at]! ^= 1 << pick(8);
+  // What a cell's own bytes say can't be checked, nor can the kind of its column and its decimals.
+  const isCell = at >= recordsAt && at < recordsAt + records.flat().length;
+  const place = (at - columnsAt) % 71;
+  const isKind = at < recordsAt && (place === 48 || place === 49 || (place >= 58 && place < 62));
+  return { bytes, isVisible: kind !== 2 || !(isCell || isKind) };
+}

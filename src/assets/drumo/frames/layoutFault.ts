@@ -23,7 +23,8 @@ export function layoutFault({ meta, resultSet }: TableFrame): string | undefined
     return 'The records do not fill their area';
   if (recordCount === 0) return undefined;
   const used = new Uint8Array(recordSize);
-  for (const { name, fieldType, fieldWidth, dataOffset } of meta.fields) {
+  for (const { name, fieldType, fieldWidth, dataOffset, fieldHasCellFlag, cellFlagOffset } of meta.fields) {
+    if (fieldHasCellFlag && cellFlagOffset >= recordSize) return `No flag for the column ${name}`;
     const width = cellBytes[fieldType] ?? fieldWidth;
     if (width > fieldWidth || dataOffset + fieldWidth > recordSize) return `No room for the column ${name}`;
     for (let at = dataOffset; at < dataOffset + width; at += 1) {

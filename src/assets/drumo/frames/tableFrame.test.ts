@@ -7,6 +7,7 @@ import {
   be64,
   beBlock,
   beString,
+  damagedFrame,
   errorFrame,
   f32,
   f64,
@@ -205,36 +206,15 @@ it('finds the second frame behind the first', () => {
   expect(deserializeTableFrame(payload, totalLength)).toMatchObject({ subId: 9, errorCode: 3 });
 });
 
-/** Small numbers in a fixed order for each seed. */
-function random(seed: number) {
-  let state = seed;
-  return (limit: number) => {
-    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
-    return Math.floor((state / 2 ** 32) * limit);
-  };
-}
-
 it('shows no number of a damaged frame that the sound one did not hold in that column', () => {
   const sound = tableFrame(quotes);
   const whole = rows(read(sound))!;
-  const columnsAt = 44;
-  const recordsAt = columnsAt + 71 * quotes.columns.length + 16;
-  const recordBytes = quotes.records.flat().length;
   let refused = 0;
   for (let seed = 1; seed <= 3000; seed += 1) {
-    const pick = random(seed);
-    const bytes = [...sound];
-    const at = pick(bytes.length);
-    const kind = seed % 3;
-    if (kind === 0) bytes.splice(at, 1 + pick(40));
-    if (kind === 1) bytes.splice(at, 0, ...Array.from({ length: 1 + pick(40) }, () => pick(256)));
-    if (kind === 2) bytes[at]! ^= 1 << pick(8);
+    const { bytes, isVisible } = damagedFrame(sound, quotes, seed);
     const got = rows(read(bytes));
     if (!got) refused += 1;
-    // What a cell's own bytes say can't be checked, nor can the kind of its column.
-    const isCell = at >= recordsAt && at < recordsAt + recordBytes;
-    const isKind = at < recordsAt && [48, 49].includes((at - columnsAt) % 71);
-    if (!got || (kind === 2 && (isCell || isKind))) continue;
+    if (!got || !isVisible) continue;
     got.headers.forEach((name, column) => {
       const known = whole.headers.indexOf(name);
       if (known < 0) return;
