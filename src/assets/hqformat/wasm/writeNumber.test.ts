@@ -34,7 +34,7 @@ it('writes what toFixed gives, but no minus before zero', () => {
     }),
   );
   expect(wrong).toEqual([]);
-  expect(fixed(1.5, 31)).toBe((1.5).toFixed(31));
+  expect(fixed(1.5, 31)).toBe('1.5'.padEnd(33, '0'));
 });
 
 it.each([
