@@ -14,12 +14,14 @@ const log = createScopeLogger('HQFormat.FormatManager');
 
 /** All three files or none: rules of different builds don't go together. */
 export async function fetchConfigData(enableMsgpack: boolean): Promise<ConfigData | null> {
-  if (!enableMsgpack) return null;
   const configUrl = workerFolder('config');
-  log.debug('config files fetch start', { configUrl });
+  log.debug('config fetch start', { configUrl, enableMsgpack });
+  if (!enableMsgpack) return null;
   try {
     const names = ['CodeCategory.dat', 'FormatColumn.dat', 'FieldDefConfig.json'];
+    log.debug('config files fetch start', { fileUrls: names.map((name) => configUrl + name) });
     const files = await Promise.all(names.map((name) => fetch(configUrl + name)));
+    log.debug('config files fetched', { statuses: files.map(({ status }) => status) });
     if (!files.every(({ ok }) => ok)) return null;
     const [codeCategory, formatColumn, fieldDefConfigData] = await Promise.all([
       files[0].arrayBuffer(),

@@ -58,7 +58,8 @@ export class FormatWorker {
       this.post({ messageType: 'rpc-response', requestId, success: true, data }, output ? [output] : []);
     } catch (error) {
       const errorMessage = errorText(error);
-      log.error(FAILURES[type] ?? 'request failed', { ...traceOf(message), errorMessage });
+      const failure = FAILURES[type];
+      if (failure) log.error(failure, { ...traceOf(message), errorMessage });
       this.post({ messageType: 'rpc-response', requestId, success: false, error: errorMessage }, []);
     }
   }
@@ -144,6 +145,7 @@ export class FormatWorker {
     const { sql, hqEnable, needFormatFields } = request;
     const fields = { ...trace, ...sqlLogFields(sql) };
     const needFormatFieldCount = needFormatFields?.length;
+    const start = performance.now();
     log.debug('preprocess sql request start', { ...fields, hqEnable, needFormatFieldCount });
     const result = manager.preprocessRequestSQL(request);
     log.debug('preprocess sql request completed', () => ({
@@ -151,9 +153,12 @@ export class FormatWorker {
       success: result.success,
       fieldCount: result.fields.length,
       fields: result.fields,
+      dependencyKeys: Object.keys(result.dependencies),
       dependencyDetails: Object.entries(result.dependencies).map(
         ([name, list]) => `${name}:${list.join('|')}`,
       ),
+      dependencyFieldCount: new Set(Object.values(result.dependencies).flat()).size,
+      cost: performance.now() - start,
     }));
     return result;
   }
