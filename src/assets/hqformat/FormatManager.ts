@@ -13,10 +13,10 @@ import type {
   PreprocessRequest,
   RowChanges,
 } from './FormatMessage';
-import { HQFormatWasmBridge } from './HQFormatWasmBridge';
-import { LiveTables } from './LiveTables';
-import { prepareTable } from './prepareTable';
-import { preprocessRequestSQL } from './preprocessRequestSQL';
+import { HQFormatWasmBridge } from './bridge/HQFormatWasmBridge';
+import { LiveTables } from './table/LiveTables';
+import { prepareTable } from './table/prepareTable';
+import { preprocessRequestSQL } from './statement/preprocessRequestSQL';
 
 const log = createScopeLogger('HQFormat.FormatManager');
 

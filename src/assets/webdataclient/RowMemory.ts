@@ -1,6 +1,6 @@
 import type { FormattedRow } from '../hqformat/FormattedCell';
 import type { RowChanges } from '../hqformat/FormatMessage';
-import { readChangedRows, readFormattedRows } from '../hqformat/readFormattedRows';
+import { readChangedRows, readFormattedRows } from '../hqformat/table/readFormattedRows';
 
 /**
  * The rows of one subscription. A row that is as before keeps its object, and a changed row keeps its other cells, so that

@@ -1,4 +1,4 @@
-import type { FieldCache } from '../FieldCache';
+import type { FieldCache } from '../table/FieldCache';
 import type { FormatRules } from './FormatRules';
 import { readLayout, type TableLayout } from './TableLayout';
 

@@ -1,6 +1,6 @@
 import { FieldType } from '../../drumo/fieldType';
-import type { FieldCache, FieldCacheEntry } from '../FieldCache';
-import { HEAD } from '../CellReader';
+import type { FieldCache, FieldCacheEntry } from '../table/FieldCache';
+import { HEAD } from '../table/CellReader';
 import type { ColumnFormat, FormatRules } from './FormatRules';
 
 /** Ways to write a cell. */

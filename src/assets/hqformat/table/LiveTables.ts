@@ -1,8 +1,8 @@
-import type { Logger } from '../drumo/logging/createLogger';
-import type { SerializedMeta } from '../drumo/SerializedTableFrame';
+import type { Logger } from '../../drumo/logging/createLogger';
+import type { SerializedMeta } from '../../drumo/SerializedTableFrame';
 import { compareTables, type TableRecords } from './compareTables';
-import type { ChangesRequest, RowChanges, TableDescription } from './FormatMessage';
-import type { HQFormatWasmBridge } from './HQFormatWasmBridge';
+import type { ChangesRequest, RowChanges, TableDescription } from '../FormatMessage';
+import type { HQFormatWasmBridge } from '../bridge/HQFormatWasmBridge';
 import { prepareTable, type PreparedTable } from './prepareTable';
 import { RecordShape } from './RecordShape';
 

@@ -1,6 +1,6 @@
 import { beforeAll, expect, it, vi } from 'vitest';
-import { FieldDefConfigManager } from './FieldDefConfigManager';
-import type { PreprocessRequest } from './FormatMessage';
+import { FieldDefConfigManager } from '../FieldDefConfigManager';
+import type { PreprocessRequest } from '../FormatMessage';
 import { preprocessRequestSQL } from './preprocessRequestSQL';
 
 const needs: Record<string, string[]> = { lastprice: ['mpm', 'PRECLOSE'], plain: [] };

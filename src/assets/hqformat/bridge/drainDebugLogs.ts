@@ -1,8 +1,8 @@
-import { errorText } from '../drumo/errorText';
-import type { Logger } from '../drumo/logging/createLogger';
-import { utf8Length } from '../drumo/logging/prepareLogRecord';
-import { diagnosticTextChunkBytes } from '../drumo/logging/uploadLimits';
-import type { CompiledModule } from '../drumo/wasm/CompiledModule';
+import { errorText } from '../../drumo/errorText';
+import type { Logger } from '../../drumo/logging/createLogger';
+import { utf8Length } from '../../drumo/logging/prepareLogRecord';
+import { diagnosticTextChunkBytes } from '../../drumo/logging/uploadLimits';
+import type { CompiledModule } from '../../drumo/wasm/CompiledModule';
 
 const category = 'diagnostic.hqformat-wasm-report';
 

@@ -1,5 +1,5 @@
-import type { CompiledModule, ModuleFactory } from '../drumo/wasm/CompiledModule';
-import { workerFolder } from './workerFolder';
+import type { CompiledModule, ModuleFactory } from '../../drumo/wasm/CompiledModule';
+import { workerFolder } from '../workerFolder';
 
 /** Loads the formatting module from the folder `wasm` beside the worker. */
 export async function loadFormatModule(): Promise<CompiledModule> {

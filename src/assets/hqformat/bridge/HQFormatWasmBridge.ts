@@ -1,17 +1,17 @@
-import { errorText } from '../drumo/errorText';
-import { formatInputLogFields } from '../drumo/logging/formatLogFields';
-import { isFormatDetailEnabled, slowFormatThresholdMs } from '../drumo/logging/logPolicy';
-import { createScopeLogger } from '../drumo/logging/createScopeLogger';
-import type { CompiledModule } from '../drumo/wasm/CompiledModule';
+import { errorText } from '../../drumo/errorText';
+import { formatInputLogFields } from '../../drumo/logging/formatLogFields';
+import { isFormatDetailEnabled, slowFormatThresholdMs } from '../../drumo/logging/logPolicy';
+import { createScopeLogger } from '../../drumo/logging/createScopeLogger';
+import type { CompiledModule } from '../../drumo/wasm/CompiledModule';
 import { drainDebugLogs } from './drainDebugLogs';
-import type { FormattedRow } from './FormattedCell';
-import type { SerializedMeta, SerializedTableFrame } from '../drumo/SerializedTableFrame';
-import type { TableChanges } from './compareTables';
-import type { CodeInfo } from './FormatMessage';
+import type { FormattedRow } from '../FormattedCell';
+import type { SerializedMeta, SerializedTableFrame } from '../../drumo/SerializedTableFrame';
+import type { TableChanges } from '../table/compareTables';
+import type { CodeInfo } from '../FormatMessage';
 import { loadFormatModule } from './loadFormatModule';
-import type { PreparedTable } from './prepareTable';
-import { readFormattedRows } from './readFormattedRows';
-import { readSpecialColumns } from './readSpecialColumns';
+import type { PreparedTable } from '../table/prepareTable';
+import { readFormattedRows } from '../table/readFormattedRows';
+import { readSpecialColumns } from '../table/readSpecialColumns';
 
 /** An owned flag and the whole length stand before what the module answers. */
 const FRAME_HEAD = 5;

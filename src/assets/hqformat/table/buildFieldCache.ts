@@ -1,10 +1,10 @@
-import { FieldType } from '../drumo/fieldType';
-import type { Logger } from '../drumo/logging/createLogger';
-import type { SerializedField, SerializedMeta } from '../drumo/SerializedTableFrame';
+import { FieldType } from '../../drumo/fieldType';
+import type { Logger } from '../../drumo/logging/createLogger';
+import type { SerializedField, SerializedMeta } from '../../drumo/SerializedTableFrame';
 import type { FieldCache, FieldCacheEntry } from './FieldCache';
-import { ValueType } from './FormattedCell';
-import type { FormatOptions } from './FormatMessage';
-import { formatNameOf } from './formatNameOf';
+import { ValueType } from '../FormattedCell';
+import type { FormatOptions } from '../FormatMessage';
+import { formatNameOf } from '../formatNameOf';
 
 /** Columns from which the formatting module learns a security's quote type. */
 const TYPE_COLUMNS = ['zoltcode', 'catalog', 'zolttype'];

@@ -1,7 +1,7 @@
-import { FieldType } from '../drumo/fieldType';
-import { ResultSet } from '../drumo/frames/ResultSet';
-import type { FormattedRow, ThumbNailValue } from './FormattedCell';
-import type { FormatInput } from './HQFormatWasmBridge';
+import { FieldType } from '../../drumo/fieldType';
+import { ResultSet } from '../../drumo/frames/ResultSet';
+import type { FormattedRow, ThumbNailValue } from '../FormattedCell';
+import type { FormatInput } from '../bridge/HQFormatWasmBridge';
 
 const NO_THUMBNAIL: ThumbNailValue = { value: [], secNum: 0, secCapacity: 0 };
 

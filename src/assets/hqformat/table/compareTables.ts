@@ -1,6 +1,6 @@
-import { decodeText } from '../drumo/frames/decodeText';
-import { isSameBytes } from '../drumo/frames/isSameBytes';
-import type { SerializedField } from '../drumo/SerializedTableFrame';
+import { decodeText } from '../../drumo/frames/decodeText';
+import { isSameBytes } from '../../drumo/frames/isSameBytes';
+import type { SerializedField } from '../../drumo/SerializedTableFrame';
 import type { RecordShape } from './RecordShape';
 
 /** The records of a table, in a buffer that may go on behind them. */

@@ -1,6 +1,6 @@
-import { decodeExactText } from '../drumo/frames/decodeText';
-import { readInt64 } from '../drumo/frames/FrameReader';
-import { ValueType, type FormattedCell } from './FormattedCell';
+import { decodeExactText } from '../../drumo/frames/decodeText';
+import { readInt64 } from '../../drumo/frames/FrameReader';
+import { ValueType, type FormattedCell } from '../FormattedCell';
 
 // A cell as the formatting module writes it: a head of 16 bytes, and behind it the text and the original value.
 

@@ -1,7 +1,7 @@
-import { createScopeLogger } from '../drumo/logging/createScopeLogger';
-import { sqlLogFields } from '../drumo/logging/logFields';
-import type { Dependencies, PreprocessRequest, PreprocessResult } from './FormatMessage';
-import { formatNameOf } from './formatNameOf';
+import { createScopeLogger } from '../../drumo/logging/createScopeLogger';
+import { sqlLogFields } from '../../drumo/logging/logFields';
+import type { Dependencies, PreprocessRequest, PreprocessResult } from '../FormatMessage';
+import { formatNameOf } from '../formatNameOf';
 import { SQLEnhancer } from './SQLEnhancer';
 
 /** Every quote view names its securities and their types. */

@@ -1,5 +1,5 @@
 import { CellReader } from './CellReader';
-import { ValueType, type FormattedCell, type FormattedRow } from './FormattedCell';
+import { ValueType, type FormattedCell, type FormattedRow } from '../FormattedCell';
 
 const EMPTY: FormattedCell = {
   value: '',

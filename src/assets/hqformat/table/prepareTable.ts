@@ -1,8 +1,8 @@
-import type { Logger } from '../drumo/logging/createLogger';
-import type { SerializedMeta } from '../drumo/SerializedTableFrame';
+import type { Logger } from '../../drumo/logging/createLogger';
+import type { SerializedMeta } from '../../drumo/SerializedTableFrame';
 import { buildFieldCache } from './buildFieldCache';
 import type { FieldCache } from './FieldCache';
-import type { FormatOptions } from './FormatMessage';
+import type { FormatOptions } from '../FormatMessage';
 
 /** All that the formatting module is told about a table but its records. */
 export interface PreparedTable extends FieldCache {

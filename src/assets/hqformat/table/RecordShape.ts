@@ -1,4 +1,4 @@
-import type { SerializedField, SerializedMeta } from '../drumo/SerializedTableFrame';
+import type { SerializedField, SerializedMeta } from '../../drumo/SerializedTableFrame';
 
 /** How a table's records are laid out, ready for comparing them. */
 export class RecordShape {

@@ -1,5 +1,5 @@
-import { createScopeLogger } from '../drumo/logging/createScopeLogger';
-import { sqlLogFields } from '../drumo/logging/logFields';
+import { createScopeLogger } from '../../drumo/logging/createScopeLogger';
+import { sqlLogFields } from '../../drumo/logging/logFields';
 
 export interface FieldInfo {
   originalName: string;
