@@ -50,6 +50,9 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
   const [input, switchMode] = useInputMode(mode.chatMode);
   const { references, setReferences, clearSent } = useDraftReferences();
   const [isPrimaryOpen, setPrimaryOpen] = useState(false);
+  /** The text box comes first; what stands around it loads once it is there. */
+  const [isStanding, setStanding] = useState(false);
+  useEffect(() => setStanding(true), []);
 
   const search = async (typed: string): Promise<boolean> => {
     const text = typed.trim();
@@ -118,27 +121,31 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
           hasToolbar && (
             <div className="composer-toolbar">
               <Suspense>
-                <ComposerModeControls
-                  globalLoading={globalLoading}
-                  onManualModeChange={mode.noteManualMode}
-                  scrollLeftRef={toolbarScroll}
-                />
+                {isStanding && (
+                  <ComposerModeControls
+                    globalLoading={globalLoading}
+                    onManualModeChange={mode.noteManualMode}
+                    scrollLeftRef={toolbarScroll}
+                  />
+                )}
               </Suspense>
             </div>
           )
         }
         company={
           <Suspense>
-            <QuestionCompany
-              ref={files}
-              bar={bar}
-              mode={mode}
-              references={references}
-              onRemoveReference={(position) =>
-                setReferences(references.filter((_, index) => index !== position))
-              }
-              onPrimaryExpertOpenChange={setPrimaryOpen}
-            />
+            {isStanding && (
+              <QuestionCompany
+                ref={files}
+                bar={bar}
+                mode={mode}
+                references={references}
+                onRemoveReference={(position) =>
+                  setReferences(references.filter((_, index) => index !== position))
+                }
+                onPrimaryExpertOpenChange={setPrimaryOpen}
+              />
+            )}
           </Suspense>
         }
       />

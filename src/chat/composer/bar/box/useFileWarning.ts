@@ -1,15 +1,20 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { ChatDoc } from '~/chat/engine/ChatAttachment';
+import { attachmentRecord, type ChatDoc } from '~/chat/engine/ChatAttachment';
 
-/** What is wrong with the question's file, until the user closes the line or the file goes. */
+function failedFile({ error, file, files = [] }: ChatDoc) {
+  const failed = files.find((entry) => 'error' in entry && entry.error);
+  return error && file ? attachmentRecord(failed ?? file) : null;
+}
+
+/** What is wrong with the question's files, until the user closes the line or the file goes. */
 export function useFileWarning(chatDoc: ChatDoc | undefined) {
   const { t } = useTranslation();
   const [isClosed, setClosed] = useState(false);
-  const file = chatDoc?.error ? chatDoc.file : null;
+  const file = chatDoc ? failedFile(chatDoc) : null;
   if (isClosed && !file) setClosed(false);
   return {
-    fileWarning: file && !isClosed ? file.msg || t('composer.fileFailed') : '',
+    fileWarning: file && !isClosed ? file.msg || file.errorMessage || t('composer.fileFailed') : '',
     closeFileWarning: () => setClosed(true),
   };
 }

@@ -1,0 +1,88 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { attach } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control } = useWorld();
+
+const BOX = '#zolt-orvex-textarea';
+const SEND = '.composer-send-action';
+
+interface Question {
+  params: { message: { parts: { data?: { fileIds?: object[] } }[] } };
+}
+
+const text = (page: Page) => page.inputValue(BOX);
+
+it('sends files with their question and lets them go when the answer begins', async () => {
+  const page = await open({ host: 'none' });
+  const files = page.locator('.orvex-composer-shell .doc-item');
+  await attach(page, 'a.pdf', 'b.docx');
+  await files.getByText('正在解析...').waitFor();
+  expect(await files.last().innerText()).toContain('正在上传 0%');
+  await page.fill(BOX, '比较这两个文件');
+  expect(await page.isDisabled(SEND)).toBe(true);
+  await files.getByText('DOCX · ').waitFor();
+  await attach(page, 'c', 'd', 'e', 'f');
+  await page.getByText('最多上传五个文件').waitFor();
+  expect(await files.count()).toBe(2);
+
+  // The agent takes its time before the first event.
+  await page.route('**/api/a2a', async (route) => {
+    await page.waitForTimeout(1000);
+    await route.continue();
+  });
+  const sent = page.waitForRequest('**/api/a2a');
+  await page.tap(SEND);
+  const { params } = (await sent).postDataJSON() as Question;
+  expect(params.message.parts.flatMap(({ data }) => data?.fileIds ?? [])).toMatchObject([
+    { fileSrc: '1', fileName: 'a.pdf' },
+    { fileSrc: '1', fileName: 'b.docx' },
+  ]);
+  expect(await files.count()).toBe(2);
+  await files.first().waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => !!window.orvexChatAbort)).toBe(true);
+});
+
+it('refuses the 10,000th character and leaves the caret where it was', async () => {
+  const page = await open();
+  await page.fill(BOX, 'x'.repeat(9_999));
+  await page.evaluate(
+    (box) => document.querySelector<HTMLTextAreaElement>(box)!.setSelectionRange(5, 5),
+    BOX,
+  );
+  await page.keyboard.type('y');
+  await page.locator('.adm-toast-main', { hasText: '最多可输入10000个字符' }).waitFor();
+  await page.keyboard.press('Backspace');
+  await page.keyboard.type('y');
+  expect((await text(page)).slice(0, 6)).toBe('xxxxyx');
+});
+
+it('gives a question back that could not be paid', async () => {
+  await control('agent', { points: 0 });
+  const page = await open();
+  await page.fill(BOX, '茅台怎么看');
+  await page.tap(SEND);
+  await page.getByText('积分不足').waitFor();
+  expect(await text(page)).toBe('茅台怎么看');
+  expect(await page.locator('.chat-list-item-question').count()).toBe(0);
+});
+
+it('offers the whole page for a long question', async () => {
+  const page = await open({ lang: 'en-US' });
+  await page.tap(BOX);
+  const lines = [
+    'Compare both companies,',
+    'their margins,',
+    'their cash,',
+    'their debt',
+    'and their price.',
+  ];
+  await page.fill(BOX, lines.join('\n'));
+  await page.getByLabel('Fullscreen input').tap();
+  await page.waitForFunction(() => !!document.activeElement?.closest('[role=dialog]'));
+  await page.keyboard.type(' Briefly.');
+  await page.getByLabel('Exit fullscreen').tap();
+  expect(await text(page)).toBe(`${lines.join('\n')} Briefly.`);
+  expect(await page.locator('[role=dialog]').count()).toBe(0);
+});
