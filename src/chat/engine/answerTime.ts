@@ -2,23 +2,24 @@ import { dateLib } from '~/app/base/dateLib';
 import type { TaskStatus } from './StreamEvent';
 import { isTaskFinished } from './taskStates';
 
-const TIMESTAMP = /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2})(?::(\d{2})(?:\.\d+)?)?(?:Z|[+-]\d{2}:?\d{2})?$/;
+const TIMESTAMP = /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2})(?::(\d{2})(?:\.\d+)?)?(Z|[+-]\d{2}:?\d{2})?$/;
 
-/** The date library reads 30 February as 1 March unless it is strict, and strictly it reads no time zones. */
-function isTimestamp(value: unknown): value is string {
+function readTimestamp(value: unknown) {
   const match = typeof value === 'string' ? TIMESTAMP.exec(value.trim()) : null;
-  if (!match) return false;
-  const [text, date, time, seconds = '00'] = match;
-  return (
-    dateLib(`${date} ${time}:${seconds}`, 'YYYY-MM-DD HH:mm:ss', true).isValid() && dateLib(text).isValid()
-  );
+  if (!match) return undefined;
+  const [, date, time, seconds = '00', zone = ''] = match;
+  // The date library reads 30 February as 1 March unless it is strict, and strictly it reads no time zones.
+  if (!dateLib(`${date} ${time}:${seconds}`, 'YYYY-MM-DD HH:mm:ss', true).isValid()) return undefined;
+  // Older WebKit knows zones only behind a "T" and with a colon.
+  const at = dateLib(`${date}T${time}:${seconds}${zone.replace(/(\d{2})(\d{2})$/, '$1:$2')}`);
+  return at.isValid() ? at : undefined;
 }
 
 /** When the task ended; nothing as long as it runs or waits. */
 export const taskCompletedAt = (
   status: (Pick<TaskStatus, 'timestamp'> & { state?: string }) | null | undefined,
 ): string | undefined =>
-  isTaskFinished(status?.state) && isTimestamp(status?.timestamp) ? status.timestamp : undefined;
+  isTaskFinished(status?.state) && readTimestamp(status?.timestamp) ? status?.timestamp : undefined;
 
 type Translate = (key: string, values?: Record<string, string>) => string;
 
@@ -28,8 +29,8 @@ export function formatAnswerTime(
   translate: Translate,
   now: Date | string | number = new Date(),
 ): string {
-  if (!isTimestamp(timestamp)) return '';
-  const at = dateLib(timestamp.trim());
+  const at = readTimestamp(timestamp);
+  if (!at) return '';
   const today = dateLib(now);
   const time = at.format('HH:mm');
   const days = today.startOf('day').diff(at.startOf('day'), 'day');

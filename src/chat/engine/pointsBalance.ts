@@ -1,5 +1,6 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
 import { getAccountScope, isAccountScopeReadable, type AccountScope } from '~/app/net/accountScope';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { getPointsBalance } from './services/commerceApi';
 
 /** Points; up to here a banner warns. */
@@ -23,19 +24,17 @@ function currentAccount(): Account {
 }
 
 async function requestBalance(owner: Account): Promise<number | null> {
-  const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), REQUEST_TIMEOUT_MS);
   const isCurrent = () => account === owner && isAccountScopeReadable(owner.scope);
   try {
-    const reply = await getPointsBalance({ signal: controller.signal, useGlobalController: false });
+    const reply = await withTimeLimit(REQUEST_TIMEOUT_MS, (signal) =>
+      getPointsBalance({ signal, useGlobalController: false }),
+    );
     const balance = reply?.data?.totalBalance;
     if (isCurrent() && typeof balance === 'number' && Number.isFinite(balance)) owner.balance = balance;
   } catch {
     // The last known balance stands.
-  } finally {
-    clearTimeout(timer);
-    owner.request = null;
   }
+  owner.request = null;
   return isCurrent() ? owner.balance : null;
 }
 

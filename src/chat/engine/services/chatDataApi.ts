@@ -7,7 +7,8 @@ import { pathSegment } from './pathSegment';
 
 /** Conversations as the service keeps them: their names, tasks and shares. Failed requests reject. */
 
-const post = (url: string, params: object) => requestOther<unknown>({ url, method: 'POST', params });
+const post = (url: string, params: object, signal?: AbortSignal) =>
+  requestOther<unknown>({ url, method: 'POST', params, signal });
 
 interface NewChatContext {
   contextId?: string;
@@ -159,10 +160,10 @@ export interface TaskMapping {
   question: string;
 }
 
-export const saveTaskMappings = async (record: {
-  businessCode?: number;
-  mappings: TaskMapping[];
-}): Promise<ApiEnvelope> => ensureEnvelope(await post('/api/a2a-data/tasks', record));
+export const saveTaskMappings = async (
+  record: { businessCode?: number; mappings: TaskMapping[] },
+  signal?: AbortSignal,
+): Promise<ApiEnvelope> => ensureEnvelope(await post('/api/a2a-data/tasks', record, signal));
 
 export const getAgentAlertUrl = (agentId: string): Promise<ApiEnvelope<{ url?: string }>> =>
   requestOther({ url: `/api/agents/${pathSegment(agentId)}/alert-url`, method: 'GET' });

@@ -1,4 +1,5 @@
 import { isSessionError } from '~/app/net/sessionRecovery';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
 import type { A2AClient } from '../client/A2AClient';
 import { A2AClientHTTPError, isUnknownTask } from '../client/a2aErrors';
@@ -20,6 +21,9 @@ import type { TaskState } from '../StreamEvent';
 import { isTaskActive, isTaskFinished, isTurnEnding } from '../taskStates';
 import type { UIState } from '../UIState';
 import { UIStateBuilder } from './UIStateBuilder';
+
+/** After which the user is told, instead of waiting for a question that was never sent. */
+const FILING_LIMIT_MS = 30_000;
 
 const quotaAnswer = (): UIState => ({
   componentName: 'Root',
@@ -115,7 +119,9 @@ export class AnswerRun {
   /** Once per question, whichever run comes first. */
   private async fileTask(): Promise<void> {
     const { question } = this;
-    question.mapping ??= saveTaskMappings(taskMapping(question.item, question.store.getState().a2a));
+    question.mapping ??= withTimeLimit(FILING_LIMIT_MS, (signal) =>
+      saveTaskMappings(taskMapping(question.item, question.store.getState().a2a), signal),
+    );
     try {
       await question.mapping;
     } catch (error) {

@@ -1,3 +1,4 @@
+import { currentWorkIdentity } from '~/work/workIdentity';
 import type { A2AClient } from '../client/A2AClient';
 import { AnswerRun } from './AnswerRun';
 import { cancelTask, readStoppedAnswer } from './cancelTask';
@@ -55,19 +56,23 @@ export class QuestionStream {
   /** Begins with the question's appearance on the screen and ends with the returned undo. */
   readonly connect = (): (() => void) => {
     if (this.readOnly) return () => undefined;
-    const { store, view } = this.question;
+    const { store, view, workAgent } = this.question;
+    const identity = workAgent ? currentWorkIdentity().signal : undefined;
     const undo = [
       view.subscribe(() => this.updateStopSlot()),
       store.subscribe(() => this.followStore()),
       watchConnection({ onOffline: () => this.goOffline(), onBack: () => this.comeBack() }),
     ];
-    this.followStore();
-    return () => {
+    const disconnect = () => {
       undo.forEach((end) => end());
+      identity?.removeEventListener('abort', disconnect);
       this.place = null;
       this.leaveRun();
       releaseStopSlot(this.question.item.taskId);
     };
+    identity?.addEventListener('abort', disconnect);
+    this.followStore();
+    return disconnect;
   };
 
   /** The record in the store has changed: by this stream, or by a loader or another page. */
