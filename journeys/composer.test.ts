@@ -86,3 +86,15 @@ it('offers the whole page for a long question', async () => {
   expect(await text(page)).toBe(`${lines.join('\n')} Briefly.`);
   expect(await page.locator('[role=dialog]').count()).toBe(0);
 });
+
+it('takes questions when what stands around the box fails to load, and tries that again', async () => {
+  const files = '**/composer.*.js';
+  const page = await open({ prepare: (one) => one.route(files, (route) => route.abort()) });
+  await page.getByText('点击重试').first().waitFor();
+  await page.fill(BOX, '茅台怎么看');
+  expect(await page.isEnabled(SEND)).toBe(true);
+  await page.unroute(files);
+  await page.getByText('点击重试').first().tap();
+  await page.getByText('深度研究').waitFor();
+  expect(await text(page)).toBe('茅台怎么看');
+});

@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
@@ -7,6 +7,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { showToast } from '~/ui/showToast';
 import { hasAttachment } from '../pickers/modes/hasAttachment';
 import { expertKey } from '../pickers/ProjectScope';
+import { BarPart } from './BarPart';
 import { ChatInputBox, type ChatInputBoxHandle } from './box/ChatInputBox';
 import type { FileOpeners } from './company/QuestionCompany';
 import './QuestionInputBar.css';
@@ -120,7 +121,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
         toolbar={
           hasToolbar && (
             <div className="composer-toolbar">
-              <Suspense>
+              <BarPart>
                 {isStanding && (
                   <ComposerModeControls
                     globalLoading={globalLoading}
@@ -128,12 +129,12 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
                     scrollLeftRef={toolbarScroll}
                   />
                 )}
-              </Suspense>
+              </BarPart>
             </div>
           )
         }
         company={
-          <Suspense>
+          <BarPart>
             {isStanding && (
               <QuestionCompany
                 ref={files}
@@ -146,7 +147,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
                 onPrimaryExpertOpenChange={setPrimaryOpen}
               />
             )}
-          </Suspense>
+          </BarPart>
         }
       />
     </div>

@@ -1,7 +1,7 @@
-import { type RefObject, Suspense, useState } from 'react';
-import { ErrorCatcher } from '~/ui/ErrorCatcher';
+import { type RefObject, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
+import { BarPart } from '../BarPart';
 import type { FileOpeners } from '../company/QuestionCompany';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import { skillTagSegment } from '../triggers/skillTagSegment';
@@ -48,8 +48,8 @@ export function BoxOverlays(props: BoxOverlaysProps) {
   };
   const open = (kind: keyof FileOpeners) => () => files.current?.[kind]() ?? false;
   return (
-    <ErrorCatcher fallback={() => null}>
-      <Suspense>
+    <>
+      <BarPart>
         {hasPickers && (
           <TriggerPickers
             open={triggers.open}
@@ -68,8 +68,8 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             }}
           />
         )}
-      </Suspense>
-      <Suspense>
+      </BarPart>
+      <BarPart>
         {sheet.view && (
           <ComposerAddSheet
             visible={sheet.isOpen}
@@ -97,8 +97,8 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             onDismiss={sheet.dismiss}
           />
         )}
-      </Suspense>
-      <Suspense>
+      </BarPart>
+      <BarPart>
         {fullscreen.isOpen && (
           <FullscreenInput
             handle={fullscreen.handle}
@@ -111,7 +111,7 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             }}
           />
         )}
-      </Suspense>
-    </ErrorCatcher>
+      </BarPart>
+    </>
   );
 }

@@ -1,12 +1,4 @@
-import {
-  type ReactNode,
-  type Ref,
-  type RefObject,
-  Suspense,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from 'react';
+import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { QUESTION_MAX_LEN } from '~/app/base/chatConstants';
 import { trackEvent } from '~/app/host/trackingAdapter';
@@ -17,6 +9,7 @@ import { hasAttachment } from '../../pickers/modes/hasAttachment';
 import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
+import { BarPart } from '../BarPart';
 import type { FileOpeners } from '../company/QuestionCompany';
 import type { InputMode } from '../inputMode';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
@@ -88,7 +81,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   const { fileWarning, closeFileWarning } = useFileWarning(chatDoc);
   const warning = fileWarning || question.warning;
   const hasFile = !!chatDoc && hasAttachment(chatDoc);
-  const field = useQuestionField(bar.chatListContainerRef);
+  const field = useQuestionField(bar.chatListContainerRef, { isUsable: input === 'text' && !globalLoading });
   useKeyboardLift(field.isTyping);
   const sheet = useAddSheet(field, box);
   const writing = useQuestionInput({
@@ -150,7 +143,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
         <div className={`chat-input-wrapper${mode.hasActiveMode ? '' : ' chat-input-wrapper--idle-mode'}`}>
           {bar.topSlot}
           {bar.showModeHint && !mode.hidesModes && !mode.activeSubAgent && mode.examples.length > 0 && (
-            <Suspense>
+            <BarPart>
               <ModeHintBubble
                 chatMode={mode.chatMode}
                 hasSkill={mode.skills.length > 0}
@@ -162,7 +155,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                   field.focus();
                 }}
               />
-            </Suspense>
+            </BarPart>
           )}
           {warning && (
             <div className="chat-input-tip chat-input-tip-warning" role="alert">
@@ -182,7 +175,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
             <div className="chat-input-box">
               {company}
               {input === 'voice' ? (
-                <Suspense fallback={<div className="composer-voice-place" />}>
+                <BarPart placeholder={<div className="composer-voice-place" />}>
                   <VoiceInputPanel
                     isBlocked={isBlocked}
                     search={search}
@@ -193,7 +186,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                     }}
                     rightSlot={globalLoading ? <StopButton /> : addButton}
                   />
-                </Suspense>
+                </BarPart>
               ) : (
                 <QuestionRow
                   field={field}

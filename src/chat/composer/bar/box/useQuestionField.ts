@@ -18,9 +18,14 @@ export interface QuestionField {
 }
 
 /** The field that the question is written into: its focus and its caret. */
-export function useQuestionField(listRef?: RefObject<HTMLElement | null>): QuestionField {
+export function useQuestionField(
+  listRef: RefObject<HTMLElement | null> | undefined,
+  { isUsable }: { isUsable: boolean },
+): QuestionField {
   const handle = useRef<TagInputHandle>(null);
   const [isTyping, setTyping] = useState(false);
+  // Fields that vanish or are switched off tell nobody that they lose the focus.
+  if (isTyping && !isUsable) setTyping(false);
   const focus = useCaretCall(handle);
   const welcome = useWelcomePlace(listRef);
   const element = (): TextFieldElement | null => handle.current?.textareaRef.current ?? null;
