@@ -172,6 +172,23 @@ describe('after a login', () => {
     expect(types()).toEqual(['open', 'close', 'open']);
   });
 
+  it('gives up after a restart only where nobody has ever let it in', () => {
+    const { client, types } = connect();
+    gateway().logIn();
+    const failTenTimes = () => {
+      for (let attempt = 0; attempt < 10; attempt++) {
+        gateway().onclose?.({ code: 1006, reason: '' });
+        vi.advanceTimersByTime(2000);
+      }
+    };
+    client.reconnectWithEndpoints('wss://main');
+    failTenTimes();
+    expect(types()).not.toContain('connect_exhausted');
+    client.reconnectWithEndpoints('wss://other');
+    failTenTimes();
+    expect(types()).toContain('connect_exhausted');
+  });
+
   it('stays away after a disconnect, also between two connections', () => {
     const { client, ask, types } = connect();
     gateway().logIn();

@@ -107,10 +107,11 @@ export class HQBaseWSClient implements GatewayClient {
       status: this.state.status,
     });
     const hadSocket = this.leave(3001, 'Manual reconnect');
+    // A page that opens in a tunnel must not end the attempts that bring every other page back behind it.
+    if (endpoint !== this.endpoints[0]) this.hasEverAuthed = false;
     this.endpoints = endpointTurns(endpoint, backupEndpoints);
     this.attemptCount = 0;
     this.reconnectAttempts = 0;
-    this.hasEverAuthed = false;
     if (hadSocket) this.tellClosed();
     this.connect();
   }
