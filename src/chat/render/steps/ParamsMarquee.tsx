@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import './ParamsMarquee.css';
 
 interface ParamsMarqueeProps {
-  /** Keep the same list while its texts are the same: a new one starts the wait anew. */
   texts?: string[];
   isActive?: boolean;
   /** Milliseconds that each text stays. */
@@ -33,7 +32,7 @@ export function ParamsMarquee({
     if (!isRolling || position >= last) return undefined;
     const timer = setTimeout(() => setPosition(position + 1), interval);
     return () => clearTimeout(timer);
-  }, [texts, isRolling, position, last, interval]);
+  }, [isRolling, position, last, interval]);
 
   if (!isActive) {
     return fallbackText ? (

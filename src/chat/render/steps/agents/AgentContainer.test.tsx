@@ -40,9 +40,7 @@ const steps = [
 
 it('lists the steps of an agent with their times, and opens their results', async () => {
   document.body.innerHTML = '<div id="artifacts-parts"></div>';
-  await draw([['AgentContainer', { name: 'specialist_agent', task: 'Look', steps }]], {
-    taskState: 'completed',
-  });
+  await draw([['AgentContainer', { name: 'specialist_agent', task: 'Look', steps }]]);
   expect(texts('.agent-container__header > span')).toEqual(['Specialist Agent', 'Total 3 steps', '1m5s']);
   expect(texts('.agent-step')).toEqual([]);
   await press('.agent-container__toggle');

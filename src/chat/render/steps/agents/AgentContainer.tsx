@@ -5,7 +5,7 @@ import type { A2AState } from '~/chat/engine/A2AState';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 import { ArrowIcon } from '~/ui/chatIcons';
 import { useSecondClock } from '~/ui/useSecondClock';
-import { agentStepStatus, leftOpenStatus } from '../stepStatus';
+import { leftOpenStatus } from '../stepStatus';
 import type { AgentStep } from './AgentStep';
 import { AgentStepRow } from './AgentStepRow';
 import { Duration } from './Duration';
@@ -59,7 +59,8 @@ export function AgentContainer({
 
   const isOpen = isShared || !isCollapsed;
   const toggle = hasSteps && !isShared ? () => setIsCollapsed(!isCollapsed) : undefined;
-  const isRunning = steps.some((step) => agentStepStatus({ ...step, itemTaskState }) === 'running');
+  const isRunning =
+    leftOpenStatus(itemTaskState) === 'running' && steps.some(({ status }) => status === 'running');
   return (
     <div className="agent-container">
       {task && <div className="agent-container__task">{task}</div>}

@@ -5,6 +5,7 @@ import { copyText } from '~/app/host/copyText';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import { isSkillRecord } from '~/chat/composer/tags/codec/isSkillRecord';
 import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
+import { normalizeSegmentText } from '~/chat/composer/tags/codec/tagTexts';
 import { SkillTag } from '~/chat/composer/tags/SkillTag';
 import { type AttachmentRecord, attachmentRecord, type ChatAttachment } from '~/chat/engine/ChatAttachment';
 import type { SelectedSkill } from '~/chat/engine/QAItem';
@@ -29,7 +30,9 @@ function CopyButton({ text, index }: { text: string; index: string | number }) {
   const { t } = useTranslation();
   const copy = () => {
     trackChatActionIfEnabled('questionCopy');
-    Toast.show({ content: t(copyText(text) ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed') });
+    Toast.show({
+      content: t(copyText(normalizeSegmentText(text)) ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed'),
+    });
   };
   return (
     <button

@@ -5,18 +5,21 @@ import type { UINode } from '~/chat/engine/UIState';
 import { pressProps } from '~/ui/pressProps';
 import './AgentSwarm.css';
 import { AnswerNode, type AnswerView } from '~/chat/render/tree/AnswerNode';
+import { beeNameFor } from './beeNames';
 
 interface AgentSwarmProps {
   agents: UINode[];
   view: AnswerView;
 }
 
-const keyOf = ({ id, properties }: UINode) => id || String(properties?.agentId ?? '');
+const agentIdOf = ({ properties }: UINode) => String(properties?.agentId ?? '');
 
 /** Agents that work side by side. */
 export const AgentSwarm = memo(function AgentSwarm({ agents, view }: AgentSwarmProps) {
   const { t } = useTranslation();
   const [isOpen, setIsOpen] = useState(true);
+  // Names are given out in the team's order, whichever agent is drawn first.
+  agents.map(agentIdOf).forEach(beeNameFor);
   const isRunning =
     isRunningStatus(view.taskState) && agents.some((agent) => isRunningStatus(agent.properties?.status));
 
@@ -37,7 +40,7 @@ export const AgentSwarm = memo(function AgentSwarm({ agents, view }: AgentSwarmP
       {isOpen && (
         <div className="agent-swarm__agents">
           {agents.map((agent) => (
-            <AnswerNode key={keyOf(agent)} node={agent} view={view} nerEligible={false} />
+            <AnswerNode key={agent.id || agentIdOf(agent)} node={agent} view={view} nerEligible={false} />
           ))}
         </div>
       )}
