@@ -7,7 +7,7 @@ import { notifyWorkComposerOverlay } from '../../pickers/workComposerOverlay';
 import { serializeTagSegments } from '../../tags/codec/serializeTagSegments';
 import type { TagSegment } from '../../tags/codec/TagSegment';
 import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';
-import type { TextFieldElement, TextStretch } from '../../tags/editor/TextFieldElement';
+import type { TextStretch } from '../../tags/editor/TextFieldElement';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { TriggerKind } from '../triggers/findTriggers';
 import { useTriggers } from '../triggers/useTriggers';
@@ -63,8 +63,10 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
     onOpen: () => notifyWorkComposerOverlay(handle.current?.textareaRef.current, 'command'),
   });
 
-  const look = ({ value, selectionStart }: TextFieldElement) => {
-    if (!isComposing.current && value === latest.current) triggers.look(value, selectionStart);
+  const look = () => {
+    const { value, selectionStart } = handle.current?.textareaRef.current ?? {};
+    if (isComposing.current || value !== latest.current || selectionStart === undefined) return;
+    triggers.look(value, selectionStart);
   };
   /** Our own change: what the text holds now are no commands. */
   const replace = ({ start, end }: TextStretch, by: string) => {
@@ -86,19 +88,18 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
     maxLength: Math.max(QUESTION_MAX_LEN, text.length + 1),
     onChange: (value, { target }) => {
       const caret = target.selectionStart - (value.length - latest.current.length);
-      if (question.change(value)) look(target);
+      if (question.change(value)) look();
       // The framework puts the old text back, and the caret behind it.
       else queueMicrotask(() => target.setSelectionRange(caret, caret));
     },
-    onSelect: inlineSuggestions ? ({ currentTarget }) => look(currentTarget as TextFieldElement) : undefined,
+    onSelect: inlineSuggestions ? look : undefined,
     onCompositionStart: () => {
       // Keyboards on Android compose every word, also of names that a picker is to search for.
       isComposing.current = !userAgentFlags.android;
     },
     onCompositionEnd: () => {
       isComposing.current = false;
-      const field = handle.current?.textareaRef.current;
-      if (field) look(field);
+      look();
     },
   };
 
