@@ -186,12 +186,15 @@ it.each([
   expect(formula.parentElement!.textContent).toContain(words);
 });
 
-it.each(['costs $5 and $6 today', 'a [1] b', 'about $5 [x](https://a.example) and $6'])(
-  'leaves %s alone',
-  async (text) => {
-    expect((await draw(text)).querySelector('math')).toBeNull();
-  },
-);
+it.each([
+  'costs $5 and $6 today',
+  '$5 to $6 a share',
+  'from $ 5 to $ 6',
+  'a [1] b',
+  'about $5 [x](https://a.example) and $6',
+])('leaves %s alone', async (text) => {
+  expect((await draw(text)).querySelector('math')).toBeNull();
+});
 
 it('shows the source of a formula that cannot be typeset', async () => {
   expect((await draw('a $ \\frac{ $ b')).textContent).toBe('a $ \\frac{ $ b');

@@ -10,6 +10,9 @@ export interface FigureDrawing extends ChartFigure {
 
 const partOf = (value: unknown) => Object(value) as LayoutPart;
 
+/** By itself the toolbar is as pale as if it were switched off. */
+const toolbar = { bgcolor: 'rgba(255,255,255,0.5)', color: '#000', activecolor: '#1f77b4' };
+
 function compactLayout(layout: LayoutPart, isArtifact: boolean): LayoutPart {
   const small = isArtifact ? 10 : 9;
   const axis = (value: unknown) => {
@@ -35,7 +38,7 @@ function compactLayout(layout: LayoutPart, isArtifact: boolean): LayoutPart {
     },
     xaxis: axis(layout.xaxis),
     yaxis: axis(layout.yaxis),
-    modebar: { orientation: 'v', bgcolor: 'rgba(255,255,255,0.5)', color: '#000', activecolor: '#1f77b4' },
+    modebar: { ...toolbar, orientation: 'v' },
     // A finger that passes over the chart scrolls the page.
     dragmode: false,
   };
@@ -73,7 +76,13 @@ export function fullscreenDrawing(source: ChartFigure): FigureDrawing {
   const { data, layout } = copyFigure(source);
   return {
     data,
-    layout: { ...layout, ...fitted, dragmode: 'pan', margin: { l: 48, r: 16, t: 40, b: 48 } },
+    layout: {
+      ...layout,
+      ...fitted,
+      dragmode: 'pan',
+      margin: { l: 48, r: 16, t: 40, b: 48 },
+      modebar: toolbar,
+    },
     config: {
       ...common,
       displayModeBar: true,

@@ -50,6 +50,12 @@ describe('a finished text', () => {
     ['no such source, or no passage', '甲【4(0,4)】乙【1】丙', '甲乙丙'],
     ['the start of a line', '【1(0,4)】甲\n【1(0,4)】乙', '甲\n乙'],
     ['code', '```\na【1(0,4)】\n```【1(0,4)】\n甲', '```\na\n```\n甲'],
+    [
+      'after code in a list',
+      '- ```js\n  a\n  ```\n甲【1(0,4)】',
+      '- ```js\n  a\n  ```\n甲[#](localhosturl?1&0&4&NEWS)',
+    ],
+    ['after code on one line', '```a```\n甲【1(0,4)】', '```a```\n甲[#](localhosturl?1&0&4&NEWS)'],
     ['a chart', '>>>echarts\n{"a":"【1(0,4)】"}\n<<<\n甲', '>>>echarts\n{"a":"【1(0,4)】"}\n<<<\n甲'],
   ])('links its markers: %s', (_name, text, processed) => {
     expect(process(text)).toBe(processed);
@@ -68,6 +74,7 @@ describe('a finished text', () => {
     expect(process('茅台和`茅台`与[买茅台](u)\n\n茅台\n五粮液', { nerList })).toBe(
       `${link}和\`茅台\`与[买茅台](u)\n\n${link}\n五粮液`,
     );
+    expect(process('从$5到茅台的$6', { nerList: [[name(4)]] })).toBe(`从$5到${link}的$6`);
   });
 
   it('marks what a trace has found', () => {

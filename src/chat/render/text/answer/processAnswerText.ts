@@ -25,7 +25,8 @@ interface AnswerText {
 }
 
 /** What may not be changed within a line: code, links, formulas, tags, addresses and markers. */
-const FIXED_PARTS = /`[^`]*`|!?\[[^\]]*\]\([^)]*\)|\$[^$]+\$|<[^>]*>|https?:\/\/\S+|【[^】]*】/g;
+const FIXED_PARTS =
+  /`[^`]*`|!?\[[^\]]*\]\([^)]*\)|\$\$[^$]+\$\$|^\$[^$]+\$(?!\d)|\$\s[^$]+\s\$(?!\s?\d)|<[^>]*>|https?:\/\/\S+|【[^】]*】/g;
 
 function withEntityLinks(line: string, entities: NerEntity[]): string {
   const fixed = [...line.matchAll(FIXED_PARTS)].map(({ 0: part, index }) => [index, index + part.length]);
@@ -54,8 +55,8 @@ function passagesOf(citation: string, links: AnswerLink[], citable: Set<number>)
   });
 }
 
-/** Code and charts reach from a line like this to one that ends them. */
-const CODE_FENCE = /^\s*(`{3,}|~{3,})/;
+/** Code reaches from a line like this, perhaps the first of a list item or quotation, to one that ends it. */
+const CODE_FENCE = /^(?:[\s>*+-]|\d+[.)]\s)*(`{3,}(?=[^`]*$)|~{3,})/;
 
 /** Calls `convert` for the lines of the text; those within code lose their markers, those of charts stay. */
 function convertLines(text: string, convert: (line: string, index: number) => string): string {
@@ -69,7 +70,7 @@ function convertLines(text: string, convert: (line: string, index: number) => st
     const plain = line.replace(CITATION_PATTERN, '');
     const [, mark] = CODE_FENCE.exec(plain) ?? [];
     if (fence) {
-      if (mark?.startsWith(fence) && plain.trim() === mark) fence = '';
+      if (mark?.startsWith(fence) && plain.trimEnd().endsWith(mark)) fence = '';
       return plain;
     }
     if (mark) fence = mark;

@@ -7,11 +7,14 @@ export interface FormulaMeta {
   origin: string;
 }
 
-/** "$$…$$" and "$…$" count where a line or a piece of text begins, "$ … $" anywhere: prices stay prices. */
+/**
+ * "$$…$$" and "$…$" count where a line or a piece of text begins, "$ … $" anywhere, and a sign before a number ends no
+ * formula: prices stay prices, also in "$100 to $120".
+ */
 const DOLLAR_FORMULAS: { pattern: RegExp; isDisplay: boolean; startsText: boolean }[] = [
   { pattern: /\$\$([^$]+)\$\$/y, isDisplay: true, startsText: true },
-  { pattern: /\$([^$]+)\$/y, isDisplay: false, startsText: true },
-  { pattern: /\$\s([^$]+)\s\$/y, isDisplay: false, startsText: false },
+  { pattern: /\$([^$]+)\$(?!\d)/y, isDisplay: false, startsText: true },
+  { pattern: /\$\s([^$]+)\s\$(?!\s?\d)/y, isDisplay: false, startsText: false },
 ];
 
 /** Brackets may stand within, one level deep. */

@@ -46,7 +46,11 @@ const press = () =>
     button()!.click();
     await settle();
   });
-const answer = (at: number, result: CitationResult) => act(async () => answers[at](result));
+const asked = (count: number) => vi.waitFor(() => expect(answers).toHaveLength(count));
+const answer = async (at: number, result: CitationResult) => {
+  await vi.waitFor(() => expect(answers[at]).toBeDefined());
+  await act(async () => answers[at](result));
+};
 const popup = () => document.querySelector('.orvex-highlight-citation-body')?.textContent;
 
 beforeEach(async () => {
@@ -73,7 +77,7 @@ it('offers itself for a passage of the document, up to 1,000 characters', async 
   expect(showToast.mock.lastCall).toMatchObject([{ content: 'Selection must be within 1000 characters' }]);
   await select('inside', 'x'.repeat(1000));
   await press();
-  expect(answers).toHaveLength(1);
+  await asked(1);
 });
 
 it('shows each passage within what surrounds it', async () => {
@@ -102,6 +106,7 @@ it('drops the reply of an older trace', async () => {
   await act(() => document.querySelector<HTMLElement>('.adm-mask')!.click());
   await select('inside', 'Costs fell');
   await press();
+  await asked(2);
   await answer(0, { ok: false, message: 'late' });
   expect(showToast).not.toHaveBeenCalled();
   await answer(1, { zolt_cites: [] });
