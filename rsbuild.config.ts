@@ -9,11 +9,14 @@ import { catalogueModule } from './tools/catalogue.mjs';
 
 const base = '/Zolt.A2A.OrvexChat.App/';
 
-/** Published libraries that the entry itself needs stand in files of their own, which change seldom. */
-const library = (name: string, packages: string) => ({
+/**
+ * Published libraries that the first screen needs stand in files of their own, which change seldom. Left to itself the
+ * bundler copies the small ones into every file that uses them.
+ */
+const library = (name: string, packages: string, chunks: 'initial' | 'async') => ({
   name,
   test: new RegExp(`[\\\\/]node_modules[\\\\/](${packages})[\\\\/]`),
-  chunks: 'initial' as const,
+  chunks,
   priority: 10,
   enforce: true,
 });
@@ -25,10 +28,12 @@ const library = (name: string, packages: string) => ({
 const needlessPolyfills = readdirSync(new URL('./node_modules/core-js/modules/', import.meta.url))
   .map((file) => file.replace(/\.js$/, ''))
   .filter((name) =>
-    /^(esnext\.|es\.(iterator|json|set|map|reflect)\.|es\.(error\.cause|array\.(push|includes|reduce))$|web\.url)/.test(
+    /^(esnext|web|es\.(iterator|json|set|map|weak-map|reflect|typed-array|array-buffer|uint8-array))\.|^es\.(error\.cause|array\.(push|unshift|includes|reduce))$/.test(
       name,
     ),
   );
+
+const kitRender = /[\\/]antd-mobile[\\/]es[\\/]utils[\\/]unstable-render\.js$/;
 
 const application: EnvironmentConfig = {
   plugins: [pluginReact(), firstScreen(['store', 'app', 'locale', 'chat', 'chat-runtime']), versionFile()],
@@ -37,7 +42,10 @@ const application: EnvironmentConfig = {
     // Reading answers aloud is left out of the build unless it is asked for.
     define: { 'process.env.ANSWER_SPEECH_ENABLED': JSON.stringify(process.env.ANSWER_SPEECH_ENABLED ?? '') },
     // These packages are published for newer web views than ours.
-    include: [/[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/],
+    include: [
+      /[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/,
+      kitRender,
+    ],
   },
   resolve: { alias: { '~': './src' } },
   html: { template: './src/app/start/index.html', inject: 'head', scriptLoading: 'defer' },
@@ -45,9 +53,14 @@ const application: EnvironmentConfig = {
   splitChunks: {
     preset: 'none',
     cacheGroups: {
-      polyfill: library('lib-polyfill', 'core-js|@swc/helpers'),
-      i18n: library('lib-i18n', 'i18next|react-i18next'),
-      react: library('lib-react', 'react|react-dom|scheduler|react-router'),
+      polyfill: library('lib-polyfill', 'core-js|@swc/helpers', 'initial'),
+      i18n: library('lib-i18n', 'i18next|react-i18next', 'initial'),
+      react: library(
+        'lib-react',
+        'react|react-dom|scheduler|react-router|react-redux|react-i18next|use-sync-external-store',
+        'async',
+      ),
+      data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|dayjs|uuid', 'async'),
       // Many lazily loaded parts talk to the agent; each would bring a copy of its client.
       agent: {
         name: 'chat-runtime',
@@ -66,6 +79,7 @@ const application: EnvironmentConfig = {
       const replace = (module: RegExp, by: string) =>
         new rspack.NormalModuleReplacementPlugin(module, fileURLToPath(new URL(by, import.meta.url)));
       config.plugins.push(
+        replace(kitRender, './src/ui/unstableSetRender.ts'),
         replace(
           /[\\/]@mermaid-js[\\/]core[\\/]dist[\\/]text[\\/]markdown-warning\.js$/,
           './src/chat/render/text/elements/mermaidLabels.ts',

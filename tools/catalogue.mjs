@@ -43,17 +43,28 @@ export function readCatalogue() {
   return catalogue;
 }
 
+/** Characters that no text may hold: one between two texts, one in place of a missing text. */
+const BETWEEN = '|';
+const MISSING = '~';
+
+function column(texts) {
+  const clash = texts.find((text) => text?.includes(BETWEEN) || text === MISSING);
+  if (clash) throw new Error(`The message "${clash}" holds a character that separates messages.`);
+  return JSON.stringify(texts.map((text) => text ?? MISSING).join(BETWEEN));
+}
+
 /**
- * The module `orvex-messages`: each key once, and the texts of a language side by side, which travels a good deal
- * lighter than two whole tables.
+ * The module `orvex-messages`: each key once, and the texts of a language side by side in one long text, which travels
+ * a good deal lighter than two whole tables.
  */
 export function catalogueModule() {
   const catalogue = readCatalogue();
   const texts = Object.values(catalogue);
-  const columns = {
-    keys: Object.keys(catalogue),
-    zhCN: texts.map(([zh]) => zh),
-    enUS: texts.map(([, en]) => en),
-  };
-  return `export const catalogue = JSON.parse(${JSON.stringify(JSON.stringify(columns))});`;
+  return `
+    const read = (column) => column.split('${BETWEEN}').map((text) => (text === '${MISSING}' ? null : text));
+    export const catalogue = {
+      keys: read(${column(Object.keys(catalogue))}),
+      zhCN: read(${column(texts.map(([zh]) => zh))}),
+      enUS: read(${column(texts.map(([, en]) => en))}),
+    };`;
 }
