@@ -12,5 +12,9 @@ export default defineConfig({
       load: (id) => (id === '\0orvex-messages' ? catalogueModule() : undefined),
     },
   ],
-  test: { include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'] },
+  test: {
+    include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'],
+    // What a test writes to the console matters when it fails.
+    silent: 'passed-only',
+  },
 });

@@ -134,9 +134,10 @@ it('shows a sheet in the page when the host never says that its own is ready', a
   await drawOwnScreen(page, './sheetScreen.tsx');
   await page.click('#open-sheet');
   const operations = async () =>
-    (await callsOf(page, 'webkit.orvexRemake')).map(
-      ({ args }) => (args[0] as { operation: string }).operation,
-    );
+    (await callsOf(page, 'webkit.orvexRemake'))
+      .map(({ args }) => args[0] as { action: string; operation?: string })
+      .filter(({ action }) => action === 'composerAddPage')
+      .map(({ operation }) => operation);
   await page.clock.runFor(14_000);
   expect(await operations()).toEqual(['open']);
   expect(await page.locator('[role=dialog]').count()).toBe(0);
