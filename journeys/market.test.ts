@@ -95,10 +95,21 @@ it('draws only quotes that have changed', async () => {
   expect(changed).toBeGreaterThan(before[SHARE]);
 });
 
-it('follows prices where workers can not be shared', async () => {
-  const page = await openQuotes({
-    prepare: (tab) => tab.addInitScript(() => Reflect.deleteProperty(window, 'SharedWorker')),
-  });
+it.each([
+  ['can not be shared', () => void Reflect.deleteProperty(window, 'SharedWorker')],
+  [
+    "are started as modules by a host's own library",
+    () => {
+      Reflect.deleteProperty(window, 'SharedWorker');
+      window.Worker = class extends window.Worker {
+        constructor(address: string | URL) {
+          super(address, { type: 'module' });
+        }
+      };
+    },
+  ],
+])('follows prices where workers %s', async (_name, change) => {
+  const page = await openQuotes({ prepare: (tab) => tab.addInitScript(change) });
   await setPrice(1500);
   await priceShows(page, '1500.00');
 });

@@ -1,6 +1,6 @@
 import { errorText } from '../drumo/errorText';
 import { createScopeLogger } from '../drumo/logging/createScopeLogger';
-import { workerFolder } from './workerFolder';
+import { workerFolder } from '../drumo/wasm/workerFolder';
 
 export interface ConfigData {
   /** MessagePack, read by the formatting module alone. */

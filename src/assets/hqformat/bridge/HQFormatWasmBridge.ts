@@ -3,12 +3,12 @@ import { formatInputLogFields } from '../../drumo/logging/formatLogFields';
 import { isFormatDetailEnabled, slowFormatThresholdMs } from '../../drumo/logging/logPolicy';
 import { createScopeLogger } from '../../drumo/logging/createScopeLogger';
 import type { CompiledModule } from '../../drumo/wasm/CompiledModule';
+import { loadCompiledModule } from '../../drumo/wasm/loadCompiledModule';
 import { drainDebugLogs } from './drainDebugLogs';
 import type { FormattedRow } from '../FormattedCell';
 import type { SerializedMeta, SerializedTableFrame } from '../../drumo/SerializedTableFrame';
 import type { TableChanges } from '../table/compareTables';
 import type { CodeInfo } from '../FormatMessage';
-import { loadFormatModule } from './loadFormatModule';
 import type { PreparedTable } from '../table/prepareTable';
 import { readFormattedRows } from '../table/readFormattedRows';
 import { readSpecialColumns } from '../table/readSpecialColumns';
@@ -43,11 +43,11 @@ export class HQFormatWasmBridge {
   private wasmDebugEnabled = false;
   private appliedWasmDebugEnabled: boolean | undefined;
 
-  async initialize(load = loadFormatModule): Promise<boolean> {
+  async initialize(): Promise<boolean> {
     const start = performance.now();
     try {
       log.debug('wasm module import start');
-      this.wasmModule = await load();
+      this.wasmModule = await loadCompiledModule('HQFormatWasm');
       this.setDebugEnabled(this.wasmDebugEnabled);
       log.debug('wasm init completed', { cost: since(start) });
       return true;

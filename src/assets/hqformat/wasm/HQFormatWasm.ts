@@ -1,5 +1,5 @@
 import { createCompiledModule } from '../../drumo/wasm/createCompiledModule';
 import { formatFunctions } from './formatFunctions';
 
-// A plain script: web views without module workers load it with importScripts.
+// A plain script, so that workers of either kind can load it.
 Object.assign(globalThis, { HQFormatWasm: createCompiledModule('HQFormatWasm', formatFunctions) });
