@@ -52,8 +52,10 @@ export class ConnectionNews {
   private onOpen(): void {
     this.stopTimer();
     this.hasGivenUp = false;
-    log.debug('websocket open event', { ...this.endpointFields(), isReconnect: this.hasConnected });
-    if (this.hasConnected) this.tell('connection-recovered', { isReconnect: true });
+    if (this.hasConnected) {
+      log.info('websocket reconnect recovered', this.endpointFields());
+      this.tell('connection-recovered', { isReconnect: true });
+    }
     this.hasConnected = true;
   }
 

@@ -52,7 +52,8 @@ export class HalvoClient {
   async connect(endpoints: Endpoints): Promise<void> {
     const start = performance.now();
     const inPlaceReconnect = this.client !== undefined;
-    log.info('connect start', { ...this.endpointFields(), inPlaceReconnect });
+    const action = inPlaceReconnect ? 'reconnect' : 'connect';
+    log.info(`${action} start`, this.endpointFields());
     this.endpoints = endpoints;
     if (this.client) {
       this.client.reconnectWithEndpoints(endpoints.wsEndpoint, endpoints.backupWsEndpoints);
@@ -60,7 +61,7 @@ export class HalvoClient {
       this.client = this.createClient(endpoints);
     }
     await this.client.waitForConnection();
-    log.info('connect completed', { ...this.endpointFields(), inPlaceReconnect, cost: costSince(start) });
+    log.info(`${action} completed`, { ...this.endpointFields(), cost: costSince(start) });
   }
 
   /** Also while the connection is lost: the client would come back with the old key otherwise. */
@@ -124,7 +125,12 @@ export class HalvoClient {
           log[level]('query response decoded', { ...fields, recordCount, cost, slowThreshold });
         } else {
           const { errorCode, errorMessage } = result;
-          log.error('query failed', { ...fields, errorCode, errorMessage, cost });
+          log.error(answer.ok ? 'query deserialize failed' : 'query send failed', {
+            ...fields,
+            errorCode,
+            errorMessage,
+            cost,
+          });
         }
         callback(result);
       },

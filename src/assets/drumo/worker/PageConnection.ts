@@ -36,9 +36,10 @@ export class PageConnection {
     try {
       this.options.postMessage(message, transfer);
     } catch (error) {
+      // "rpc-response" is a response, "system-event" a system event.
+      const name = message.messageType.replace('rpc-', '').replace('-', ' ');
       const { clientId } = this.options;
-      const { messageType } = message;
-      this.log.error(`send ${messageType} failed`, { clientId, errorMessage: errorText(error) });
+      this.log.error(`send ${name} failed`, { clientId, errorMessage: errorText(error) });
     }
   };
 

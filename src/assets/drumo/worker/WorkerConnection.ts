@@ -131,8 +131,10 @@ export class WorkerConnection {
   ): Promise<ConnectionResultData> {
     while (this.running) {
       const { running } = this;
-      if (running.kind === kind && running.targetKey === JSON.stringify(this.targetOf(settings)) && !force)
+      if (running.kind === kind && running.targetKey === JSON.stringify(this.targetOf(settings)) && !force) {
+        log.info(`${kind} request joined because same target is ${kind}ing`, this.endpointFields());
         return running.result;
+      }
       await running.result.catch(() => {});
     }
     this.target = this.targetOf(settings);
