@@ -120,7 +120,8 @@ export class SequenceChannel implements ChannelListener {
             readBytes: result.body.length,
             bodyBytes: result.bodyLength,
           });
-        } else {
+        } else if (result.body.length > 0) {
+          // Whatever ends subscriptions is answered without a table.
           this.deliver(result.body, 'sequence message', {});
         }
       },
