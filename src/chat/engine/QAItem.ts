@@ -2,6 +2,7 @@ import type { ModelTiers } from '~/app/base/modelTiers';
 import type { ExpertMeta } from './AgentDescriptor';
 import type { AttachmentRecord, ChatAttachment, QuestionFileRef } from './ChatAttachment';
 import type { TaskState } from './StreamEvent';
+import { isTaskActive } from './taskStates';
 import type { UIState } from './UIState';
 
 /** A skill as the composer and the questions carry it. */
@@ -66,6 +67,10 @@ export interface QAItem {
   consultationDenied?: boolean;
   replyRevealStartedAt?: number;
 }
+
+/** An answer is still to come: the task runs, or the question was sent and nothing has been heard of it. */
+export const isAnswerAwaited = ({ taskState, delivery }: Pick<QAItem, 'taskState' | 'delivery'>): boolean =>
+  isTaskActive(taskState) || (!taskState && delivery === 'sent');
 
 /** The state of the stream of one question. */
 export type ConnectionState = 'idle' | 'connecting' | 'streaming' | 'ended' | 'interrupted';

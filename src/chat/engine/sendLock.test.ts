@@ -19,6 +19,11 @@ it.each<[string, Partial<A2AState>, boolean]>([
   ['one that is answering', { chatLoading: true }, false],
   ['one whose question has not been written back', { qaList: [{ ...answered, init: false }] }, false],
   ['one with a running task', { qaList: [{ ...answered, taskState: 'working' }] }, false],
+  [
+    'one whose question may have arrived',
+    { qaList: [{ ...answered, taskState: '', delivery: 'sent' }] },
+    false,
+  ],
   ['one with an unconfirmed stop', { qaList: [{ ...answered, cancelPending: true }] }, false],
   [
     'one beside another that runs',

@@ -1,7 +1,7 @@
 import type { A2AState } from './A2AState';
-import { isTaskActive } from './taskStates';
+import { isAnswerAwaited } from './QAItem';
 
-/** An answer of this conversation runs, or a stop of one isn't confirmed yet. */
+/** An answer of this conversation is still to come, or its stop isn't confirmed yet. */
 export const hasActiveQuestion = ({
   qaList,
   contextId,
@@ -12,7 +12,7 @@ export const hasActiveQuestion = ({
   !!qaList?.some(
     (item) =>
       (!item.itemContextId || item.itemContextId === contextId) &&
-      (isTaskActive(item.taskState) || !!item.cancelPending),
+      (isAnswerAwaited(item) || !!item.cancelPending),
   );
 
 const isBusy = (state: A2AState): boolean =>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isAnswerAwaited, type StreamView } from '../stream/Question';
+import { isAnswerAwaited } from '../QAItem';
+import type { StreamView } from '../stream/Question';
 
 export const isNoticeShown = (view: StreamView): boolean =>
   isAnswerAwaited(view) &&

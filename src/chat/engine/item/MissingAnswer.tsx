@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import type { QAItem } from '../QAItem';
-import { isAnswerAwaited, type StreamView } from '../stream/Question';
+import { isAnswerAwaited, type QAItem } from '../QAItem';
+import type { StreamView } from '../stream/Question';
 import { useGuardedSend } from './useGuardedSend';
 
 interface MissingAnswerProps {

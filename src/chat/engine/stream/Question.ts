@@ -4,7 +4,7 @@ import type { ConversationStore } from '../ConversationStore';
 import { isOffline } from './connectionEvents';
 import type { ConnectionState, Delivery, QAItem } from '../QAItem';
 import type { TaskState } from '../StreamEvent';
-import { isTaskActive, isTurnEnding } from '../taskStates';
+import { isTurnEnding } from '../taskStates';
 import type { UIState } from '../UIState';
 import { createViewStore, type ViewStore } from './viewStore';
 
@@ -64,13 +64,6 @@ export function createQuestion(
   });
   return { store, view, item, workAgent, mapping: isSaved ? Promise.resolve() : undefined };
 }
-
-/** An answer is still to come: the task runs, or the question was sent and nothing has been heard of it. */
-export const isAnswerAwaited = ({
-  taskState,
-  delivery,
-}: Pick<StreamView, 'taskState' | 'delivery'>): boolean =>
-  isTaskActive(taskState) || (!taskState && delivery === 'sent');
 
 /** The agent may know the task: it is resumed, never asked anew. */
 export const isHandedOver = ({ taskState, delivery }: StreamView): boolean => !!taskState || !!delivery;

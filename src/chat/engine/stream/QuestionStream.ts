@@ -4,15 +4,8 @@ import { AnswerRun } from './AnswerRun';
 import { cancelTask, readStoppedAnswer } from './cancelTask';
 import { isOffline, watchConnection } from './connectionEvents';
 import type { ConversationStore } from '../ConversationStore';
-import type { QAItem } from '../QAItem';
-import {
-  createQuestion,
-  isAnswerAwaited,
-  isHandedOver,
-  writeBack,
-  type Question,
-  type StreamView,
-} from './Question';
+import { isAnswerAwaited, type QAItem } from '../QAItem';
+import { createQuestion, isHandedOver, writeBack, type Question, type StreamView } from './Question';
 import { releaseStopSlot } from './stopSlot';
 
 const MAX_RECONNECT_DELAY_MS = 30_000;
