@@ -76,7 +76,7 @@ export function* factCheckAnswer(question: Question, answer: AnswerNode): Writin
     [
       say(
         `关于${name}，核对了 ${rows.length} 个说法，**${right} 个站得住**。`,
-        `Of ${rows.length} statements about ${name}, **${right} hold up**.`,
+        `Of ${rows.length} statements about ${name}, **${right} ${right === 1 ? 'holds' : 'hold'} up**.`,
       ),
       table([say('说法', 'Statement'), say('数据', 'Figures'), say('结论', 'Verdict')], rows),
       say(
@@ -100,7 +100,7 @@ export function* homeAnswer(question: Question, answer: AnswerNode): Writing {
   yield 20;
   text.write(say('先确认价格，再看趋势。', 'The price first, then the trend.'));
   yield 20;
-  text.write('</details>');
+  text.write('</details>\n\n');
   yield;
   yield* write(
     text,
