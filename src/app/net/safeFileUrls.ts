@@ -4,6 +4,15 @@ import { FILE_ORIGINS, PRODUCT_ORIGIN } from '~/app/base/settings';
 export const isAllowedFileOrigin = (origin: string): boolean =>
   /^https?:/.test(origin) && [window.location.origin, PRODUCT_ORIGIN, ...FILE_ORIGINS].includes(origin);
 
+/** The same for an address as it stands in the page. */
+export function isOwnAddress(address: string): boolean {
+  try {
+    return isAllowedFileOrigin(new URL(address, window.location.href).origin);
+  } catch {
+    return false;
+  }
+}
+
 /** Some servers decode a path more than once; what may come out on the way must be harmless, too. */
 const MAX_DECODINGS = 3;
 

@@ -1,18 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { toAbsoluteUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
-import { isAllowedFileOrigin } from '~/app/net/safeFileUrls';
+import { withFileAccessParams } from '~/app/net/projectFileUrl';
+import { isOwnAddress } from '~/app/net/safeFileUrls';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { useAuthImage } from '~/ui/useAuthImage';
 import { ViewerTitle } from './ViewerTitle';
 import './viewers.css';
-
-function isOwn(address: string): boolean {
-  try {
-    return isAllowedFileOrigin(new URL(toAbsoluteUrl(address)).origin);
-  } catch {
-    return false;
-  }
-}
 
 interface RemoteImageProps {
   url?: string;
@@ -25,7 +17,7 @@ export function RemoteImage({ url = '', title = '', itemContextId, _questionInfo
   const { t } = useTranslation();
   const address = withFileAccessParams(url, itemContextId || _questionInfo?.itemContextId);
   // Our own pictures need the session, which no other host may see.
-  const needsSession = isOwn(address);
+  const needsSession = isOwnAddress(address);
   const { loading, error, link } = useAuthImage(needsSession ? address : undefined);
   return (
     <div className="remote-viewer">

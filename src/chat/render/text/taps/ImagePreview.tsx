@@ -1,7 +1,5 @@
-import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
 import { primaryFileUrl } from '~/app/base/fileKinds';
-import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
-import { useAuthImage } from '~/ui/useAuthImage';
+import { useAnswerPicture } from '../useAnswerPicture';
 import { useImageZoom } from './useImageZoom';
 import './ImagePreview.css';
 
@@ -12,8 +10,7 @@ interface ImagePreviewProps {
 }
 
 export function ImagePreview({ url, fileName, itemContextId }: ImagePreviewProps) {
-  const source = rewritePelmoResourceUrl(resolveProjectFileUrl(primaryFileUrl(url), itemContextId));
-  const { link } = useAuthImage(source);
+  const { link } = useAnswerPicture(primaryFileUrl(url), itemContextId);
   const { zoom, offset, canDrag, isDragging, drag, fit, zoomIn, zoomOut, showActualSize } = useImageZoom();
   const name = fileName || 'preview';
   const stageClass = `enhanced-file-preview-image-stage${canDrag ? ' can-drag' : ''}${isDragging ? ' is-dragging' : ''}`;
@@ -35,7 +32,7 @@ export function ImagePreview({ url, fileName, itemContextId }: ImagePreviewProps
       <div className={stageClass} {...drag}>
         <img
           className="enhanced-file-preview-image"
-          src={link ?? source}
+          src={link}
           alt={name}
           draggable={false}
           onLoad={fit}

@@ -41,11 +41,13 @@ async function select(id: string, text?: string) {
   });
 }
 const button = () => document.querySelector<HTMLElement>('.orvex-highlight-citation-fab button');
-const press = () =>
-  act(async () => {
+async function press() {
+  await vi.waitFor(() => expect(button()).not.toBeNull());
+  await act(async () => {
     button()!.click();
     await settle();
   });
+}
 const asked = (count: number) => vi.waitFor(() => expect(answers).toHaveLength(count));
 const answer = async (at: number, result: CitationResult) => {
   await vi.waitFor(() => expect(answers[at]).toBeDefined());
