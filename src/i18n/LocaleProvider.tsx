@@ -19,10 +19,9 @@ function applyLanguage(language: string): keyof typeof packs {
 
 /** Switches texts, dates and the UI kit together, at the start and whenever a new language is announced. */
 export function LocaleProvider({ children }: { children: ReactNode }) {
-  const [locale, setLocale] = useState<keyof typeof packs>(getAppLanguage);
+  const [locale, setLocale] = useState(() => applyLanguage(getAppLanguage()));
 
   useEffect(() => {
-    applyLanguage(getAppLanguage());
     const handleLanguageChange = (event: Event) => {
       const announced = (event as CustomEvent<{ locale?: string } | null>).detail?.locale;
       setLocale(applyLanguage(announced || getAppLanguage()));

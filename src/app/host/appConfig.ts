@@ -16,10 +16,11 @@ export interface AppConfig {
 
 /** What the store starts with. */
 export function getAppConfig(): AppConfig {
+  const user = getuserinfofun();
   return {
-    version: getVersionTopThree(),
+    version: getVersionTopThree(user),
     ...userAgentFlags,
-    zoltAccount: getuserinfofun().loginname ?? '',
+    zoltAccount: user.loginname ?? '',
     lang: getAppLanguage() === 'en-US' ? 'ENS' : 'CHS',
   };
 }

@@ -10,8 +10,8 @@ export const getuserinfofun = (): BridgeUserInfo => getBridgeUserInfo() ?? {};
 export const getUserId = (): string => String(getuserinfofun().userid ?? '');
 
 /** "26.9.2.1" gives "26.9.2", the form that versions are compared in. */
-export const getVersionTopThree = (): string =>
-  String(getuserinfofun().version || OLDEST_HOST_VERSION)
+export const getVersionTopThree = (user = getuserinfofun()): string =>
+  String(user.version || OLDEST_HOST_VERSION)
     .split('.')
     .slice(0, 3)
     .join('.');

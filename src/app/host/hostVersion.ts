@@ -29,8 +29,7 @@ export function detectHostPlatform(): HostPlatform {
 }
 
 /** Newer hosts leave the title bar to the page. */
-export function supportsRouteHeader(): boolean {
-  const version = getHostAppVersion();
+export function supportsRouteHeader(version = getHostAppVersion()): boolean {
   if (!version) return false;
   switch (detectHostPlatform()) {
     case 'ios':

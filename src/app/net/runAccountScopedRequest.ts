@@ -24,12 +24,15 @@ interface ScopedRequestOptions {
 /** Runs a request for one account: it doesn't start, and its reply goes to nobody, once another one has taken over. */
 export async function runAccountScopedRequest<T>(
   operation: () => Promise<T>,
-  { scope = getAccountScope(), write = false }: ScopedRequestOptions = {},
+  { scope, write = false }: ScopedRequestOptions = {},
 ): Promise<T> {
   const isValid = write ? isAccountScopeCurrent : isAccountScopeReadable;
-  if (!isValid(scope)) throw new AccountScopeChangedError();
+  const account = scope ?? getAccountScope();
+  // The host need not be asked again for a scope of this moment.
+  const mayStart = scope ? isValid(scope) : write || account.readable;
+  if (!mayStart) throw new AccountScopeChangedError();
   const reply = await operation();
-  if (!isValid(scope)) throw new AccountScopeChangedError();
+  if (!isValid(account)) throw new AccountScopeChangedError();
   return reply;
 }
 

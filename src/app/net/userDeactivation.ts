@@ -40,9 +40,12 @@ function normalize(value: unknown): DeactivationStatusRecord | null {
   return { isDeactivated, deactivatedAt, fetchedAt: typeof fetchedAt === 'number' ? fetchedAt : 0 };
 }
 
-/** What was last known of the signed-in user, on this device. */
-export function readDeactivationStatus({ allowStale = true } = {}): DeactivationStatusRecord | null {
-  const { identity } = currentDeactivationScope();
+/** What was last known of a user, the signed-in one by default, on this device. */
+export function readDeactivationStatus({
+  allowStale = true,
+  scope = currentDeactivationScope(),
+} = {}): DeactivationStatusRecord | null {
+  const { identity } = scope;
   if (identity === 'anonymous') return null;
   try {
     const record = normalize(JSON.parse(localStorage.getItem(keyOf(identity)) ?? 'null'));
@@ -55,9 +58,9 @@ export function readDeactivationStatus({ allowStale = true } = {}): Deactivation
 
 export function writeDeactivationStatus(
   value: Pick<DeactivationStatusRecord, 'isDeactivated' | 'deactivatedAt'>,
+  { identity } = currentDeactivationScope(),
 ): DeactivationStatusRecord | null {
   const record = normalize({ ...value, fetchedAt: Date.now() });
-  const { identity } = currentDeactivationScope();
   try {
     // Earlier versions kept one record for all users.
     localStorage.removeItem(STORAGE_KEY);
@@ -70,8 +73,8 @@ export function writeDeactivationStatus(
 
 export async function fetchDeactivationStatus({
   retryOnSessionError = true,
+  scope = currentDeactivationScope(),
 } = {}): Promise<DeactivationStatusRecord | null> {
-  const scope = currentDeactivationScope();
   requestCount += 1;
   const request = requestCount;
   const reply = assertWriteConfirmed(
@@ -85,16 +88,15 @@ export async function fetchDeactivationStatus({
   if (!status) throw new Error('Invalid deactivation status');
   if (!isDeactivationScopeCurrent(scope)) throw new Error('Deactivation identity changed');
   if (request !== requestCount) throw new Error('Deactivation status request superseded');
-  return writeDeactivationStatus(status);
+  return writeDeactivationStatus(status, scope);
 }
 
 /** One request for each user and page load, whatever became of it. */
-export function fetchDeactivationStatusShared(): Promise<DeactivationStatusRecord | null> {
-  if (!shared || !isDeactivationScopeCurrent(shared.scope)) {
-    shared = {
-      scope: currentDeactivationScope(),
-      status: fetchDeactivationStatus({ retryOnSessionError: false }),
-    };
+export function fetchDeactivationStatusShared(
+  scope = currentDeactivationScope(),
+): Promise<DeactivationStatusRecord | null> {
+  if (shared?.scope.identity !== scope.identity || shared.scope.generation !== scope.generation) {
+    shared = { scope, status: fetchDeactivationStatus({ retryOnSessionError: false, scope }) };
   }
   return shared.status;
 }

@@ -1,8 +1,9 @@
-import { type ReactNode, useEffect, useReducer, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { writeChatLog } from '~/app/host/writeChatLog';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import {
   currentDeactivationScope,
+  type DeactivationScope,
   fetchDeactivationStatusShared,
   isDeactivationScopeCurrent,
   readDeactivationStatus,
@@ -18,26 +19,32 @@ const DeactivationBlockedPage = lazyComponent(() =>
 /** After these another user may be signed in. */
 const USER_EVENTS = ['storage', 'focus', 'orvex-user-profile-updated', SESSION_REFRESHED_EVENT];
 
-function subscribeUserEvents(listener: () => void): () => void {
-  for (const name of USER_EVENTS) window.addEventListener(name, listener);
-  document.addEventListener('visibilitychange', listener);
-  return () => {
-    for (const name of USER_EVENTS) window.removeEventListener(name, listener);
-    document.removeEventListener('visibilitychange', listener);
-  };
+/** Who is signed in: the same object as long as it is the same user. */
+function useUserScope(): [scope: DeactivationScope, check: () => void] {
+  const [scope, setScope] = useState(currentDeactivationScope);
+  const check = useCallback(
+    () => setScope((known) => (isDeactivationScopeCurrent(known) ? known : currentDeactivationScope())),
+    [],
+  );
+  useEffect(() => {
+    for (const name of USER_EVENTS) window.addEventListener(name, check);
+    document.addEventListener('visibilitychange', check);
+    return () => {
+      for (const name of USER_EVENTS) window.removeEventListener(name, check);
+      document.removeEventListener('visibilitychange', check);
+    };
+  }, [check]);
+  return [scope, check];
 }
 
-function currentScopeKey(): string {
-  const { identity, generation } = currentDeactivationScope();
-  return `${generation}:${identity}`;
-}
+const keyOf = ({ identity, generation }: DeactivationScope) => `${generation}:${identity}`;
 
 /** Who was let in: coming back to the chat shows it at once. */
 let allowedUser = '';
 
-function firstStatus(): 'blocked' | 'allowed' | 'checking' {
-  if (readDeactivationStatus()?.isDeactivated) return 'blocked';
-  return allowedUser === currentScopeKey() ? 'allowed' : 'checking';
+function firstStatus(scope: DeactivationScope): 'blocked' | 'allowed' | 'checking' {
+  if (readDeactivationStatus({ scope })?.isDeactivated) return 'blocked';
+  return allowedUser === keyOf(scope) ? 'allowed' : 'checking';
 }
 
 function logFailure(error: unknown): undefined {
@@ -49,33 +56,38 @@ function logFailure(error: unknown): undefined {
   console.error('get user deactivation status failed', error);
 }
 
-/** Whether the signed-in user may use the assistant. Without an answer the last known one decides. */
-async function askWhetherDeactivated(): Promise<boolean> {
-  const answer = await fetchDeactivationStatusShared().catch(logFailure);
+/** Whether the user may not use the assistant. Without an answer the last known one decides. */
+async function askWhetherDeactivated(scope: DeactivationScope): Promise<boolean> {
+  const answer = await fetchDeactivationStatusShared(scope).catch(logFailure);
   // The stored record holds the answer, or that the account was cancelled on this device since.
-  return (readDeactivationStatus() ?? answer)?.isDeactivated === true;
+  return (readDeactivationStatus({ scope }) ?? answer)?.isDeactivated === true;
+}
+
+interface UserGateProps {
+  scope: DeactivationScope;
+  onUserChange: () => void;
+  children: ReactNode;
 }
 
 /** For one user; another one gets a gate of their own. */
-function UserGate({ onUserChange, children }: { onUserChange: () => void; children: ReactNode }) {
-  const [status, setStatus] = useState(firstStatus);
+function UserGate({ scope, onUserChange, children }: UserGateProps) {
+  const [status, setStatus] = useState(() => firstStatus(scope));
 
   useEffect(() => {
-    const scope = currentDeactivationScope();
     let isGone = false;
-    void askWhetherDeactivated().then((isDeactivated) => {
+    void askWhetherDeactivated(scope).then((isDeactivated) => {
       if (isGone) return;
       if (!isDeactivationScopeCurrent(scope)) {
         onUserChange();
         return;
       }
-      if (!isDeactivated) allowedUser = currentScopeKey();
+      if (!isDeactivated) allowedUser = keyOf(scope);
       setStatus(isDeactivated ? 'blocked' : 'allowed');
     });
     return () => {
       isGone = true;
     };
-  }, [onUserChange]);
+  }, [scope, onUserChange]);
 
   if (status === 'allowed') return children;
   if (status === 'blocked') return <DeactivationBlockedPage />;
@@ -88,12 +100,11 @@ function UserGate({ onUserChange, children }: { onUserChange: () => void; childr
 
 /** Keeps users who have cancelled their account out of the chat, also on a device that still holds their session. */
 export function DeactivationGate({ preload, children }: { preload: () => void; children: ReactNode }) {
-  const [, checkUser] = useReducer((count: number) => count + 1, 0);
-  const user = useSyncExternalStore(subscribeUserEvents, currentScopeKey);
+  const [scope, checkUser] = useUserScope();
   // Most users get in: their screen loads while the service answers.
   useEffect(preload, [preload]);
   return (
-    <UserGate key={user} onUserChange={checkUser}>
+    <UserGate key={keyOf(scope)} scope={scope} onUserChange={checkUser}>
       {children}
     </UserGate>
   );

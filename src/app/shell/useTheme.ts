@@ -6,11 +6,12 @@ export function useTheme(): void {
   useEffect(() => {
     const { settings } = getHostAdapter();
     const apply = () => {
-      const theme = settings.getSync('appearance.effectiveTheme');
+      const { values } = settings.snapshot();
+      const theme = values['appearance.effectiveTheme'];
       const { dataset } = document.documentElement;
       dataset.orvexTheme = theme;
       dataset.prefersColorScheme = theme; // the UI kit's own switch
-      dataset.orvexRise = settings.getSync('appearance.upDownColor') === '1' ? 'green' : 'red';
+      dataset.orvexRise = values['appearance.upDownColor'] === '1' ? 'green' : 'red';
     };
     apply();
     return settings.subscribe(apply);

@@ -13,7 +13,8 @@ export function isRouteHeaderVisible(): boolean {
   if (usual !== undefined) return usual;
   if (ROUTE_HEADER_HOSTS.includes(window.location.hostname)) return (usual = true);
   // A host may tell its version only a while after the start: until then nothing is settled.
-  return getHostAppVersion() ? (usual = supportsRouteHeader()) : false;
+  const version = getHostAppVersion();
+  return version ? (usual = supportsRouteHeader(version)) : false;
 }
 
 export function setRouteHeaderVisible(value: unknown): boolean {

@@ -24,7 +24,7 @@ export const vibrateShort = (options: { type: string } = { type: 'heavy' }): boo
 export function getDeviceInfo(): DeviceInfo {
   try {
     const answer = askHost('getDeviceInfo');
-    const info: DeviceInfo | null = typeof answer === 'string' ? JSON.parse(answer) : null;
+    const info = (typeof answer === 'string' ? JSON.parse(answer) : answer) as DeviceInfo | null | undefined;
     return info && typeof info === 'object' ? info : {};
   } catch {
     return {};
