@@ -51,10 +51,9 @@ export class HalvoClient {
   /** Resolves once logged in. A client that exists already starts afresh, with its channels and subscriptions. */
   async connect(endpoints: Endpoints): Promise<void> {
     const start = performance.now();
-    const inPlaceReconnect = this.client !== undefined;
-    const action = inPlaceReconnect ? 'reconnect' : 'connect';
-    log.info(`${action} start`, this.endpointFields());
+    const action = this.client ? 'reconnect' : 'connect';
     this.endpoints = endpoints;
+    log.info(`${action} start`, this.endpointFields());
     if (this.client) {
       this.client.reconnectWithEndpoints(endpoints.wsEndpoint, endpoints.backupWsEndpoints);
     } else {
