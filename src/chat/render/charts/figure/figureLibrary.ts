@@ -15,8 +15,14 @@ export interface FigureLibrary {
   purge: (element: HTMLElement) => void;
 }
 
-/** Each edition weighs some 400 kB; only a figure that needs the second one pays for it. */
-const EDITIONS = [
+interface Edition {
+  /** Kinds of traces that it draws; all of them where none are named. */
+  kinds?: string[];
+  load: () => Promise<{ default: FigureLibrary }>;
+}
+
+/** The first two weigh some 400 kB each, the last three times as much: a figure pays for what it needs. */
+const EDITIONS: Edition[] = [
   {
     kinds: 'scatter bar histogram pie funnel funnelarea waterfall indicator ohlc candlestick'.split(' '),
     load: () => import('plotly.js-finance-dist-min'),
@@ -28,13 +34,13 @@ const EDITIONS = [
       ),
     load: () => import('plotly.js-cartesian-dist-min'),
   },
+  { load: () => import('plotly.js-dist-min') },
 ];
 
 /** Starts on the edition that nearly every figure is drawn with; if that fails, drawing tries again. */
 export const preloadFigureLibrary = (): void => void EDITIONS[0].load().catch(() => undefined);
 
-/** Nothing for a figure that no edition draws: it would come out as lines. */
-export async function loadFigureLibrary(data: Trace[]): Promise<FigureLibrary | undefined> {
-  const edition = EDITIONS.find(({ kinds }) => data.every(({ type = 'scatter' }) => kinds.includes(type)));
-  return (await edition?.load())?.default;
+export async function loadFigureLibrary(data: Trace[]): Promise<FigureLibrary> {
+  const draws = ({ kinds }: Edition) => !kinds || data.every(({ type = 'scatter' }) => kinds.includes(type));
+  return (await EDITIONS.find(draws)!.load()).default;
 }

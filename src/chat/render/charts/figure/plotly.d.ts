@@ -1,9 +1,4 @@
-declare module 'plotly.js-finance-dist-min' {
-  const library: import('./figureLibrary').FigureLibrary;
-  export default library;
-}
-
-declare module 'plotly.js-cartesian-dist-min' {
+declare module 'plotly.js-*min' {
   const library: import('./figureLibrary').FigureLibrary;
   export default library;
 }

@@ -17,7 +17,6 @@ async function load(source: string, contextId: string): Promise<FigureState> {
       console.error('Chart library not loaded:', error);
       throw new Error(translate('figure.libraryFailed'));
     });
-    if (!library) throw new Error(translate('figure.drawingFailed'));
     return { status: 'ready', figure, library };
   } catch (error) {
     console.error('Chart not loaded:', error);
