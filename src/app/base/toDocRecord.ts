@@ -51,6 +51,6 @@ export function toDocRecord(file: FileEntry): DocRecord {
     docSource: isUsers ? DOC_TYPE_MAP.SRC_HTTP : DOC_TYPE_MAP.SRC_OCEAN,
     ...(isUsers && { title: name.replace(/\.[^.]*$/, '') }),
     publishDate: createTime || dateLib().format('YYYY-MM-DD HH:mm:ss'),
-    fileExt: (fileExtension.slice(1) || name.slice(name.lastIndexOf('.') + 1)).toUpperCase(),
+    fileExt: (fileExtension.slice(1) || (/\.([^.]*)$/.exec(name)?.[1] ?? '')).toUpperCase(),
   };
 }

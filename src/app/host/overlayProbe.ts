@@ -1,5 +1,5 @@
 import { OVERLAY_CANDIDATES, probeOverlayColor } from './probeOverlayColor';
-import { hasHostMember, tellHost } from './zlobject';
+import { tellHost } from './zlobject';
 
 const OVERLAY_CHANGE_EVENT = 'orvex:overlay-change';
 
@@ -49,7 +49,7 @@ export function startNativeOverlayProbe(): void {
     tellHost('setOrvexOverlay', overlays);
   };
   const schedule = () => {
-    if (isScheduled || !hasHostMember('setOrvexOverlay')) return;
+    if (isScheduled) return;
     isScheduled = true;
     requestAnimationFrame(report);
   };

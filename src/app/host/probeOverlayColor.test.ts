@@ -63,11 +63,9 @@ it('reports to a host that takes it, once a frame and only what changed', () => 
   const frames: FrameRequestCallback[] = [];
   vi.stubGlobal('requestAnimationFrame', (frame: FrameRequestCallback) => frames.push(frame));
   const setOrvexOverlay = vi.fn();
-  startNativeOverlayProbe();
-  expect(frames).toHaveLength(0);
-
   window.zlobject = { setOrvexOverlay };
   document.body.innerHTML = `<i class="mask" style="${black(0.5)}"></i>`;
+  startNativeOverlayProbe();
   notifyOverlayChange();
   notifyOverlayChange();
   expect(frames).toHaveLength(1);

@@ -1,8 +1,8 @@
 import { getDebugMode } from '~/app/base/debugMode';
 import { startHalvoRuntimeHook } from '~/app/host/halvoRuntime';
-import { startNativeOverlayProbe } from '~/app/host/overlayProbe';
 import { startPageVisibility } from '~/app/host/pageVisibility';
 import { startSafeAreaFlag } from '~/app/host/safeAreaFlag';
+import { hasHostMember } from '~/app/host/zlobject';
 import { bootstrap } from './bootstrap';
 import { installRefreshSessionCallback } from './refreshSessionCallback';
 import { installStartupErrorHooks } from './startupStages';
@@ -17,10 +17,9 @@ startSafeAreaFlag();
 installRefreshSessionCallback();
 installStartupErrorHooks();
 startHalvoRuntimeHook();
-void bootstrap();
-
-if (document.readyState === 'loading') {
-  document.addEventListener('DOMContentLoaded', startNativeOverlayProbe, { once: true });
-} else {
+void bootstrap().then(async () => {
+  // Overlays come with the screens, and few hosts tint their bars by them.
+  if (!hasHostMember('setOrvexOverlay')) return;
+  const { startNativeOverlayProbe } = await import('~/app/host/overlayProbe');
   startNativeOverlayProbe();
-}
+});

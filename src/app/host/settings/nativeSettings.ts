@@ -34,21 +34,27 @@ const isSet = (value: unknown): boolean => value !== undefined && value !== null
 export const offersHarmonySettings = (): boolean =>
   askManagedDocument('getOrvexSettingsProtocol') === 'harmony-json-v1';
 
+/** What an older host keeps under a setting's name; "" when it knows none, nothing when it doesn't answer. */
+function readStored(key: SettingKey): unknown {
+  let hasAnswered = false;
+  for (const namespace of READ_NAMESPACES) {
+    const value = askHost('getData', namespace, storageKeyOf(key) ?? key);
+    if (isSet(value)) return value;
+    hasAnswered ||= value !== undefined;
+  }
+  return hasAnswered ? '' : undefined;
+}
+
 /** Hosts from before the settings protocol answer through single members; what they can't tell stays as it is. */
 function readOlderHost(current: SettingsValues): SettingsValues {
   if (!window.zlobject) throw new Error('Native settings bridge unavailable');
   const values = { ...current };
-  const stored = (key: SettingKey) =>
-    READ_NAMESPACES.map((namespace) => askHost('getData', namespace, storageKeyOf(key) ?? key));
 
-  const language = [askHost('getAppLanguage'), askHost('localLanguage'), ...stored('i18n.locale')].find(
-    isSet,
-  );
-  if (isSet(language)) takeSetting(values, 'i18n.locale', language);
+  const language = askHost('getAppLanguage') || askHost('localLanguage') || readStored('i18n.locale');
+  if (language) takeSetting(values, 'i18n.locale', language);
 
-  const modes = stored('orvex.defaultConversationMode');
-  const hasAnswered = modes.some((mode) => mode !== undefined);
-  if (hasAnswered) takeSetting(values, 'orvex.defaultConversationMode', modes.find(isSet) ?? '0');
+  const mode = readStored('orvex.defaultConversationMode');
+  if (mode !== undefined) takeSetting(values, 'orvex.defaultConversationMode', mode === '' ? '0' : mode);
 
   const skin = askHost('getskin');
   if (skin !== undefined) values['appearance.effectiveTheme'] = skin === 'black' ? 'dark' : 'light';
