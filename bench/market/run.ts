@@ -83,20 +83,23 @@ async function times(browser: Browser, slowDown: number): Promise<Record<Way, nu
   return { frame: median(found.frame), json: median(found.json) };
 }
 
-/** Bytes that a push allocates in the page and its workers, on average. */
+/** Bytes that a push allocates in the page and its workers, on average over all tables. */
 async function garbage(browser: Browser): Promise<Record<Way, number>> {
   const page = await openPage(browser);
   const growth = await heapGrowth(page);
-  const perPush = async (way: Way, count: number) => {
-    const pushAll = async () => {
-      for (let push = 0; push < count; push += 1) await measure(page, way, push);
-    };
-    await pushAll();
-    await pushAll();
-    return (await growth(pushAll)) / count;
+  const average = async (count: number, action: (push: number) => Promise<unknown>) => {
+    const found: number[] = [];
+    for (let push = 0; push < count; push += 1) found.push(await growth(() => action(push)));
+    // Where a heap has shrunk, something was collected in between.
+    const whole = found.filter((bytes) => bytes > 0);
+    return whole.reduce((sum, bytes) => sum + bytes, 0) / whole.length;
   };
-  // Ours first: after so much JSON there would be less room.
-  return { frame: await perPush('frame', 2 * TABLES), json: await perPush('json', 5) };
+  const cycle = 2 * TABLES - 2;
+  for (let push = 3; push < 3 * cycle; push += 1) await measure(page, 'frame', push);
+  const asking = await average(cycle, () => page.evaluate(() => 0));
+  const frame = await average(cycle, (push) => measure(page, 'frame', push));
+  const json = await average(10, (push) => measure(page, 'json', push));
+  return { frame: frame - asking, json: json - asking };
 }
 
 const executablePath = ensureChromium();
