@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { getHostAdapter } from '~/app/host/hostBridge';
 
 /** Hands the reader's theme and rise colour to the style sheets, now and whenever the settings change. */
 export function useTheme(): void {
-  useEffect(() => {
+  // Before the first picture, which else would flash in the light theme.
+  useLayoutEffect(() => {
     const { settings } = getHostAdapter();
     const apply = () => {
       const { values } = settings.snapshot();
