@@ -172,17 +172,12 @@ export class HQFormatWasmBridge {
     if (problems.length > 0) throw new Error(`输入验证失败: ${problems.join(', ')}`);
 
     const size = changed ? sizeOf(changed, meta) : resultSet;
-    const halvoConfig = {
-      recordCount: size.recordCount,
-      dataSize: size.dataSize,
-      vDataSize: size.vDataSize,
-      dict: null,
-      changedOnly: changed && true,
-    };
+    const { dataSize, vDataSize } = size;
+    const config = { recordCount: size.recordCount, dataSize, vDataSize, dict: null, changedOnly: !!changed };
     const pointer = this.call('formatTableFrameV2', [
       [changed?.records ?? new Uint8Array(dataBuffer), '分配 dataBuffer 内存失败', changed?.changedColumns],
       [metaJson, '分配 metaJson 内存失败'],
-      [toJson(halvoConfig), '分配 halvoConfigJson 内存失败'],
+      [toJson(config), '分配 halvoConfigJson 内存失败'],
       [formatConfigJson, '分配 formatConfigJson 内存失败'],
     ]);
     if (pointer === 0) throw new Error('WASM 调用返回 NULL');
