@@ -1,0 +1,118 @@
+// npm run bench:conversation: what a conversation of 300 rounds costs on a cheap phone: until it shows, while a finger
+// scrolls through all of it, and for every key in the message box, beside an empty chat. Compare within one run; the
+// machine is never quiet. DIST names the build.
+import { chromium, type Page } from 'playwright-core';
+import { storeConversation } from '../journeys/conversation';
+import { startLocalWorld } from '../local/server';
+import { findChromium } from '../tools/chromium.mjs';
+
+const ROUNDS = Number(process.env.ROUNDS ?? 300);
+/** A cheap phone's main thread, as far as slowing one thread down can tell. */
+const PHONE = 4;
+const FRAME_MS = 1000 / 60;
+const QUESTIONS = ['贵州茅台怎么样？', '比较宁德时代和比亚迪', '今天大盘怎么样？', '银行板块近期表现'];
+const TYPED = 'how does it compare with its peers';
+
+const { port, close } = await startLocalWorld({ port: 0, dist: process.env.DIST ?? 'dist' });
+const address = `http://localhost:${port}/Zolt.A2A.OrvexChat.App/`;
+const browser = await chromium.launch({ executablePath: findChromium() });
+
+async function openPhone(route = ''): Promise<Page> {
+  const viewport = { width: 390, height: 844 };
+  const context = await browser.newContext({
+    viewport,
+    isMobile: true,
+    hasTouch: true,
+    serviceWorkers: 'block',
+  });
+  // The loader of this file names functions by a helper that pages don't have.
+  await context.addInitScript('globalThis.__name = (value) => value');
+  const page = await context.newPage();
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: PHONE });
+  await page.goto(`${address}#/zoltGPT/true${route}`);
+  await page.waitForSelector('#zolt-orvex-textarea');
+  return page;
+}
+
+/** Frames that the page missed while `act` ran, and the longest task that a tap would have waited for. */
+async function missedFrames(page: Page, act: () => Promise<unknown>): Promise<string> {
+  await page.evaluate(() => {
+    const seen = { frames: [] as number[], tasks: [0] };
+    const note = (time: number) => {
+      seen.frames.push(time);
+      requestAnimationFrame(note);
+    };
+    requestAnimationFrame(note);
+    new PerformanceObserver((list) =>
+      seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
+    ).observe({ type: 'longtask' });
+    Object.assign(window, { seen });
+  });
+  await act();
+  const { frames, tasks } = await page.evaluate(
+    () => (window as unknown as { seen: { frames: number[]; tasks: number[] } }).seen,
+  );
+  const due = Math.round((frames[frames.length - 1] - frames[0]) / FRAME_MS);
+  const missed = Math.max(0, due - frames.length + 1);
+  return `${missed} of ${due} frames missed, longest task ${Math.round(Math.max(...tasks))} ms`;
+}
+
+/** A finger that moves through the whole list, screen by screen. */
+async function scrollThrough(page: Page): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  for (let swipe = 0; swipe < 30; swipe += 1) {
+    await devtools.send('Input.synthesizeScrollGesture', {
+      x: 200,
+      y: 300,
+      yDistance: swipe < 15 ? 4000 : -4000,
+      speed: 8000,
+      gestureSourceType: 'touch',
+    });
+  }
+}
+
+/** Median and worst time from a key to the next painted frame. */
+async function typingTimes(page: Page): Promise<string> {
+  await page.click('#zolt-orvex-textarea');
+  await page.evaluate(() => {
+    const durations: number[] = [];
+    new PerformanceObserver((list) => {
+      for (const { name, duration } of list.getEntries()) if (name === 'keydown') durations.push(duration);
+    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+    Object.assign(window, { keyTimes: durations });
+  });
+  await page.keyboard.type(TYPED, { delay: 60 });
+  await page.waitForTimeout(500);
+  const times = await page.evaluate(() => (window as unknown as { keyTimes: number[] }).keyTimes);
+  const sorted = [...times].sort((a, b) => a - b);
+  return `${sorted[sorted.length >> 1]} ms, worst ${sorted[sorted.length - 1]} ms (${sorted.length} keys over 16 ms)`;
+}
+
+const empty = await openPhone();
+await fetch(`http://localhost:${port}/local/agent`, {
+  method: 'POST',
+  headers: { 'content-type': 'application/json' },
+  body: JSON.stringify({ eventGapMs: 0 }),
+});
+const texts = Array.from({ length: ROUNDS }, (_, round) => QUESTIONS[round % QUESTIONS.length]);
+const contextId = await storeConversation(empty, texts);
+await empty.waitForTimeout(1000);
+console.log(`A key in an empty chat: ${await typingTimes(empty)}`);
+await empty.close();
+
+const start = Date.now();
+const page = await openPhone(`?contextId=${contextId}`);
+await page.waitForSelector('.chat-list-item');
+console.log(`${ROUNDS} rounds show after ${Date.now() - start} ms`);
+const allAreThere = () =>
+  page.waitForFunction((count) => document.querySelectorAll('.chat-list-item').length === count, ROUNDS, {
+    timeout: 120_000,
+  });
+console.log(`While the rounds before fill in: ${await missedFrames(page, allAreThere)}`);
+console.log(`All rounds are there after ${Date.now() - start} ms`);
+await page.waitForTimeout(2000);
+console.log(`Scrolling: ${await missedFrames(page, () => scrollThrough(page))}`);
+console.log(`A key: ${await typingTimes(page)}`);
+await browser.close();
+await close();
