@@ -48,7 +48,7 @@ it.each([
   ['ends cleanly', { closeAfterEvents: 12 }],
   ['falls silent', { silentAfterEvents: 12 }],
 ])('brings the whole answer to a question asked once when the line %s', async (_how, trouble) => {
-  await control('agent', { ...trouble, times: 1 });
+  await control('agent', { ...trouble, times: 1, eventGapMs: 8 });
   const page = await open({ prepare: (opened) => opened.clock.install() });
   await ask(page, QUESTION);
   if ('silentAfterEvents' in trouble) {
@@ -62,7 +62,7 @@ it.each([
 });
 
 it('says that the phone is offline, and goes on when it is back', async () => {
-  await control('agent', { eventGapMs: 60 });
+  await control('agent', { eventGapMs: 20 });
   const page = await open();
   await ask(page, QUESTION);
   await page.waitForSelector('.item-answer-info');

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { configureStore } from '@reduxjs/toolkit';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { invalidateAccountScope } from '~/app/net/accountScope';
 import { initTranslations } from '~/i18n/translate';
 import { A2AClient } from '../client/A2AClient';
 import { a2aActions, createA2ASlice } from '../a2aSlice';
 import { appActions, createAppSlice } from '../appSlice';
-import type { QAItem } from '../QAItem';
 import { QuestionStream } from './QuestionStream';
 import { errorReply, json, seededScript, stoppedTask, TestAgent, type Trouble } from './testAgent';
 
@@ -40,7 +40,7 @@ afterEach(() => {
 });
 
 /** A conversation with one question, on the screen. */
-function ask(agent: TestAgent, item: Partial<QAItem> = {}) {
+function ask(agent: TestAgent, workAgent = false) {
   const url = `/agent/${agents.size}`;
   agents.set(url, agent);
   const store = configureStore({
@@ -48,9 +48,9 @@ function ask(agent: TestAgent, item: Partial<QAItem> = {}) {
     middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
   });
   store.dispatch(a2aActions.setA2AClient(new A2AClient({ url })));
-  store.dispatch(a2aActions.appendQAItem({ question: 'How is the market?', loading: true, ...item }));
+  store.dispatch(a2aActions.appendQAItem({ question: 'How is the market?', loading: true }));
   const read = () => store.getState().a2a.qaList[0];
-  const stream = new QuestionStream(store, read());
+  const stream = new QuestionStream(store, read(), { workAgent });
   store.subscribe(() => stream.setItem(read()));
   const leave = stream.connect();
   return { store, stream, read, leave, agent };
@@ -119,6 +119,17 @@ it('sends once although components mount twice in development', async () => {
   await seconds(5);
   expect(agent.calls.map(({ method }) => method)).toEqual(['message/stream']);
   expect(services.filter((call) => call.startsWith('tasks '))).toHaveLength(1);
+});
+
+it("ends a work agent's answer with its user", async () => {
+  const { agent, store, stream } = ask(new TestAgent(script), true);
+  await seconds(1);
+  invalidateAccountScope();
+  window.dispatchEvent(new Event('focus'));
+  await seconds(60);
+  expect(agent.calls).toHaveLength(1);
+  expect(stream.getView()).toMatchObject({ taskState: 'working', loading: false });
+  expect(store.getState().a2a.chatLoading).toBe(false);
 });
 
 it('pauses while the browser is offline', async () => {
