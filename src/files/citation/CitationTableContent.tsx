@@ -16,6 +16,7 @@ function Excerpt({ url, start, end }: CitedSource) {
   const content = source.content ?? '';
   const [from, to] = [Number(start) || 0, Number(end) || 0];
   const passage = withoutLinks(content.slice(from, to));
+  const rest = content.slice(to);
   return (
     <li className="citation-excerpt">
       <button type="button" className="citation-excerpt__title" onClick={() => resolveSourceLink(source)}>
@@ -23,7 +24,8 @@ function Excerpt({ url, start, end }: CitedSource) {
       </button>
       <div className="citation-excerpt__text">
         <mark>{passage ? <EnhancedText text={passage} /> : '--'}</mark>
-        <EnhancedText text={content.slice(to)} />
+        {/^\s/.test(rest) && ' '}
+        <EnhancedText text={rest} />
       </div>
     </li>
   );

@@ -40,7 +40,7 @@ export function PerformanceAttributionTable({ entries, loading }: PerformanceAtt
               <div key={position} className="orvex-pa-row">
                 <span>{position}</span>
                 <span>
-                  {detAssetName}
+                  <span className="orvex-report-name">{detAssetName}</span>
                   <small>{detAssetCode}</small>
                 </span>
                 <span>{numberRender(detEAmount)}</span>

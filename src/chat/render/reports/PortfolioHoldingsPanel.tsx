@@ -92,7 +92,7 @@ export function PortfolioHoldingsPanel({ holdings }: { holdings: HoldingEntry[] 
             <span>
               <span className="orvex-ph-code-badge">{code}</span>
             </span>
-            <span>{name}</span>
+            <span className="orvex-report-name">{name}</span>
             <span>{(value * 100).toFixed(2)}%</span>
           </div>
         )}

@@ -15,7 +15,7 @@ interface Section {
   colour: string;
   tagKey: string;
   labelKey: string;
-  /** Nothing for those whose content lies elsewhere. */
+  /** Absent for those that the agent doesn't fill yet. */
   draw?: (report: BackTestReport, isFetching: boolean) => ReactNode;
 }
 
@@ -114,10 +114,12 @@ export function StrategyBackTestPdf({ _id, buttonList = [], collapsed = true }: 
       </div>
       {visible && (
         <StepPortal key={_id}>
-          {report ? (
-            section?.draw?.(report, isFetching)
+          {report && section?.draw ? (
+            section.draw(report, isFetching)
           ) : (
-            <p className="orvex-report-status">{t(isFetching ? 'loading' : 'answerPartFailed')}</p>
+            <p className="orvex-report-status">
+              {t(isFetching ? 'loading' : report ? 'no_data' : 'answerPartFailed')}
+            </p>
           )}
         </StepPortal>
       )}
