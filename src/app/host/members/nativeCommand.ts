@@ -9,12 +9,12 @@ declare global {
 }
 
 /** A page that was itself opened in a window of its own asks for the next one to open over it. */
+const isModalPage = () => window.location.href.indexOf('target=_blank') > 0;
+
 function markModal(command: NativeCommand): NativeCommand {
   const { operate, data } = command;
   const isOpenUrl = operate === 'openurl';
-  if (!data || !(isOpenUrl || operate === 'pagejump') || window.location.href.indexOf('target=_blank') < 1) {
-    return command;
-  }
+  if (!data || !(isOpenUrl || operate === 'pagejump')) return command;
   return {
     ...command,
     data: { ...data, ismodaltype: '1', ...(isOpenUrl && { isorvexcontroller: '1' }) },
@@ -22,7 +22,8 @@ function markModal(command: NativeCommand): NativeCommand {
 }
 
 function toCommandText(command: NativeCommand | string): string {
-  if (typeof command !== 'string') return JSON.stringify(markModal(command));
+  if (typeof command !== 'string') return JSON.stringify(isModalPage() ? markModal(command) : command);
+  if (!isModalPage()) return command;
   try {
     const parsed: NativeCommand | null = JSON.parse(command);
     return parsed && typeof parsed === 'object' ? JSON.stringify(markModal(parsed)) : command;
