@@ -1,3 +1,4 @@
+import { visibleText } from '~/chat/render/tree/nodeText';
 import { isText, membersOf, readJson } from './readJson';
 
 /** The questions that a data search was started with, as the agent wrote them. */
@@ -9,14 +10,8 @@ export function getQuestionsFromArgs(args: unknown): string[] {
     .filter((question): question is string => isText(question) && question !== '');
 }
 
-const cleaned = (question: string) =>
-  question
-    .replace(/[\u200B-\u200D\uFEFF]/g, '')
-    .replace(/\s+/g, ' ')
-    .trim();
-
 /** One line each. */
 export const buildDataSearchTexts = (args: unknown): string[] =>
-  getQuestionsFromArgs(args).map(cleaned).filter(Boolean);
+  getQuestionsFromArgs(args).map(visibleText).filter(Boolean);
 
 export const buildDataSearchFallback = (args: unknown): string => buildDataSearchTexts(args).join(' | ');

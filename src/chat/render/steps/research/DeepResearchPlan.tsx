@@ -20,7 +20,7 @@ function Counts({ tasks, taskState, className }: CountsProps) {
   return (
     <div className={className}>
       {(['completed', 'running', 'pending'] as const).map((status) => (
-        <span key={status} className={`stat-item ${status}`}>
+        <span key={status} className={`stat-item ${status}${counts[status] ? '' : ' is-none'}`}>
           <ResearchStatusIcon status={status} /> {counts[status]} {t(`deep_research_status_${status}`)}
         </span>
       ))}
