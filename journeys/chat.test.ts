@@ -12,9 +12,14 @@ interface TaskRecord {
   contextId: string;
 }
 
+interface QuestionParams {
+  message: { parts: { text?: string; data?: object }[] };
+  metadata: object;
+}
+
 /** What a service received under this address. */
-const received = async (address: string) =>
-  (await requests()).filter(({ path }) => path.endsWith(address)).map(({ body }) => body as never);
+const received = async <Body = unknown>(address: string) =>
+  (await requests()).filter(({ path }) => path.endsWith(address)).map(({ body }) => body as Body);
 
 it('asks a first question: points, then the task, then the agent, and names the conversation', async () => {
   const page = await open();
@@ -32,7 +37,8 @@ it('asks a first question: points, then the task, then the agent, and names the 
   const taken = seen.flatMap(({ path }) => steps.find((step) => path.endsWith(step)) ?? []);
   // An answer costs points: the balance is asked again after it.
   expect(taken).toEqual([...steps, steps[0]]);
-  const [{ taskId, contextId }] = (await received('/a2a-data/tasks'))[0]['mappings'] as TaskRecord[];
+  const [{ mappings }] = await received<{ mappings: TaskRecord[] }>('/a2a-data/tasks');
+  const [{ taskId, contextId }] = mappings;
   const { headers } = seen.find(({ path }) => path.endsWith('/api/a2a'))!;
   expect(headers['x-routing-key']).toBe(taskId);
 
@@ -55,6 +61,33 @@ it('asks nothing without points, and leads to new ones', async () => {
   expect(await requests('/api/a2a')).toEqual([]);
   await page.click('text=去充值');
   await page.waitForFunction(() => location.hash === '#/personalCenter/upgradePlan');
+});
+
+it('asks with the skill of a link and two securities, and shows chips for them', async () => {
+  const skill = { skillId: '900000000000000001', nameCn: '财报速读', nameEn: 'Earnings digest' };
+  const skillMeta = encodeURIComponent(JSON.stringify(skill));
+  const page = await open({ route: `/zoltGPT/true?focus=1&skillMeta=${skillMeta}` });
+  await page.waitForSelector('text=财报速读');
+  await page.click('#zolt-orvex-textarea');
+  for (const name of ['贵州茅台', '宁德时代']) {
+    await page.keyboard.type(`#${name}`);
+    await page.tap(`.composer-stock-card:has-text("${name}")`);
+  }
+  await page.keyboard.type('谁更贵');
+  await page.click('button[type=submit]');
+  await page.waitForSelector('.chat-list-item-question');
+
+  await expect.poll(() => received('/api/a2a')).toHaveLength(1);
+  const [{ params }] = await received<{ params: QuestionParams }>('/api/a2a');
+  const [{ text }, { data }] = params.message.parts;
+  expect(text).toBe('{股票：贵州茅台|600519.SH}{股票：宁德时代|300750.SZ}{技能：财报速读}谁更贵');
+  expect(data).toMatchObject({ chatMode: '12', selectedSkillIds: [skill.skillId] });
+  expect(params.metadata).toMatchObject({ activatedSkills: [skill.skillId] });
+  expect(await received('/a2a-data/context')).toEqual([expect.objectContaining({ type: 12 })]);
+
+  expect(await questions(page)).toEqual([expect.stringMatching(/^[^{}]*谁更贵$/)]);
+  const chips = page.locator('.chat-list-item-question [class*=tag-text]');
+  expect(await chips.allTextContents()).toEqual(['贵州茅台', '宁德时代', '财报速读']);
 });
 
 it.each([
