@@ -6,13 +6,11 @@ import { AppRoutes } from './AppRoutes';
 import { AppVisibility } from './AppVisibility';
 import { AppWidgets } from './AppWidgets';
 import { PageQaVisibility } from './PageQaVisibility';
-import { useTheme } from './useTheme';
 
 /** What lives as long as the page: the container that other parts paint and measure, and the router in it. */
 export function AppShell() {
   const installProxy = useInstallProxy();
   useEffect(installProxy, [installProxy]);
-  useTheme();
   // In the host's meeting sheet the page is the content of that sheet and nothing else.
   const isSheet = getMeetingSheetContext() !== null;
   return (

@@ -2,6 +2,7 @@ import { getHostAdapter } from '~/app/host/hostBridge';
 import { fetchDeactivationStatusShared } from '~/app/net/userDeactivation';
 import { getAppLanguage, startLanguageAnnouncer } from '~/i18n/appLanguage';
 import { initTranslations } from '~/i18n/translate';
+import { followTheme } from './followTheme';
 import { showStartupFailurePage } from './startupFailurePage';
 import { describeError, logStartupStage } from './startupStages';
 import { waitForHostBridge } from './waitForHostBridge';
@@ -11,6 +12,7 @@ async function prepareSettings(): Promise<void> {
   await getHostAdapter()
     .settings.initialize()
     .catch(() => undefined);
+  followTheme();
   startLanguageAnnouncer();
 }
 
