@@ -13,7 +13,9 @@ const platform: Platform = asked === 'ios' || asked === 'harmony' ? asked : 'and
 // On localhost the application draws its own header whatever the host's version.
 const isLocalhost = location.hostname === 'localhost';
 const version = choices.get('hostVersion') || (isLocalhost ? '26.9.2' : TITLE_BAR_VERSION);
-const hasTitleBar = !isLocalhost && version.localeCompare(TITLE_BAR_VERSION, 'en', { numeric: true }) <= 0;
+/** Sorts like the version; the browser's own comparison of numbers in texts takes its time to get ready. */
+const sortable = (dotted: string) => dotted.replace(/\d+/g, (part) => part.padStart(4, '0'));
+const hasTitleBar = !isLocalhost && sortable(version) <= sortable(TITLE_BAR_VERSION);
 
 const systems: Record<Platform, string> = {
   android: 'Linux; Android 14; 23127PN0CC',
