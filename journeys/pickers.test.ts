@@ -46,6 +46,26 @@ it('opens a file chooser within the tap', async () => {
   await page.waitForSelector('.composer-add-panel', { state: 'detached' });
 });
 
+it('has the host add files that its own layer was tapped for: the page may open no chooser then', async () => {
+  const page = await open({
+    prepare: (chat) =>
+      chat.addInitScript(() => {
+        const able = { delivery: 'file-input', multiple: true, accept: true, capture: true };
+        const capabilities = JSON.stringify({ protocol: 'orvex-file-chooser', version: 1, ...able });
+        window.orvexFileChooser = { getCapabilities: () => capabilities };
+        window.__orvexComposerPageSupported = true;
+        const detail = { action: 'pick', name: 'document' };
+        const pick = () => window.dispatchEvent(new CustomEvent('orvex:composer-page-action', { detail }));
+        const postMessage = (message: unknown) => void ((message as Message).visible && setTimeout(pick));
+        window.webkit = { messageHandlers: { orvexRemake: { postMessage } } };
+      }),
+  });
+  for (const count of [1, 2]) {
+    await openAddSheet(page);
+    await expect.poll(() => page.locator('.files-box >> text=PDF · ').count()).toBe(count);
+  }
+});
+
 it('hands the conversation to an expert, after a list that failed at first', async () => {
   await control('faults', [{ match: '/api/v0/sk/agent/configs', status: 500, times: 1 }]);
   const page = await open({ lang: 'en-US' });

@@ -15,6 +15,12 @@ interface ChooserOptions extends PickerOptions {
   fromNativeSheet?: boolean;
 }
 
+/** Each opens a picker within the tap that calls it; false when none opened. */
+export type FileOpeners = Record<
+  'openDocumentPicker' | 'openImagePicker' | 'openCameraPicker',
+  (options?: ChooserOptions) => boolean
+>;
+
 function isFileInputChooserCapable(): boolean {
   if (!window.zlobject) return true;
   try {

@@ -1,8 +1,8 @@
 import { type RefObject, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
+import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import { BarPart } from '../BarPart';
-import type { FileOpeners } from '../company/QuestionCompany';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import { skillTagSegment } from '../triggers/skillTagSegment';
 import type { ActiveMode } from '../useActiveMode';
@@ -46,7 +46,10 @@ export function BoxOverlays(props: BoxOverlaysProps) {
     fullscreen.handle.current?.blur();
     fullscreen.close();
   };
-  const open = (kind: keyof FileOpeners) => () => files.current?.[kind]() ?? false;
+  const opener =
+    (kind: keyof FileOpeners): FileOpeners[typeof kind] =>
+    (options) =>
+      files.current?.[kind](options) ?? false;
   return (
     <>
       <BarPart>
@@ -91,9 +94,9 @@ export function BoxOverlays(props: BoxOverlaysProps) {
                   }
                 : projectScope
             }
-            openDocumentPicker={open('openDocumentPicker')}
-            openImagePicker={open('openImagePicker')}
-            openCameraPicker={open('openCameraPicker')}
+            openDocumentPicker={opener('openDocumentPicker')}
+            openImagePicker={opener('openImagePicker')}
+            openCameraPicker={opener('openCameraPicker')}
             onDismiss={sheet.dismiss}
           />
         )}

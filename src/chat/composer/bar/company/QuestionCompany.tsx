@@ -3,7 +3,7 @@ import { a2aActions } from '~/chat/engine/a2aSlice';
 import { appStore } from '~/chat/engine/store';
 import type { AssetReference } from '~/chat/history/assetReferences';
 import { AttachmentList } from '../../attachments/AttachmentList';
-import { useComposerFileChooser } from '../../attachments/useComposerFileChooser';
+import { type FileOpeners, useComposerFileChooser } from '../../attachments/useComposerFileChooser';
 import { useNativeFilePickers } from '../../attachments/useNativeFilePickers';
 import { ChatInputMixedTags } from '../../pickers/chips/ChatInputMixedTags';
 import { DraftReferences } from '../../pickers/chips/DraftReferences';
@@ -11,12 +11,6 @@ import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { ActiveMode } from '../useActiveMode';
 import { ActiveModeHeader } from './ActiveModeHeader';
 import { leaveExpert, leaveMode, removeSkill } from './leaveMode';
-
-/** Opens a file picker within the tap that calls it; false when none opened. */
-export type FileOpeners = Record<
-  'openDocumentPicker' | 'openImagePicker' | 'openCameraPicker',
-  () => boolean
->;
 
 interface QuestionCompanyProps {
   ref: Ref<FileOpeners>;
@@ -41,12 +35,11 @@ export function QuestionCompany({
   const { projectScope, globalLoading, fileParseLoading, fixedExpertLabel, onHeaderAction } = bar;
   const { expertLabel, isLocked, assistant } = mode;
   const bridge = useNativeFilePickers();
-  const chooser = useComposerFileChooser({ bridge, disabled: globalLoading || fileParseLoading });
-  useImperativeHandle(ref, () => ({
-    openDocumentPicker: () => chooser.openDocumentPicker(),
-    openImagePicker: () => chooser.openImagePicker(),
-    openCameraPicker: () => chooser.openCameraPicker(),
-  }));
+  const { inputs, ...openers } = useComposerFileChooser({
+    bridge,
+    disabled: globalLoading || fileParseLoading,
+  });
+  useImperativeHandle(ref, () => openers);
 
   const remove = ({ skillId }: { skillId: string }) => {
     if (skillId === 'quick-mode') mode.noteManualMode('');
@@ -67,7 +60,7 @@ export function QuestionCompany({
   const isHeaderChip = isLocked && !!expertLabel;
   return (
     <>
-      {chooser.inputs}
+      {inputs}
       {!isHeaderChip && header}
       <AttachmentList onCancel={bridge.cancelCurrentUpload} />
       <ChatInputMixedTags

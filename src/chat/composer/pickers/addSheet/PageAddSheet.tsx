@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { ComposerBounds } from '../modes/applySelection';
 import { ComposerIcon, type ComposerIconName } from '../popover/ComposerIcon';
 import { useKeyboardLift } from '../popover/useKeyboardLift';
@@ -11,10 +12,7 @@ import { SheetHeading } from './SheetHeading';
 import '../popover/pickers.css';
 import './PageAddSheet.css';
 
-/** Opens a file picker within the tap that calls it; false when it couldn't. */
-type OpenPicker = (options?: { fromNativeSheet?: boolean }) => boolean;
-
-export interface PageAddSheetProps extends ComposerBounds {
+export interface PageAddSheetProps extends ComposerBounds, FileOpeners {
   visible: boolean;
   /** The sheet is to be closed. */
   onDismiss: (end: AddSheetEnd) => void;
@@ -23,9 +21,6 @@ export interface PageAddSheetProps extends ComposerBounds {
   hideModeToggle?: boolean;
   projectScope?: ProjectScope | null;
   remote?: RemoteComposer;
-  openCameraPicker: OpenPicker;
-  openImagePicker: OpenPicker;
-  openDocumentPicker: OpenPicker;
 }
 
 /** The add sheet as the page itself draws it. */
@@ -43,7 +38,7 @@ export function PageAddSheet({
   const { t } = useTranslation();
   useKeyboardLift(visible);
   const close = () => onDismiss('close');
-  const uploads: [icon: ComposerIconName, label: string, open: OpenPicker][] = [
+  const uploads: [icon: ComposerIconName, label: string, open: () => boolean][] = [
     ['camera', 'work.takePhoto', openCameraPicker],
     ['image', 'Photo', openImagePicker],
     ['document', 'LocalFiles', openDocumentPicker],
