@@ -12,8 +12,8 @@ const QUESTION_MARGIN = 12;
 class ListScroll {
   /** Where the list belongs; it may be out of reach until the content has its height again. */
   private wanted = 0;
-  /** Where the last move of ours ended: scroll events that tell of it are not the reader's. */
-  private own = -1;
+  /** The reader moved the list last. Else it is where we put it, though the browser may correct that by some lines. */
+  private isReaders = true;
   private height: number;
   private readsEnd = false;
   /** A finger lies on the list: nothing moves under it. */
@@ -27,6 +27,9 @@ class ListScroll {
       container.addEventListener(type, listener, { passive: true });
     listen('scroll', () => this.noteReader());
     listen('touchstart', () => (this.isHeld = true));
+    for (const start of ['touchstart', 'wheel', 'pointerdown', 'keydown']) {
+      listen(start, () => (this.isReaders = true));
+    }
     for (const end of ['touchend', 'touchcancel']) {
       listen(end, () => {
         this.isHeld = false;
@@ -49,7 +52,7 @@ class ListScroll {
     const { container } = this;
     this.wanted = Math.max(0, top);
     if (container.scrollTop !== this.wanted) container.scrollTop = this.wanted;
-    this.own = container.scrollTop;
+    this.isReaders = false;
     this.readsEnd = this.distanceToEnd() <= AT_END;
   }
 
@@ -99,11 +102,9 @@ class ListScroll {
   }
 
   private noteReader(): void {
-    const { scrollTop } = this.container;
-    if (scrollTop === this.own) return;
-    this.own = -1;
+    if (!this.isReaders) return;
     this.movedAt = performance.now();
-    this.wanted = scrollTop;
+    this.wanted = this.container.scrollTop;
     this.readsEnd = this.distanceToEnd() <= AT_END;
   }
 
