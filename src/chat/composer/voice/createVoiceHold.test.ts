@@ -2,6 +2,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createVoiceHold, type VoiceState } from './createVoiceHold';
 
+// A toast would outlive its test, and end when the clock runs on in the next.
+vi.mock('antd-mobile', () => ({ Toast: { show: () => undefined } }));
+
 const host = {
   getRecordAuth: vi.fn(),
   startSpeechRecognition: vi.fn(),

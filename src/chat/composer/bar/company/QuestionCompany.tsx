@@ -7,10 +7,11 @@ import { type FileOpeners, useComposerFileChooser } from '../../attachments/useC
 import { useNativeFilePickers } from '../../attachments/useNativeFilePickers';
 import { ChatInputMixedTags } from '../../pickers/chips/ChatInputMixedTags';
 import { DraftReferences } from '../../pickers/chips/DraftReferences';
+import { setPartner } from '../../pickers/modes/setPartner';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { ActiveMode } from '../useActiveMode';
 import { ActiveModeHeader } from './ActiveModeHeader';
-import { leaveExpert, leaveMode, removeSkill } from './leaveMode';
+import { leaveMode, removeSkill } from './leaveMode';
 
 interface QuestionCompanyProps {
   ref: Ref<FileOpeners>;
@@ -77,7 +78,7 @@ export function QuestionCompany({
             a2aActions.setSelectedSecurities(mode.securities.filter((one) => one.code !== code)),
           )
         }
-        onRemoveExpert={leaveExpert}
+        onRemoveExpert={() => setPartner()}
         onPrimaryExpertOpenChange={onPrimaryExpertOpenChange}
       />
       <DraftReferences references={references} onRemove={onRemoveReference} />

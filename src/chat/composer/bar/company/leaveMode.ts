@@ -1,16 +1,10 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { a2aActions } from '~/chat/engine/a2aSlice';
-import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
 import { appStore } from '~/chat/engine/store';
 import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
+import { setPartner } from '../../pickers/modes/setPartner';
 
 const { dispatch, getState } = appStore;
-
-/** The built-in assistant answers again; the mode stays. */
-export function leaveExpert(): void {
-  dispatch(a2aActions.setActiveSubAgent(null));
-  dispatch(a2aActions.setQaContextInfo(pelmoQAconfig));
-}
 
 export function removeSkill(skillId: string): void {
   const skills = filterReasoningSkills(getState().a2a.selectedSkills);
@@ -24,7 +18,7 @@ export function leaveMode(): void {
   const kept = endsResearch ? filterReasoningSkills(selectedSkills) : [];
   dispatch(a2aActions.clearEditingSkill());
   dispatch(a2aActions.setSelectedSkills(kept));
-  if (!endsResearch) leaveExpert();
+  if (!endsResearch) setPartner();
   const isAgent = kept.length > 0;
   dispatch(a2aActions.setOrvexConfigs({ chatMode: isAgent ? FLOW_TYPE_MAP.AGENT : FLOW_TYPE_MAP.DEFAULT }));
   dispatch(a2aActions.setSessionMode(isAgent ? 'AGENT' : 'DEFAULT'));

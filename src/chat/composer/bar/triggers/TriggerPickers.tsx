@@ -1,11 +1,12 @@
 import { type RefObject, useEffect } from 'react';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import { a2aActions } from '~/chat/engine/a2aSlice';
 import { appStore } from '~/chat/engine/store';
 import type { SecuritySearchHit } from '~/market/data/securitySearch';
 import type { ExpertEntry } from '../../pickers/experts/defaultAssistant';
 import { ExpertDropdown } from '../../pickers/experts/ExpertDropdown';
+import { applySelection } from '../../pickers/modes/applySelection';
+import { toggled } from '../../pickers/modes/toggled';
 import type { SuggestionAnchor } from '../../pickers/popover/suggestionAnchor';
 import { dropRetiredSkills } from '../../pickers/skills/dropRetiredSkills';
 import { SkillOverlay } from '../../pickers/skills/SkillOverlay';
@@ -16,7 +17,6 @@ import { stockTagSegment } from '../../tags/codec/stockTags';
 import type { TagSegment } from '../../tags/codec/TagSegment';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { ActiveMode } from '../useActiveMode';
-import { chooseExpert, toggleSecurity, toggleSkill } from './choices';
 import type { ComposerTrigger } from './findTriggers';
 import { skillTagSegment } from './skillTagSegment';
 
@@ -61,10 +61,12 @@ export function TriggerPickers(props: TriggerPickersProps) {
       return;
     }
     trackChatActionIfEnabled('skill');
-    const { skillId, nameCn, nameEn, descriptionCn, descriptionEn } = found;
-    const skill = { skillId, nameCn, nameEn, descriptionCn, descriptionEn };
-    if (mode.hasTags) return onTag(skillTagSegment(skill));
-    if (toggleSkill(skill, { keepsMode: !!projectScope })) mode.noteManualMode(FLOW_TYPE_MAP.AGENT);
+    if (mode.hasTags) {
+      const { skillId, nameCn, nameEn, descriptionCn, descriptionEn } = found;
+      return onTag(skillTagSegment({ skillId, nameCn, nameEn, descriptionCn, descriptionEn }));
+    }
+    if (projectScope) appStore.dispatch(a2aActions.setSelectedSkills(toggled(mode.skills, found, 'skillId')));
+    else applySelection({ kind: 'skill', skill: found }, { isTyped: true });
     onTaken();
   };
 
@@ -73,7 +75,7 @@ export function TriggerPickers(props: TriggerPickersProps) {
     trackChatActionIfEnabled('security');
     const security = { code, name, securityType, securityCategory };
     if (mode.hasTags) return onTag(stockTagSegment(security));
-    toggleSecurity(security);
+    appStore.dispatch(a2aActions.setSelectedSecurities(toggled(mode.securities, security, 'code')));
     onTaken();
   };
 
@@ -86,8 +88,7 @@ export function TriggerPickers(props: TriggerPickersProps) {
       if (mode.hasTags) return onTag(expertTagSegment(member));
       projectScope.onSelectExpert?.(expert);
     } else {
-      chooseExpert(expert);
-      mode.noteManualMode(FLOW_TYPE_MAP.AGENT);
+      applySelection({ kind: 'expert', expert }, { isTyped: true });
     }
     onTaken();
   };

@@ -8,6 +8,7 @@ import type { Skill } from '~/markets/skills/skillRecords';
 import type { ExpertEntry } from '../experts/defaultAssistant';
 import { ExpertSelector } from '../experts/ExpertSelector';
 import { useComposerMode } from '../modes/useComposerMode';
+import { toggled } from '../modes/toggled';
 import type { ProjectScope } from '../ProjectScope';
 import { SkillSelectorList } from '../skills/SkillSelectorList';
 import type { AddSheetPanelsProps } from './AddSheetPanelsProps';
@@ -58,9 +59,7 @@ export function ProjectAddSheetPanels({
     if (projectScope.onInsertSkill) {
       if (!projectScope.onInsertSkill(skill)) return;
     } else {
-      const others = selectedSkills.filter(({ skillId }) => skillId !== skill.skillId);
-      const next = others.length < selectedSkills.length ? others : [...selectedSkills, skill];
-      appStore.dispatch(a2aActions.setSelectedSkills(next));
+      appStore.dispatch(a2aActions.setSelectedSkills(toggled(selectedSkills, skill, 'skillId')));
     }
     onDone('done');
   };

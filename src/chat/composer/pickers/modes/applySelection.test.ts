@@ -64,3 +64,12 @@ it('lets no expert take over files', () => {
   expect(applySelection(expert, {})).toBe(false);
   expect(composer()).toMatchObject(builtIn);
 });
+
+it('adds to what was chosen before when it is typed, also within a conversation', () => {
+  dispatch(a2aActions.appendQAItem({ question: '?' }));
+  dispatch(a2aActions.setSessionMode('DEFAULT'));
+  for (const selection of [skill('a'), expert, skill('b')]) applySelection(selection, { isTyped: true });
+  expect(composer()).toEqual({ mode: '12', skills: ['a', 'b'], ...macro });
+  // The sheet marks the mode of the conversation.
+  expect(getState().a2a.sessionMode).toBe('AGENT');
+});

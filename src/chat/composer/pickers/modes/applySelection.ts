@@ -2,17 +2,17 @@ import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { type ChatTrackAction, trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
 import type { SessionMode } from '~/chat/engine/A2AState';
 import { a2aActions } from '~/chat/engine/a2aSlice';
-import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
+import type { SelectedSkill } from '~/chat/engine/QAItem';
 import { appStore } from '~/chat/engine/store';
 import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
 import { switchSessionMode } from '~/chat/screen/session/startNewSession';
-import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { showToast } from '~/ui/showToast';
-import { toExpertAgentConfig } from '~/work/experts/expertRecords';
 import type { ExpertEntry } from '../experts/defaultAssistant';
 import { hasAttachment } from './hasAttachment';
+import { setPartner } from './setPartner';
+import { toggled } from './toggled';
 
 /** What one chooses in the composer's sheets and chips. A sheet of the host's sends it to the page as it is. */
 export type ComposerSelection =
@@ -26,6 +26,8 @@ export interface ComposerBounds {
   lockedExpertLabel?: string;
   /** Told the chat mode that the user chose. */
   onManualModeChange?: (chatMode: string) => void;
+  /** Chosen by a sign within the text: it adds to what was chosen before, whereas the sheets begin anew. */
+  isTyped?: boolean;
 }
 
 /** The sheet has to be gone before the keyboard comes. */
@@ -50,16 +52,11 @@ const MODES: Record<string, ModeChoice | undefined> = {
 const state = () => appStore.getState().a2a;
 const keptSkills = () => filterReasoningSkills(state().selectedSkills);
 
-function resetAgent(): void {
-  appStore.dispatch(a2aActions.setActiveSubAgent(null));
-  appStore.dispatch(a2aActions.setQaContextInfo(pelmoQAconfig));
-}
-
 function chooseMode(chatMode: string, { sessionMode, action, event }: ModeChoice): void {
   trackChatActionIfEnabled(action);
   if (event) trackEvent(event);
   // An expert works in agent mode, too.
-  if (sessionMode !== 'AGENT') resetAgent();
+  if (sessionMode !== 'AGENT') setPartner();
   switchSessionMode({
     targetSessionMode: sessionMode,
     targetChatMode: chatMode,
@@ -67,36 +64,34 @@ function chooseMode(chatMode: string, { sessionMode, action, event }: ModeChoice
   });
 }
 
-function chooseExpert(expert: ExpertEntry): void {
+function chooseExpert(expert: ExpertEntry, isTyped: boolean): void {
   const { isOrvexDefault, canonicalName, name } = expert;
-  trackChatActionIfEnabled('expert');
-  const selectedSkills = isOrvexDefault ? keptSkills() : [];
-  if (isOrvexDefault) {
-    resetAgent();
-  } else {
-    trackEvent('chat.mode.expert.select', { expertName: name || canonicalName });
-    appStore.dispatch(a2aActions.setActiveSubAgent(canonicalName));
-    appStore.dispatch(a2aActions.setQaContextInfo(toExpertAgentConfig(expert, getAppLanguage())));
+  if (!isTyped) trackChatActionIfEnabled('expert');
+  if (!isOrvexDefault) trackEvent('chat.mode.expert.select', { expertName: name || canonicalName });
+  setPartner(expert);
+  switchSessionMode({
+    targetSessionMode: 'AGENT',
+    targetChatMode: FLOW_TYPE_MAP.AGENT,
+    selectedSkills: isOrvexDefault || isTyped ? keptSkills() : [],
+  });
+  if (!isOrvexDefault && !isTyped)
     setTimeout(() => document.getElementById('zolt-orvex-textarea')?.focus(), FOCUS_DELAY_MS);
-  }
-  switchSessionMode({ targetSessionMode: 'AGENT', targetChatMode: FLOW_TYPE_MAP.AGENT, selectedSkills });
 }
 
-/** A second choice takes the skill away again. */
-function toggleSkill(skill: Skill, isAgentFixed: boolean): void {
-  const kept = keptSkills();
-  const others = kept.filter(({ skillId }) => skillId !== skill.skillId);
-  const selectedSkills = others.length < kept.length ? others : [...kept, skill];
-  if (isAgentFixed) {
+/** Skills need the agent; deep research has them as well, and a fixed partner keeps the mode. */
+function toggleSkill(skill: Skill, { lockedExpertLabel, isTyped }: ComposerBounds): void {
+  const { qaContextInfo, orvexConfigs } = state();
+  const selectedSkills = toggled<SelectedSkill>(keptSkills(), skill, 'skillId');
+  const isPartnerFixed = !!lockedExpertLabel || !!qaContextInfo.personalAssistant;
+  if (!isPartnerFixed && !isTyped) setPartner();
+  if (isPartnerFixed || orvexConfigs.chatMode === FLOW_TYPE_MAP.REASON) {
     appStore.dispatch(a2aActions.clearEditingSkill());
     appStore.dispatch(a2aActions.setSelectedSkills(selectedSkills));
     return;
   }
-  resetAgent();
-  const isResearch = state().orvexConfigs.chatMode === FLOW_TYPE_MAP.REASON;
   switchSessionMode({
-    targetSessionMode: isResearch ? 'REASON' : 'AGENT',
-    targetChatMode: isResearch ? FLOW_TYPE_MAP.REASON : FLOW_TYPE_MAP.AGENT,
+    targetSessionMode: 'AGENT',
+    targetChatMode: FLOW_TYPE_MAP.AGENT,
     selectedSkills,
   });
 }
@@ -108,9 +103,9 @@ export function refuseExpertsWithFiles(): void {
 
 /** Writes a choice into the conversation. False: it isn't possible now. */
 export function applySelection(selection: ComposerSelection, bounds: ComposerBounds): boolean {
-  const { globalLoading, lockedExpertLabel, onManualModeChange } = bounds;
+  const { globalLoading, lockedExpertLabel, onManualModeChange, isTyped = false } = bounds;
   if (selection.kind === 'skill') {
-    toggleSkill(selection.skill, !!lockedExpertLabel || !!state().qaContextInfo.personalAssistant);
+    toggleSkill(selection.skill, bounds);
     return true;
   }
   if (lockedExpertLabel) return false;
@@ -127,7 +122,7 @@ export function applySelection(selection: ComposerSelection, bounds: ComposerBou
     refuseExpertsWithFiles();
     return false;
   }
-  chooseExpert(expert);
+  chooseExpert(expert, isTyped);
   onManualModeChange?.(FLOW_TYPE_MAP.AGENT);
   return true;
 }
