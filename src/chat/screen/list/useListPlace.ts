@@ -4,7 +4,7 @@ import type { A2AState } from '~/chat/engine/A2AState';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/QAItem';
 import { appStore } from '~/chat/engine/store';
-import { useIsRevealing } from './revealState';
+import { useIsRevealing } from '../reveal/revealState';
 
 /** How long a list that has just been opened may grow while its pictures and parts arrive. */
 const SETTLING_MS = 1500;

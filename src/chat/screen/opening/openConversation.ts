@@ -6,8 +6,8 @@ import { translate } from '~/i18n/translate';
 import { findPersonalAssistant } from '~/markets/links/personalAssistantApi';
 import { markTaskRecordRead } from '~/tasks/markTaskRecordRead';
 import { showToast } from '~/ui/showToast';
-import { startCaseReveal } from '../list/startCaseReveal';
-import { loadConversation } from './loadConversation';
+import { startCaseReveal } from '../reveal/startCaseReveal';
+import { loadConversation } from '../stored/loadConversation';
 import { takePendingCase } from './pendingCase';
 import type { OpeningPage } from './useConversationOpening';
 

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import type { ChatPlace } from '../page/useChatPlace';
-import type { ChatPerson } from '../page/usePerson';
+import type { ChatPerson } from '../partner/usePerson';
 
 export interface OpeningPage {
   place: ChatPlace;

@@ -9,7 +9,7 @@ import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
 import type { SelectedSkill } from '~/chat/engine/QAItem';
 import { appStore } from '~/chat/engine/store';
 import type { ChatPlace } from '../page/useChatPlace';
-import type { ChatPerson } from '../page/usePerson';
+import type { ChatPerson } from '../partner/usePerson';
 import type { FillInput } from '../sending/SendQuestion';
 import { startNewSession } from '../session/startNewSession';
 import { useHandoff } from './useHandoff';

@@ -4,8 +4,8 @@ import './ChatFrame.css';
 import type { ChatPageState } from './useChatPage';
 import { useKeyboardOpen } from './useKeyboardOpen';
 
-const ChatHeader = lazyComponent(() => import('./ChatHeader').then((m) => m.ChatHeader));
-const ShareHeader = lazyComponent(() => import('./ShareHeader').then((m) => m.ShareHeader));
+const ChatHeader = lazyComponent(() => import('../header/ChatHeader').then((m) => m.ChatHeader));
+const ShareHeader = lazyComponent(() => import('../header/ShareHeader').then((m) => m.ShareHeader));
 
 /** The whole page: its title bar, and below it the regions that share the height. */
 export function ChatFrame({ page, children }: { page: ChatPageState; children: ReactNode }) {

@@ -8,7 +8,7 @@ import { AssistantWelcomeSkeleton } from '../start/AssistantWelcomeSkeleton';
 import { HomeStartScreen } from '../start/HomeStartScreen';
 import type { ChatPageState } from './useChatPage';
 
-const ExpertHome = lazyComponent(() => import('./ExpertHome').then((m) => m.ExpertHome));
+const ExpertHome = lazyComponent(() => import('../partner/ExpertHome').then((m) => m.ExpertHome));
 const SkillIntroCard = lazyComponent(() =>
   import('~/markets/skills/SkillIntroCard').then((m) => m.SkillIntroCard),
 );

@@ -6,7 +6,7 @@ import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { useNewbieGuide } from '../guide/useNewbieGuide';
-import { useIsRevealing } from '../list/revealState';
+import { useIsRevealing } from '../reveal/revealState';
 import { useConversationOpening } from '../opening/useConversationOpening';
 import { useEntries } from '../opening/useEntries';
 import { useSharedConversation } from '../opening/useSharedConversation';
@@ -16,12 +16,12 @@ import { type AnswerReadAloud, useAnswerReadAloud } from '../voice/useAnswerRead
 import { useAlertUrl } from './useAlertUrl';
 import { type ChatPlace, useChatPlace } from './useChatPlace';
 import { useConversationEnd } from './useConversationEnd';
-import { useHeaderSwitch } from './useHeaderSwitch';
-import { useHostFrame } from './useHostFrame';
+import { useHeaderSwitch } from '../header/useHeaderSwitch';
+import { useHostFrame } from '../header/useHostFrame';
 import { useListHeight } from './useListHeight';
 import { usePageTracking } from './usePageTracking';
-import { type ChatPerson, usePerson } from './usePerson';
-import { type SessionDrawer, useSessionDrawer } from './useSessionDrawer';
+import { type ChatPerson, usePerson } from '../partner/usePerson';
+import { type SessionDrawer, useSessionDrawer } from '../header/useSessionDrawer';
 
 export interface WorkAgent {
   /** The work screen shows the chat with one agent of a team: its conversation and its name. */

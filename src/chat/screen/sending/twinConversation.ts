@@ -14,7 +14,7 @@ import {
   personalAssistantAutoReply,
 } from '~/markets/links/personalAssistantApi';
 import { showToast } from '~/ui/showToast';
-import { ASSISTANTS_CHANGED_EVENT } from '../page/usePerson';
+import { ASSISTANTS_CHANGED_EVENT } from '../partner/usePerson';
 
 const CONSULTATION_ENDED = 11018;
 

@@ -73,7 +73,7 @@ async function restore(contextId: string, options: LoadOptions, isCurrent: () =>
   if (Number(code) !== 200 || !data) throw new Error(`task-list-code-${code}`);
 
   const items = await readTasks(data, { client, contextId, workAgent, isWanted: isCurrent });
-  if (await options.isSuperseded) latest = undefined;
+  await options.isSuperseded;
   const last = items[items.length - 1];
   const agent = personalAssistant || !last ? undefined : await conversationAgent(last);
   if (!isCurrent()) return [];
@@ -101,14 +101,17 @@ export async function loadConversation(contextId: string, options: LoadOptions =
   const client = appStore.getState().a2a.a2aClient;
   resetConversation({ contextId, client, keepsAgent: !!options.personalAssistant });
   appStore.dispatch(a2aActions.setChatLoading(true));
+  let isSuperseded = false;
+  const isDecided = options.isSuperseded?.then((value) => void (isSuperseded = value));
   const isCurrent = () => {
     const { a2a } = appStore.getState();
-    return latest === token && a2a.contextId === contextId && a2a.a2aClient === client;
+    return !isSuperseded && latest === token && a2a.contextId === contextId && a2a.a2aClient === client;
   };
   try {
     const result = await restore(contextId, options, isCurrent);
     if (isCurrent()) return { success: true, contextId, result };
   } catch (error) {
+    await isDecided;
     if (isCurrent()) {
       console.error('Conversation could not be loaded', error);
       // The next question isn't filed under a conversation that nobody sees. A work agent has only the one.

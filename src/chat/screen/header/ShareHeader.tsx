@@ -9,9 +9,7 @@ type WithConversation = { a2a: A2AState };
 /** A round can be shared once its answer is there. */
 const shareableRounds = ({ qaList, chatLoading }: A2AState): string[] => {
   const answered = chatLoading ? qaList.slice(0, -1) : qaList;
-  return [
-    ...new Set(answered.filter(({ taskId, loading }) => taskId && !loading).map(({ taskId }) => taskId)),
-  ];
+  return [...new Set(answered.filter(({ taskId, init }) => taskId && init).map(({ taskId }) => taskId))];
 };
 
 export function ShareHeader() {

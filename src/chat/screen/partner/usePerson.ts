@@ -6,7 +6,7 @@ import { appStore } from '~/chat/engine/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '../session/resetConversation';
-import type { ChatPlace } from './useChatPlace';
+import type { ChatPlace } from '../page/useChatPlace';
 import { useSessionGeneration } from './useSessionGeneration';
 
 /** Raised on the window when the user's list of personal assistants has changed. */

@@ -8,7 +8,7 @@ import { MenuIcon } from '~/ui/header/headerIcons';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
 import './ChatHeader.css';
 import { openChatWith } from './openChatWith';
-import type { ChatPageState } from './useChatPage';
+import type { ChatPageState } from '../page/useChatPage';
 
 /** The title bar that the chat draws where the host draws none. */
 export function ChatHeader({ page }: { page: ChatPageState }) {
