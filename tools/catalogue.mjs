@@ -64,7 +64,7 @@ export function catalogueModule() {
     const read = (column) => column.split('${BETWEEN}').map((text) => (text === '${MISSING}' ? null : text));
     export const catalogue = {
       keys: read(${column(Object.keys(catalogue))}),
-      zhCN: read(${column(texts.map(([zh]) => zh))}),
-      enUS: read(${column(texts.map(([, en]) => en))}),
+      get zhCN() { return read(${column(texts.map(([zh]) => zh))}); },
+      get enUS() { return read(${column(texts.map(([, en]) => en))}); },
     };`;
 }

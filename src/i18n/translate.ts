@@ -14,14 +14,22 @@ function messageTable(texts: readonly (string | null)[]): Messages {
   return messages;
 }
 
+/** Made when it is first looked into: most readers never see the other language. */
+function lazyTable(language: 'zhCN' | 'enUS') {
+  let messages: Messages | undefined;
+  return {
+    get translation() {
+      return (messages ??= messageTable(catalogue[language]));
+    },
+  };
+}
+
 export function initTranslations(language: AppLanguage): void {
   void i18next.use(initReactI18next).init({
-    resources: {
-      'zh-CN': { translation: messageTable(catalogue.zhCN) },
-      'en-US': { translation: messageTable(catalogue.enUS) },
-    },
+    resources: { 'zh-CN': lazyTable('zhCN'), 'en-US': lazyTable('enUS') },
     lng: language,
     fallbackLng: 'zh-CN',
+    load: 'currentOnly',
     initAsync: false,
     // Keys are flat: a dot or a colon in them is an ordinary character.
     keySeparator: false,
