@@ -5,7 +5,7 @@ import type { AttachmentRecord, AttachmentTask } from '~/chat/engine/ChatAttachm
 export type PickerKind = 'document' | 'image' | 'camera';
 
 /** What the host reports of one file, each time its upload gets on; hosts differ in what they leave out. */
-export interface NativeUploadItem {
+interface NativeUploadItem {
   localTaskId?: string | number;
   /** 0 under way, 1 uploaded, -1 failed; a number or its text. */
   fileStatus?: number | string;
@@ -36,7 +36,7 @@ const encodeName = (name: string): string =>
   encodeURIComponent(name).replace(/[!'()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`);
 
 /** Where an uploaded file can be read; "" when name or id is missing. */
-export const cloudFileStreamUrl = (name: string, fileId: string): string =>
+const cloudFileStreamUrl = (name: string, fileId: string): string =>
   name && fileId
     ? `${PRODUCT_ORIGIN}/ZoltBrevantWeb/node/getFileStream/${encodeName(name)}?fileId=${encodeURIComponent(fileId)}`
     : '';

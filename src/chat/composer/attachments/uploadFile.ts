@@ -18,7 +18,7 @@ const FINISHED = ['completed', 'complete', 'finish', 'finished', 'done', 'succes
 const FAILED = ['error', 'failed'];
 const UNDER_WAY = ['waiting', 'parsing', 'preparing', 'uploading', 'ready', 'init'];
 
-export interface UploadProgress {
+interface UploadProgress {
   status: 'preparing' | 'uploading' | 'waiting';
   percent: number;
 }

@@ -31,7 +31,7 @@ interface UploadTask {
   controller: AbortController;
 }
 
-export interface UploadManager {
+interface UploadManager {
   /** False when there is nothing to upload or too much; else true, once every file has come to its end. */
   start: (files: Iterable<File>) => Promise<boolean>;
   /** Ends one upload, or all. The attachment itself is the caller's to remove. */

@@ -42,6 +42,7 @@ export interface ActiveMode {
 }
 
 const NONE: never[] = [];
+const MAX_EXAMPLES = 3;
 const WORK_MODES: string[] = [FLOW_TYPE_MAP.AGENT, FLOW_TYPE_MAP.REASON];
 
 export function useActiveMode(bar: QuestionInputBarProps): ActiveMode {
@@ -79,7 +80,7 @@ export function useActiveMode(bar: QuestionInputBarProps): ActiveMode {
     assistant: personalAssistant,
     expertLabel: fixedExpertLabel || ownLabel,
     expertIcon: fixedExpertLabel ? fixedExpertIcon : ownIcon,
-    examples: expertMeta?.sampleQuestions ?? NONE,
+    examples: expertMeta?.sampleQuestions?.slice(0, MAX_EXAMPLES) ?? NONE,
     hasActiveMode: !!fixedExpertLabel || !!activeSubAgent || showsQuickMode || WORK_MODES.includes(chatMode),
     showsQuickMode,
     isLocked: !!fixedExpertLabel || hasModeLock,

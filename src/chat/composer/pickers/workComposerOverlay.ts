@@ -1,7 +1,7 @@
 const OVERLAY_EVENT = 'orvex:work-composer-overlay';
 
 /** A picker that a typed sign opened, the add sheet, the switch of the primary expert. */
-export type WorkComposerOverlay = 'command' | 'add' | 'primary';
+type WorkComposerOverlay = 'command' | 'add' | 'primary';
 
 interface OverlayDetail {
   composer: Element;

@@ -1,4 +1,4 @@
-import { type RefObject, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
@@ -19,6 +19,9 @@ const ComposerAddSheet = lazyComponent(() =>
 const FullscreenInput = lazyComponent(() =>
   import('../fullscreen/FullscreenInput').then((m) => m.FullscreenInput),
 );
+
+/** The page has settled by then. On a slow network the first tap would else seem to do nothing. */
+const PRELOAD_MS = 4000;
 
 interface BoxOverlaysProps {
   bar: QuestionInputBarProps;
@@ -41,6 +44,13 @@ export function BoxOverlays(props: BoxOverlaysProps) {
   /** Once there they stay, for the way out of their sheets. */
   const [hasPickers, setHasPickers] = useState(false);
   if (triggers.open && !hasPickers) setHasPickers(true);
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      ComposerAddSheet.preload();
+      TriggerPickers.preload();
+    }, PRELOAD_MS);
+    return () => clearTimeout(timer);
+  }, []);
 
   const closeFullscreen = () => {
     fullscreen.handle.current?.blur();

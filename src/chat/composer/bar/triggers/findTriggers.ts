@@ -50,7 +50,7 @@ function findInlineTrigger(text: string, caret: number): ComposerTrigger | undef
 }
 
 /** What the last look at the text found. */
-export interface TriggerMemory {
+interface TriggerMemory {
   text: string;
   trigger?: ComposerTrigger;
   /** Its signs are part of the text, not commands, until one is typed anew. */

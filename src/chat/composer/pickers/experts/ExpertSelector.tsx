@@ -6,7 +6,6 @@ import { defaultAssistant, type ExpertEntry, expertLabel, isDefaultAssistant } f
 import { ExpertPicture } from './ExpertPicture';
 
 interface ExpertSelectorProps {
-  visible?: boolean;
   experts?: readonly ExpertEntry[];
   activeSubAgent?: string | null;
   /** The conversation talks to the default assistant. */
@@ -34,7 +33,6 @@ function findExperts(entries: ExpertEntry[], keyword: string): ExpertEntry[] {
 
 /** Experts as cards, to search and to choose from. */
 export function ExpertSelector({
-  visible = true,
   experts = [],
   activeSubAgent,
   orvexActive = false,
@@ -50,7 +48,6 @@ export function ExpertSelector({
   selectedExperts = [],
 }: ExpertSelectorProps) {
   const { t } = useTranslation();
-  if (!visible) return null;
   const own = includeOrvex ? [defaultAssistant(t('composer.defaultAssistant'))] : [];
   const others = experts.filter((expert) => !isDefaultAssistant(expert));
   const entries = findExperts([...own, ...others], searchKeyword);

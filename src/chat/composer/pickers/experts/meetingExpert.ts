@@ -5,7 +5,7 @@ import { type Expert, type ExpertConfig, toExpert } from '~/work/experts/expertR
 import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
 
 /** The expert that the meeting chat talks to. */
-export type MeetingExpert = Pick<
+type MeetingExpert = Pick<
   Expert,
   'agentId' | 'canonicalName' | 'name' | 'alias' | 'icon' | 'identity' | 'description' | 'capability'
 >;

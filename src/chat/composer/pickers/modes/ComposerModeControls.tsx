@@ -42,17 +42,12 @@ const ModeChip = ({ testId, icon, children, isActive, isDisabled = false, onPres
 );
 
 interface ComposerModeControlsProps extends ComposerBounds {
-  hidden?: boolean;
   /** Keeps how far the row is scrolled while it isn't there. */
-  scrollLeftRef?: RefObject<number>;
+  scrollLeftRef: RefObject<number>;
 }
 
 /** The modes and the experts as a row of chips over the question. */
-export function ComposerModeControls({
-  hidden = false,
-  scrollLeftRef,
-  ...bounds
-}: ComposerModeControlsProps) {
+export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeControlsProps) {
   const { t, i18n } = useTranslation();
   const { isQuick, isAgent, isResearch, hasFile, activeSubAgent } = useComposerMode();
   const [isChoosing, setIsChoosing] = useState(false);
@@ -61,11 +56,10 @@ export function ComposerModeControls({
   const row = useRef<HTMLDivElement>(null);
 
   useLayoutEffect(() => {
-    if (!hidden && row.current && scrollLeftRef) row.current.scrollLeft = scrollLeftRef.current;
-  }, [hidden, scrollLeftRef]);
+    row.current!.scrollLeft = scrollLeftRef.current;
+  }, [scrollLeftRef]);
   useEffect(() => watchExpertsClosing(() => setIsChoosing(false)), []);
 
-  if (hidden) return null;
   const isBlocked = !!bounds.lockedExpertLabel || hasFile;
   const choose = (selection: ComposerSelection) => {
     setIsChoosing(false);
@@ -84,7 +78,7 @@ export function ComposerModeControls({
         className="chat-input-box-item-wrapper"
         data-i18n-lang={i18n.language}
         onScroll={({ currentTarget }) => {
-          if (scrollLeftRef) scrollLeftRef.current = currentTarget.scrollLeft;
+          scrollLeftRef.current = currentTarget.scrollLeft;
         }}
       >
         <ModeChip

@@ -2,7 +2,7 @@ import type { SessionMode } from '~/chat/engine/A2AState';
 import type { SelectedSkill } from '~/chat/engine/QAItem';
 import type { SheetDescriptor } from '~/ui/sheet/SheetDescriptor';
 
-export interface SheetOption {
+interface SheetOption {
   id: string;
   label: string;
   ariaLabel?: string;

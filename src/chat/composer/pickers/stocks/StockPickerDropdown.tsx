@@ -15,7 +15,6 @@ interface StockPickerDropdownProps extends SuggestionFrameProps {
   /** Also for a security that is selected already. */
   onSelectStock: (security: SecuritySearchHit) => void;
   selectedSecurities?: readonly SelectedSecurity[];
-  globalLoading?: boolean;
 }
 
 /** The securities that "#" offers. */
@@ -28,7 +27,6 @@ export function StockPickerDropdown({
   setSearchKeyword,
   onSelectStock,
   selectedSecurities = [],
-  globalLoading = false,
 }: StockPickerDropdownProps) {
   const { t } = useTranslation();
   const { status, results, retry } = useSecuritySearch({ isShown: visible, keyword: searchKeyword, inline });
@@ -55,7 +53,6 @@ export function StockPickerDropdown({
                 key={code}
                 className={`composer-expert-card composer-stock-card${isSelected ? ' is-selected' : ''}`}
                 aria-pressed={isSelected}
-                disabled={globalLoading}
                 data-stock-code={code}
                 data-testid="stock-dropdown-item"
                 onClick={() => onSelectStock(security)}

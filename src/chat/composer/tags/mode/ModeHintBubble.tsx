@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { ComposerIcon } from '~/chat/composer/pickers/popover/ComposerIcon';
 import { composerModeKind } from './composerModeKind';
 import './mode.css';
@@ -22,7 +21,7 @@ export function ModeHintBubble({
   currentValue = '',
   examplesOverride,
 }: ModeHintBubbleProps) {
-  const examples = useMemo(() => normalizeModeHintExamples(examplesOverride), [examplesOverride]);
+  const examples = normalizeModeHintExamples(examplesOverride);
   if (!examples.length) return null;
   return (
     <div className={`mode-hint-bubble mode-hint-bubble--${composerModeKind(chatMode, hasSkill)}`}>
