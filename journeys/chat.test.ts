@@ -97,7 +97,7 @@ it.each([
   const page = await open();
   await ask(page, '茅台现在怎么样');
   await page.waitForSelector('.item-answer-info');
-  await control('agent', { points });
+  await control('agent', { points, eventGapMs: 2 });
   await answered(page);
   await page.waitForSelector('text=内容由AI生成');
   await expect.poll(async () => (await received('/balance/type-summary')).length).toBe(2);
@@ -109,7 +109,7 @@ const ROUNDS = ['贵州茅台怎么样？', '五粮液怎么样？', '长文示�
 
 it('brings a conversation back in its order and takes up the answer that still runs', async () => {
   const page = await open();
-  await control('agent', { eventGapMs: 15 });
+  await control('agent', { eventGapMs: 6 });
   const contextId = await storeConversation(page, ROUNDS);
   await page.evaluate(
     (id) => (location.hash = `#/zoltGPT/true?contextId=${id}&from=scheduledRecord&source=S`),
@@ -127,6 +127,7 @@ it('brings a conversation back in its order and takes up the answer that still r
 });
 
 it('says that a conversation could not be opened, and goes on with a new one', async () => {
+  await control('agent', { eventGapMs: 2 });
   const page = await open();
   const contextId = await storeConversation(page, ROUNDS.slice(0, 2));
   await page.route('**/api/a2a', (request) => request.abort(), { times: 1 });
@@ -140,6 +141,7 @@ it('says that a conversation could not be opened, and goes on with a new one', a
 });
 
 it('keeps the conversation under a security that opens from it while an answer runs', async () => {
+  await control('agent', { eventGapMs: 2 });
   const page = await open();
   await ask(page, '茅台现在怎么样');
   await answered(page);
