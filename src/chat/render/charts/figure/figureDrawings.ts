@@ -13,6 +13,12 @@ const partOf = (value: unknown) => Object(value) as LayoutPart;
 /** By itself the toolbar is as pale as if it were switched off. */
 const toolbar = { bgcolor: 'rgba(255,255,255,0.5)', color: '#000', activecolor: '#1f77b4' };
 
+/** Titles stand on one line: in their usual size a phone cuts off both ends. */
+function smallTitle(title: unknown): LayoutPart {
+  const { font, ...rest } = typeof title === 'string' ? { text: title } : partOf(title);
+  return { ...rest, font: { ...partOf(font), size: 14 } };
+}
+
 function compactLayout(layout: LayoutPart, isArtifact: boolean): LayoutPart {
   const small = isArtifact ? 10 : 9;
   const axis = (value: unknown) => {
@@ -26,6 +32,7 @@ function compactLayout(layout: LayoutPart, isArtifact: boolean): LayoutPart {
   const legend = partOf(layout.legend);
   return {
     ...layout,
+    title: smallTitle(layout.title),
     margin: { l: 40, r: 20, t: layout.title ? 40 : 20, b: 40, pad: 5, autoexpand: true },
     legend: {
       ...legend,
