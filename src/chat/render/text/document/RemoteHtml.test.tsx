@@ -12,6 +12,7 @@ initTranslations('zh-CN');
 const fetchMock = vi.fn<typeof fetch>();
 let box: HTMLElement;
 let root: Root;
+const message = () => box.querySelector('.RemoteHtml-message')?.textContent;
 const show = (url: string) => act(() => root.render(<RemoteHtml url={url} itemContextId="c1" />));
 
 beforeEach(() => {
@@ -34,7 +35,7 @@ it.each([
   ['not from the file service', `${window.location.origin}/report.html`],
 ])('refuses a file that is %s', async (_name, url) => {
   await show(url);
-  expect(box.textContent).toBe('当前 HTML 文件来源不可信，已阻止预览，请下载后查看。');
+  expect(message()).toBe('当前 HTML 文件来源不可信，已阻止预览，请下载后查看。');
   expect(fetchMock).not.toHaveBeenCalled();
 });
 
@@ -54,5 +55,5 @@ it('shows a page as a stranger, with its links and slides in place', async () =>
 it('says why a page does not load', async () => {
   fetchMock.mockResolvedValue(new Response('', { status: 404 }));
   await show('project/report.html');
-  expect(box.textContent).toBe('HTML 预览加载失败（HTTP 404），可下载后查看。');
+  expect(message()).toBe('HTML 预览加载失败（HTTP 404），可下载后查看。');
 });

@@ -1,13 +1,21 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { primaryFileUrl } from '~/app/base/fileKinds';
+import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { DocumentToolbar } from './DocumentToolbar';
 import { type HtmlPreview, htmlPreviewAddress, loadHtmlPreview } from './loadHtmlPreview';
 import './RemoteHtml.css';
 
 type Load =
-  { status: 'loading' } | ({ status: 'ready' } & HtmlPreview) | { status: 'failed'; reason: string };
+  | { status: 'refused' }
+  | { status: 'loading' }
+  | ({ status: 'ready' } & HtmlPreview)
+  | { status: 'failed'; reason: string };
 
 const LOADING: Load = { status: 'loading' };
+const REFUSED: Load = { status: 'refused' };
 
 function useHtmlPreview(address: string, sourceUrl: string): Load {
   const [load, setLoad] = useState(LOADING);
@@ -21,7 +29,7 @@ function useHtmlPreview(address: string, sourceUrl: string): Load {
       .then((ended) => controller.signal.aborted || setLoad(ended));
     return () => controller.abort();
   }, [address, sourceUrl]);
-  return load;
+  return address ? load : REFUSED;
 }
 
 interface RemoteHtmlProps {
@@ -50,36 +58,40 @@ export function RemoteHtml({
   sourceUrl = '',
 }: RemoteHtmlProps) {
   const { t } = useTranslation();
-  const address = htmlPreviewAddress(url, itemContextId || _questionInfo?.itemContextId);
-  const load = useHtmlPreview(address, sourceUrl);
+  const contextId = itemContextId || _questionInfo?.itemContextId;
+  const load = useHtmlPreview(htmlPreviewAddress(url, contextId), sourceUrl);
+  const shownTitle = title || 'HTML Preview';
 
+  const download = () => {
+    downloadAnswerFile(resolveProjectFileUrl(primaryFileUrl(url), contextId), title).catch((error: unknown) =>
+      console.error('Download file failed:', error),
+    );
+  };
   const message = (text: string) => (
     <p className="RemoteHtml-message" role="status">
       {text}
     </p>
   );
-  if (!address) return message(t('htmlPreview.untrusted'));
-  if (load.status === 'loading') return message('Loading...');
-  if (load.status === 'failed') return message(t('htmlPreview.failed', { reason: load.reason }));
   return (
     <div className="RemoteHtml">
-      {load.isFolderMissing && (
+      {load.status === 'ready' && load.isFolderMissing && (
         <p className="RemoteHtml-notice" role="status">
           {t('htmlPreview.missingFolder')}
         </p>
       )}
-      {showToolbar && showFileActions && (
-        <div className="RemoteHtml-toolbar" title={title}>
-          {title || 'HTML Preview'}
-        </div>
+      {showToolbar && showFileActions && <DocumentToolbar title={shownTitle} onDownload={download} />}
+      {load.status === 'refused' && message(t('htmlPreview.untrusted'))}
+      {load.status === 'loading' && message('Loading...')}
+      {load.status === 'failed' && message(t('htmlPreview.failed', { reason: load.reason }))}
+      {load.status === 'ready' && (
+        <iframe
+          // Nothing else: with an origin of its own the document can't reach the application, its storage or the host.
+          sandbox="allow-scripts allow-downloads"
+          referrerPolicy="no-referrer"
+          title={shownTitle}
+          srcDoc={load.html}
+        />
       )}
-      <iframe
-        // Nothing else: with an origin of its own the document can't reach the application, its storage or the host.
-        sandbox="allow-scripts allow-downloads"
-        referrerPolicy="no-referrer"
-        title={title || 'HTML Preview'}
-        srcDoc={load.html}
-      />
     </div>
   );
 }
