@@ -164,3 +164,17 @@ it('keeps the conversation under a security that opens from it while an answer r
   await expect.poll(place).toEqual(before[0]);
   expect(await length()).toBeGreaterThan(Number(before[1]));
 });
+
+it('goes on with a renewed session, and begins afresh for another user', async () => {
+  await control('agent', { eventGapMs: 2 });
+  const page = await open();
+  await ask(page, '茅台现在怎么样');
+  await answered(page);
+  await control('expire');
+  await page.fill('#zolt-orvex-textarea', '五粮液呢');
+  await page.click('button[type=submit]');
+  await expect.poll(() => questions(page), { timeout: 10_000 }).toEqual(['茅台现在怎么样', '五粮液呢']);
+  await answered(page);
+  await control('user', { id: 'chen.hao' });
+  await expect.poll(() => questions(page)).toEqual([]);
+});

@@ -1,7 +1,9 @@
 import { type ComponentProps, useEffect, useState } from 'react';
 import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
 import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
+import { getCreativeShare, type SharedCreative } from '~/chat/history/getCreativeShare';
 import { getDigitalHumanProfile, listLinkClients } from '~/markets/links/linkApi';
+import { SharedCreativeCard } from '~/markets/links/SharedCreativeCard';
 import { Conversation } from './Conversation';
 import type { ChatPlace } from './useChatPlace';
 
@@ -32,10 +34,34 @@ function useSpeakers({ query, conversationId }: ChatPlace) {
   return { client, advisor };
 }
 
+/** Undefined while it loads. */
+function useCreative(shareId: string): SharedCreative | null | undefined {
+  const [creative, setCreative] = useState<SharedCreative | null>();
+  useEffect(() => {
+    if (!shareId) return undefined;
+    let isOver = false;
+    getCreativeShare(shareId)
+      .catch(() => null)
+      .then((found) => isOver || setCreative(found));
+    return () => {
+      isOver = true;
+    };
+  }, [shareId]);
+  return creative;
+}
+
 type ClientConversationProps = Omit<ComponentProps<typeof Conversation>, 'readOnly'> & { place: ChatPlace };
 
 /** What a client asked the advisor's digital human; the advisor only reads. */
 export function ClientConversation({ place, ...list }: ClientConversationProps) {
   const { client, advisor } = useSpeakers(place);
-  return <Conversation {...list} readOnly clientIdentity={client} personalAssistant={advisor} />;
+  const shareId = place.query.get('creativeShareId') ?? '';
+  const creative = useCreative(shareId);
+  const { avatarUrl, displayName } = advisor ?? {};
+  return (
+    <>
+      {shareId && <SharedCreativeCard creative={creative} avatarUrl={avatarUrl} name={displayName} />}
+      <Conversation {...list} readOnly clientIdentity={client} personalAssistant={advisor} />
+    </>
+  );
 }

@@ -1,8 +1,17 @@
 import { useEffect } from 'react';
+import { useAccountScope } from '~/app/net/useAccountScope';
+import { a2aActions } from '~/chat/engine/a2aSlice';
 import { appStore } from '~/chat/engine/store';
 import { resetConversation } from '../session/resetConversation';
 
-/** Whoever leaves the page finds a fresh conversation next time, with the expert that was chosen. */
+/** The next visit, and the next account, begin with a fresh conversation; an expert that was chosen stays. */
 export function useConversationEnd(): void {
-  useEffect(() => () => void resetConversation({ keepsAgent: !!appStore.getState().a2a.activeSubAgent }), []);
+  const { scope } = useAccountScope();
+  useEffect(
+    () => () => {
+      resetConversation({ keepsAgent: !!appStore.getState().a2a.activeSubAgent });
+      appStore.dispatch(a2aActions.setShowShareFlag(false));
+    },
+    [scope],
+  );
 }

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { useAccountScope } from '~/app/net/useAccountScope';
 import type { A2AState } from '~/chat/engine/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
 import { appStore } from '~/chat/engine/store';
@@ -7,13 +8,12 @@ import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '../session/resetConversation';
 import type { ChatPlace } from '../page/useChatPlace';
-import { useSessionGeneration } from './useSessionGeneration';
 
 /** Raised on the window when the user's list of personal assistants has changed. */
 export const ASSISTANTS_CHANGED_EVENT = 'orvex:personal-assistants-changed';
 
 export interface ChatPerson {
-  /** Names the partner, and the session in which he was found: what was begun under another one is void. */
+  /** Names the partner and the account that talks to him: what was begun under another one is void. */
   key: string;
   /** The advisor's digital human that answers; null in a chat with the assistant. */
   person: PersonalAssistant | null;
@@ -30,9 +30,8 @@ const loadTwin = () =>
 /** Makes the conversation one with the digital human in the address, or with the assistant again. */
 export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   const { relationshipId = '', digitalHumanId = '' } = personIds ?? {};
-  const generation = useSessionGeneration();
-  // A new session of the same user leaves the chat with the assistant as it is.
-  const key = personIds ? `${relationshipId}:${digitalHumanId}:${generation}` : '';
+  const { epoch } = useAccountScope().scope;
+  const key = `${relationshipId}:${digitalHumanId}:${epoch}`;
   const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
   const isPersonsAgent = useSelector(({ a2a }: { a2a: A2AState }) => !!a2a.qaContextInfo.personalAssistant);
   const person = found?.key === key ? found.person : null;
@@ -57,9 +56,14 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
       else void showToast(translate('chatPersonUnavailable'));
       setFound({ key, person: assistant ?? null });
     };
-    void find();
+    // Only loading code can fail here.
+    find().catch((error: unknown) => {
+      console.error('Advisor could not be found', error);
+      if (!isOver) setFound({ key, person: null });
+    });
     return () => {
       isOver = true;
+      setFound(undefined);
     };
   }, [key, relationshipId, digitalHumanId]);
 
