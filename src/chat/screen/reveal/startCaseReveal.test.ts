@@ -1,0 +1,50 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { a2aActions } from '~/chat/engine/a2aSlice';
+import type { QAItem } from '~/chat/engine/QAItem';
+import { appStore } from '~/chat/engine/store';
+import { revealState } from './revealState';
+import { startCaseReveal } from './startCaseReveal';
+
+const answer = (...names: string[]) => ({
+  children: names.map((name) => ({ id: name, componentName: `A2A.${name}` })),
+});
+const item = (index: string) =>
+  ({ index, uiState: answer('Markdown', 'Feedback', 'ToolCall', 'RecommendQuestions') }) as QAItem;
+const items = [item('a'), item('b')];
+
+/** How many parts of each answer can be seen. */
+const shown = () => appStore.getState().a2a.qaList.map(({ uiState }) => uiState.children?.length);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  appStore.dispatch(a2aActions.setContextId('C'));
+  startCaseReveal(items, 'C');
+});
+afterEach(() => {
+  vi.advanceTimersByTime(20_000);
+  vi.useRealTimers();
+});
+
+it('shows question after question, part after part, the footer last and in one go', () => {
+  const seen = [shown()];
+  for (const delay of [650, 650, 650, 900, 650]) {
+    vi.advanceTimersByTime(delay);
+    seen.push(shown());
+  }
+  expect(seen).toEqual([[0], [1], [2], [4], [4, 0], [4, 1]]);
+  vi.advanceTimersByTime(1300);
+  expect([appStore.getState().a2a.qaList, revealState.get().isActive]).toEqual([items, false]);
+});
+
+it('shows everything when the stop button is pressed', () => {
+  window.orvexChatAbort?.onAbort();
+  expect(shown()).toEqual([4, 4]);
+  expect([revealState.get().isActive, window.orvexChatAbort]).toEqual([false, undefined]);
+});
+
+it('leaves the list to whoever else changes it', () => {
+  appStore.dispatch(a2aActions.updateStorage([]));
+  vi.advanceTimersByTime(5000);
+  expect([shown(), revealState.get().isActive]).toEqual([[], false]);
+});
