@@ -1,30 +1,4 @@
-import type { ReactNode } from 'react';
-
-interface IconProps {
-  className?: string;
-}
-
-/** Line icons in the colour of the text beside them, which says what they mean. */
-const lineIcon = (picture: ReactNode) =>
-  function LineIcon({ className }: IconProps) {
-    return (
-      <svg
-        className={className}
-        width="24"
-        height="24"
-        viewBox="0 0 24 24"
-        fill="none"
-        stroke="currentColor"
-        strokeWidth="2"
-        strokeLinecap="round"
-        strokeLinejoin="round"
-        aria-hidden="true"
-        focusable="false"
-      >
-        {picture}
-      </svg>
-    );
-  };
+import { lineIcon } from './lineIcon';
 
 /** A wand with sparks. */
 export const SkillIcon = lineIcon(

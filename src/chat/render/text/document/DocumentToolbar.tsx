@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { DownloadIcon, OpenOutsideIcon } from '../documentIcons';
+import { DownloadIcon, OpenOutsideIcon } from '../textIcons';
 import './DocumentToolbar.css';
 
 interface DocumentToolbarProps {

@@ -1,9 +1,9 @@
 import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { CopyIcon } from '../textIcons';
 import { codeText } from './codeText';
 import { LazyPart } from './LazyPart';
-import { CopyIcon } from './textIcons';
 import { TextScopeContext } from './TextScope';
 import './CodeBlock.css';
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { CopyIcon } from './textIcons';
+import { CopyIcon } from '../textIcons';
 import './CopyTable.css';
 
 interface CopyTableProps {

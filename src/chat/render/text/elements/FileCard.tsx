@@ -4,9 +4,8 @@ import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/dataHelpers
 import { hasFileKind } from '~/app/base/fileKinds';
 import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import { ViewActionIcon } from '../../tree/ViewActionIcon';
-import { DownloadIcon } from '../documentIcons';
+import { DownloadIcon, FileIcon } from '../textIcons';
 import { elementText } from './elementText';
-import { FileIcon } from './textIcons';
 import { TextScopeContext } from './TextScope';
 import './FileCard.css';
 

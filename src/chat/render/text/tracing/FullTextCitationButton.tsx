@@ -1,7 +1,7 @@
 import { Dialog } from 'antd-mobile';
 import type { ReactNode } from 'react';
 import { translate } from '~/i18n/translate';
-import { ArcIcon, QuoteIcon, TickIcon } from '../documentIcons';
+import { ArcIcon, QuoteIcon, TickIcon } from '../textIcons';
 import './FullTextCitationButton.css';
 import type { CitationStatus } from './useFileCitation';
 

@@ -4,7 +4,7 @@ import { createPortal } from 'react-dom';
 import { useLatest } from '~/app/net/useLatest';
 import type { ReferenceItem } from '../sources/ReferenceItem';
 import { translate } from '~/i18n/translate';
-import { QuoteIcon } from '../documentIcons';
+import { QuoteIcon } from '../textIcons';
 import { type CitationResult, requestCitation } from './citationApi';
 import './HighlightCitation.css';
 import { TracedPassages } from './TracedPassages';
@@ -73,7 +73,11 @@ export function HighlightCitation({
         createPortal(
           <div
             className="orvex-highlight-citation-fab"
-            style={{ top: `min(${passage.top}px, calc(100vh - 60px))`, left: passage.left }}
+            // Whole on the screen, also for the first word of a line.
+            style={{
+              top: `min(${passage.top}px, calc(100vh - 60px))`,
+              left: `clamp(80px, ${passage.left}px, calc(100vw - 80px))`,
+            }}
             onPointerDown={(event) => event.preventDefault()}
             onMouseDown={(event) => event.preventDefault()}
           >
