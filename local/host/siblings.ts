@@ -1,3 +1,4 @@
+import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
 import { goBack, settings } from './zlobject';
 
@@ -33,7 +34,7 @@ export function messageHandlers() {
       orvexComposerPage: nothing,
       orvexAssistantBack: goBack,
       orvexOpenAssistantTab: nothing,
-      orvexAssistantDrawer: nothing,
+      orvexAssistantDrawer: assistantDrawer,
     },
     'webkit.',
   );

@@ -192,7 +192,7 @@ export const service: Service = {
     }),
     'POST /api/a2a-data/share/create': signedIn((call) => {
       const { contextId, title, taskIds } = fieldsOf(call);
-      const shareId = `share-${shares.size + 1}-${Date.now().toString(36)}`;
+      const shareId = `Share-${shares.size + 1}-${Date.now().toString(36)}`;
       shares.set(shareId, { contextId: textOf(contextId), title: textOf(title), taskIds: listOf(taskIds) });
       return done(shareId);
     }),

@@ -4,11 +4,14 @@ import { notAvailable } from '~/ui/notAvailable';
 const chatPage: LoadScreen = () =>
   import(/* webpackChunkName: "chat" */ './screen/ChatPage').then((m) => m.ChatPage);
 
+const sessionDrawer: LoadScreen = () =>
+  import('./history/NativeSessionDrawer').then((m) => m.NativeSessionDrawer);
+
 export const chatRoutes: RouteEntry[] = [
   { path: '/', redirect: '/zoltGPT/true' },
   { path: '/zoltGPT/:isOrvex27', load: chatPage, client: true, wrapper: 'DeactivationGate' },
   { path: '/zoltGPT', load: chatPage, client: true, wrapper: 'DeactivationGate' },
-  { path: '/native-session-drawer', load: notAvailable, client: true },
+  { path: '/native-session-drawer', load: sessionDrawer, client: true },
   {
     path: '/native-composer-add-page',
     load: () =>

@@ -12,8 +12,8 @@ import type { ChatPageState } from './useChatPage';
 const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
-const NativeSessionDrawer = lazyComponent(() =>
-  import('~/chat/history/NativeSessionDrawer').then((m) => m.NativeSessionDrawer),
+const SessionDrawer = lazyComponent(() =>
+  import('~/chat/history/SessionDrawer').then((m) => m.SessionDrawer),
 );
 const ImagePreview = lazyComponent(() =>
   import('~/chat/render/text/taps/ImagePreview').then((m) => m.ImagePreview),
@@ -52,7 +52,7 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
       <Suspense>
         {isCitationOpen && <CitationSheet />}
         {isPointsOpen && <PointsDialog />}
-        {drawer.isOpen && <NativeSessionDrawer setVisible={drawer.setIsOpen} />}
+        {drawer.isOpen && <SessionDrawer setVisible={drawer.setIsOpen} />}
       </Suspense>
       <Announcements isBusy={isBusy} />
       <ChatFileParseWatcher />

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest';
+import { answered, ask, storeConversation } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control } = useWorld();
+
+it.each([
+  ['the page’s own drawer', 'android', 'nav.session-drawer__panel'],
+  ['the host’s drawer', 'ios', '#local-host-drawer iframe'],
+] as const)('goes back to an earlier conversation by %s', async (_name, host, drawer) => {
+  await control('agent', { eventGapMs: 1 });
+  const page = await open({ host });
+  await ask(page, '茅台现在怎么样');
+  await answered(page);
+  await page.click('[aria-label=打开新对话]');
+  await page.waitForSelector('.chat-list-item-question', { state: 'detached' });
+  await ask(page, '五粮液呢');
+  await answered(page);
+
+  await page.click('[aria-label=历史对话]');
+  await page.waitForSelector(drawer);
+  const list = host === 'ios' ? page.frameLocator(drawer) : page;
+  await list.locator('.session-drawer__row', { hasText: '茅台现在怎么样' }).click();
+  await page.waitForSelector(drawer, { state: 'detached' });
+  await page.waitForSelector('.chat-list-item-question >> text=茅台现在怎么样');
+  expect(await page.locator('.chat-list-item-question').count()).toBe(1);
+});
+
+it('opens shared rounds as the beginning of an own conversation', async () => {
+  await control('agent', { eventGapMs: 1 });
+  const page = await open();
+  const contextId = await storeConversation(page, ['贵州茅台怎么样？', '五粮液怎么样？']);
+  const shareId = await page.evaluate(async (id) => {
+    const session = String(window.zlobject?.shellreq?.('{"operate":"getsessionid"}'));
+    const reply = await fetch('/aggregation/api/a2a-data/share/create', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', zoltsessionid: session },
+      body: JSON.stringify({ contextId: id, title: 'x', taskIds: [] }),
+    });
+    return ((await reply.json()) as { data: string }).data;
+  }, contextId);
+  const reader = await open({ route: `/zoltGPT/true?shareID=${shareId}` });
+  await reader.waitForSelector('text=五粮液怎么样？');
+  await ask(reader, '谢谢');
+  await answered(reader);
+  expect(await reader.locator('.chat-list-item-question').allTextContents()).toEqual([
+    '贵州茅台怎么样？',
+    '五粮液怎么样？',
+    '谢谢',
+  ]);
+  expect(await reader.evaluate(() => location.hash)).toBe('#/zoltGPT/true');
+});
