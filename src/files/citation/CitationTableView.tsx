@@ -80,6 +80,7 @@ interface CitationTableViewProps {
 export function CitationTableView({ url, viewData }: CitationTableViewProps) {
   const { t } = useTranslation();
   const [table, setTable] = useState<CitationTable>();
+  const [attempt, setAttempt] = useState(0);
 
   useEffect(() => {
     let isShown = true;
@@ -89,7 +90,7 @@ export function CitationTableView({ url, viewData }: CitationTableViewProps) {
     return () => {
       isShown = false;
     };
-  }, [url, viewData]);
+  }, [url, viewData, attempt]);
 
   if (!table) {
     return (
@@ -99,7 +100,10 @@ export function CitationTableView({ url, viewData }: CitationTableViewProps) {
       </p>
     );
   }
-  if (table.status === 'failed') return <StatusPanel role="alert" title={table.text} />;
+  if (table.status === 'failed') {
+    const retry = { label: t('Retry'), onClick: () => setAttempt(attempt + 1) };
+    return <StatusPanel role="alert" title={table.text} actions={table.mayRetry ? [retry] : []} />;
+  }
   return (
     <>
       {table.title.trim() && <h3 className="citation-table__title">{table.title}</h3>}

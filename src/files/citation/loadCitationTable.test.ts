@@ -100,5 +100,5 @@ it.each([
   ['its file is gone', { refList: [reference] }, 'Failed to load, please try again'],
   ['the answer holds none at its place', { dataList: [] }, 'Which banks grew?'],
 ])('says so when %s', async (_name, properties, text) => {
-  expect(await load(properties)).toEqual({ status: 'failed', text });
+  expect(await load(properties)).toMatchObject({ status: 'failed', text });
 });

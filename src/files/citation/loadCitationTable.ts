@@ -24,7 +24,8 @@ export interface TableOwner {
 
 export type CitationTable =
   | { status: 'table'; title: string; columns: CitationColumn[]; rows: CitationRow[] }
-  | { status: 'failed'; text: string };
+  /** `mayRetry`: another try may bring it. */
+  | { status: 'failed'; text: string; mayRetry?: boolean };
 
 /** What the service may write beside a CSV file, under the same name. */
 interface ColumnDescription extends Pick<DataBlock, 'Headers'> {
@@ -77,7 +78,7 @@ export async function loadCitationTable(
       return { status: 'table', title: block.Question ?? '', ...buildCitationTable(block)! };
     } catch (error) {
       console.error('[citation] table not loaded:', error);
-      return { status: 'failed', text: translate('citedTable.failed') };
+      return { status: 'failed', text: translate('citedTable.failed'), mayRetry: true };
     }
   }
   const block = asList(sources.dataList)[position] as DataBlock | undefined;
