@@ -73,7 +73,7 @@ export function SessionDrawer({ setVisible, standalone = false }: SessionDrawerP
           <button
             key={person.relationshipId}
             type="button"
-            className="session-drawer__row"
+            className="session-drawer__row session-drawer__person"
             onClick={() => go(person)}
           >
             <AvatarImage

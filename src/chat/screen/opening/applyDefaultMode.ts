@@ -1,3 +1,4 @@
+import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { chatModeForConversationMode, conversationModeFromProfile } from '~/app/base/conversationMode';
 import { fetchPersonalisation, readCachedPersonalisation } from '~/account/personalisation';
 import { a2aActions } from '~/chat/engine/a2aSlice';
@@ -8,12 +9,21 @@ const readComposer = () => {
   return [qaList.length, contextId, orvexConfigs.chatMode, selectedSkills, activeSubAgent];
 };
 
+/** Nobody has chosen anything for the composer yet. */
+function isPristine(): boolean {
+  const { qaList, orvexConfigs, selectedSkills, activeSubAgent, editingSkill, pendingPrompt } =
+    appStore.getState().a2a;
+  const isChosen = selectedSkills.length > 0 || activeSubAgent || editingSkill || pendingPrompt;
+  return qaList.length === 0 && orvexConfigs.chatMode === FLOW_TYPE_MAP.DEFAULT && !isChosen;
+}
+
 /**
  * Puts an untouched composer into the mode that the user prefers, as it was known last and then as it is. Whatever
  * somebody has chosen meanwhile stays.
  */
 export async function applyDefaultMode(): Promise<void> {
   const { dispatch, getState } = appStore;
+  if (!isPristine()) return;
   let untouched = readComposer();
   const apply = (profile: unknown) => {
     const mode = conversationModeFromProfile(profile);

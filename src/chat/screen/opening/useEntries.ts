@@ -7,7 +7,6 @@ import type { A2AState } from '~/chat/engine/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
 import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
 import type { SelectedSkill } from '~/chat/engine/QAItem';
-import { appStore } from '~/chat/engine/store';
 import type { ChatPlace } from '../page/useChatPlace';
 import type { ChatPerson } from '../partner/usePerson';
 import type { FillInput } from '../sending/SendQuestion';
@@ -40,14 +39,6 @@ async function beginNewChat(person: PersonalAssistant | null): Promise<void> {
   applyDigitalTwin(person, createDigitalTwinClient());
 }
 
-/** Nobody has chosen anything for the composer yet. */
-function isPristine(): boolean {
-  const { qaList, orvexConfigs, selectedSkills, activeSubAgent, editingSkill, pendingPrompt } =
-    appStore.getState().a2a;
-  const isChosen = selectedSkills.length > 0 || activeSubAgent || editingSkill || pendingPrompt;
-  return qaList.length === 0 && orvexConfigs.chatMode === FLOW_TYPE_MAP.DEFAULT && !isChosen;
-}
-
 interface Entries {
   /** Another one with every new chat: the input bar starts afresh. */
   chatKey: string;
@@ -71,10 +62,9 @@ export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: Fil
   useHandoff(noteHandoff, setBoard);
 
   const bringsMode = !!conversationId || ['newChat', 'skillMeta', 'remake'].some((name) => query.has(name));
-  const wantsDefaultMode = useRef(!bringsMode && isPristine());
+  const wantsDefaultMode = useRef(!bringsMode);
   useEffect(() => {
     if (!wantsDefaultMode.current) return;
-    wantsDefaultMode.current = false;
     void import('./applyDefaultMode').then(({ applyDefaultMode }) => applyDefaultMode());
   }, []);
 
