@@ -45,6 +45,7 @@ async function tap(selector: string): Promise<void> {
 
 beforeAll(async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  vi.stubGlobal('MathMLElement', Element);
   initTranslations('en-US');
   await import('./elements/TypesetFormula');
   await import('./elements/HighlightedCode');

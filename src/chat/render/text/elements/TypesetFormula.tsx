@@ -1,6 +1,10 @@
 import { renderToString } from 'katex';
 import './TypesetFormula.css';
 
+/** Android's web views draw MathML from version 109 on; for older ones formulas are set in the library's own fonts. */
+const output = 'MathMLElement' in window ? 'mathml' : 'html';
+if (output === 'html') void import('katex/dist/katex.min.css');
+
 const MAX_FORMULAS = 500;
 
 /** Typesetting costs more than all other drawing of a line, and finished texts are often drawn again. */
@@ -12,7 +16,7 @@ function typeset(formula: string, displayMode: boolean): string | null {
   if (known !== undefined) return known;
   let html: string | null;
   try {
-    html = renderToString(formula, { displayMode, output: 'mathml', strict: 'ignore' });
+    html = renderToString(formula, { displayMode, output, strict: 'ignore' });
   } catch {
     html = null;
   }
