@@ -56,7 +56,11 @@ describe('a finished text', () => {
       '- ```js\n  a\n  ```\n甲[#](localhosturl?1&0&4&NEWS)',
     ],
     ['after code on one line', '```a```\n甲【1(0,4)】', '```a```\n甲[#](localhosturl?1&0&4&NEWS)'],
-    ['a chart', '>>>echarts\n{"a":"【1(0,4)】"}\n<<<\n甲', '>>>echarts\n{"a":"【1(0,4)】"}\n<<<\n甲'],
+    [
+      'a chart',
+      '>>>echarts\n{"a":\n\n"【1(0,4)】"}\n<<<\n\n甲',
+      '>>>echarts\n{"a":\n"【1(0,4)】"}\n<<<\n\n甲',
+    ],
   ])('links its markers: %s', (_name, text, processed) => {
     expect(process(text)).toBe(processed);
   });

@@ -1,4 +1,4 @@
-import { CITATION_PATTERN, CITED_NUMBER_PATTERN } from '~/app/base/answerPatterns';
+import { CITATION_PATTERN, CITED_NUMBER_PATTERN, ECHARTS_BLOCK_PATTERN } from '~/app/base/answerPatterns';
 import { encodeNerLink } from '~/app/base/nerLink';
 import { entitiesOf, type NerEntity, type NerList } from '../entities/NerEntity';
 import { isTableLink, type AnswerLink } from '../sources/AnswerLink';
@@ -79,6 +79,9 @@ function convertLines(text: string, convert: (line: string, index: number) => st
   return lines.join('\n');
 }
 
+/** In markdown an empty line ends a block. */
+const withoutEmptyLines = (chart: string) => chart.replace(/\n\s*(?=\n)/g, '');
+
 /** Positions of recognised names count the lines that aren't blank. */
 function entitiesByLine(text: string, nerList: NerList): Map<number, NerEntity[]> {
   const written = text.split('\n').flatMap((line, index) => (line.trim() ? [{ line, index }] : []));
@@ -86,7 +89,8 @@ function entitiesByLine(text: string, nerList: NerList): Map<number, NerEntity[]
 }
 
 /** Turns the markers of a finished answer into links to its sources, and recognised names into links to securities. */
-export function processAnswerText({ text, links, sources, citeList = [], nerList = [] }: AnswerText) {
+export function processAnswerText({ links, sources, citeList = [], nerList = [], ...answer }: AnswerText) {
+  const text = answer.text.replace(ECHARTS_BLOCK_PATTERN, withoutEmptyLines);
   const result: ProcessedAnswerText = { text, done: false };
   try {
     const entities = entitiesByLine(text, nerList);
