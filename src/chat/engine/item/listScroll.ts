@@ -5,6 +5,9 @@ const MOTION_MS = 200;
 /** Pixels that stay free above a question that was brought to the top. */
 const QUESTION_MARGIN = 12;
 
+/** By these a reader takes the list into his own hands. */
+const TOUCHES = ['touchstart', 'wheel', 'pointerdown', 'keydown'];
+
 /**
  * The only one that moves a conversation's list. New questions, growing answers, the keyboard and the choice of rounds
  * to share all want the list somewhere: they say so here, and the reader's own hand counts before all of them.
@@ -19,6 +22,7 @@ class ListScroll {
   /** A finger lies on the list: nothing moves under it. */
   private isHeld = false;
   private movedAt = -MOTION_MS;
+  private readonly followed = new Set<ResizeObserver>();
 
   constructor(private readonly container: HTMLElement) {
     this.wanted = container.scrollTop;
@@ -27,9 +31,7 @@ class ListScroll {
       container.addEventListener(type, listener, { passive: true });
     listen('scroll', () => this.noteReader());
     listen('touchstart', () => (this.isHeld = true));
-    for (const start of ['touchstart', 'wheel', 'pointerdown', 'keydown']) {
-      listen(start, () => (this.isReaders = true));
-    }
+    for (const touch of TOUCHES) listen(touch, () => (this.isReaders = true));
     for (const end of ['touchend', 'touchcancel']) {
       listen(end, () => {
         this.isHeld = false;
@@ -93,7 +95,24 @@ class ListScroll {
       if (this.readsEnd && !this.isHeld) this.toEnd();
     });
     observer.observe(element);
-    return () => observer.disconnect();
+    this.followed.add(observer);
+    return () => {
+      observer.disconnect();
+      this.followed.delete(observer);
+    };
+  }
+
+  /** For content that still gets its last parts: follows it so long, or until the reader's next touch. */
+  settle(element: Element, ms: number): () => void {
+    const stopFollowing = this.follow(element);
+    const stop = () => {
+      clearTimeout(timer);
+      stopFollowing();
+      for (const touch of TOUCHES) this.container.removeEventListener(touch, stop);
+    };
+    const timer = setTimeout(stop, ms);
+    for (const touch of TOUCHES) this.container.addEventListener(touch, stop, { passive: true });
+    return stop;
   }
 
   private distanceToEnd(): number {
@@ -115,7 +134,9 @@ class ListScroll {
     // A covered list may have no height; it comes back to the one it had.
     if (!clientHeight || clientHeight === before) return;
     this.height = clientHeight;
-    const readEnd = before > 0 && scrollHeight - this.wanted - before <= AT_END;
+    // Content that is followed may have grown in the same frame.
+    const isFollowing = this.readsEnd && this.followed.size > 0;
+    const readEnd = isFollowing || (before > 0 && scrollHeight - this.wanted - before <= AT_END);
     if (readEnd && scrollHeight > before) this.toEnd();
     else this.moveTo(this.wanted);
   }

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { listScroll } from './listScroll';
 
 /** The end of an answer is drawn bit by bit, and its pictures take a while. */
-const SETTLING_MS = 1500;
+const SETTLING_MS = 4000;
 
 /** The list follows the answer in this row while it grows. */
 export function useFollowAnswer(
@@ -13,8 +13,13 @@ export function useFollowAnswer(
   useEffect(() => {
     const container = containerRef.current;
     if (!isGrowing || !container || !row.current) return undefined;
-    const stopFollowing = listScroll(container).follow(row.current);
-    return () => void setTimeout(stopFollowing, SETTLING_MS);
+    const scroll = listScroll(container);
+    const element = row.current;
+    const stopFollowing = scroll.follow(element);
+    return () => {
+      stopFollowing();
+      if (element.isConnected) scroll.settle(element, SETTLING_MS);
+    };
   }, [containerRef, isGrowing]);
   return row;
 }

@@ -36,12 +36,7 @@ export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data
     }
     if (isOther) {
       scroll.toEnd();
-      const stopFollowing = scroll.follow(list);
-      const timer = setTimeout(stopFollowing, SETTLING_MS);
-      return () => {
-        clearTimeout(timer);
-        stopFollowing();
-      };
+      return scroll.settle(list, SETTLING_MS);
     }
     const firstRow = rowOf(list, data[0]);
     const formerRow = had(data[0]) ? null : rowOf(list, before[0]);
