@@ -1,11 +1,26 @@
 import mermaid from 'mermaid';
 import { useEffect, useId, useState } from 'react';
+import { CHART_PALETTE } from '~/chat/render/charts/option/chartStyle';
 import './Diagram.css';
 
 /** Labels are other people's text: neither markup nor links of theirs may reach the page. */
-mermaid.initialize({ securityLevel: 'strict', theme: 'neutral' });
+mermaid.initialize({
+  securityLevel: 'strict',
+  theme: 'neutral',
+  themeVariables: {
+    ...Object.fromEntries(CHART_PALETTE.slice(0, 12).map((colour, index) => [`pie${index + 1}`, colour])),
+    pieOpacity: '1',
+    pieStrokeColor: '#fff',
+    pieOuterStrokeColor: '#fff',
+    pieSectionTextColor: '#fff',
+    xyChart: { plotColorPalette: CHART_PALETTE.join(', ') },
+  },
+});
 
-const notDrawn = { source: '', svg: '', width: 0 };
+/** Seen as a whole, they say enough on a phone. */
+const PICTURES = ['pie', 'xychart', 'radar', 'quadrantChart', 'treemap', 'venn'];
+
+const notDrawn = { source: '', svg: '', width: 0, isPicture: false };
 
 /** The source shows until the diagram is drawn, and stays when that fails. */
 export function Diagram({ source }: { source: string }) {
@@ -15,8 +30,8 @@ export function Diagram({ source }: { source: string }) {
   useEffect(() => {
     let isWanted = true;
     mermaid.render(id, source).then(
-      ({ svg, width = 0 }) => {
-        if (isWanted) setDrawing({ source, svg, width });
+      ({ svg, width, diagramType }) => {
+        if (isWanted) setDrawing({ source, svg, width, isPicture: PICTURES.includes(diagramType) });
       },
       (error: unknown) => console.warn('Diagram not drawn:', error),
     );
@@ -33,8 +48,7 @@ export function Diagram({ source }: { source: string }) {
     );
   }
   return (
-    <div className="text-diagram">
-      {/* Shrunk to the phone's width its words could not be read: it scrolls instead. */}
+    <div className={`text-diagram${drawing.isPicture ? ' is-picture' : ''}`}>
       <div style={{ width: drawing.width }} dangerouslySetInnerHTML={{ __html: drawing.svg }} />
     </div>
   );
