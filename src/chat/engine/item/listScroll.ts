@@ -5,6 +5,8 @@ const MOTION_MS = 200;
 /** Pixels that stay free above a question that was brought to the top. */
 const QUESTION_MARGIN = 12;
 
+const RETURN_MS = [0, 120, 400];
+
 /** By these a reader takes the list into his own hands. */
 const TOUCHES = ['touchstart', 'wheel', 'pointerdown', 'keydown'];
 
@@ -80,6 +82,12 @@ class ListScroll {
   /** Rows were put in front of this one, which stays where the reader saw it. */
   keepRow(row: Element, earlierTop: number): void {
     this.moveTo(this.wanted + this.topOf(row) - earlierTop);
+  }
+
+  /** Back to an earlier place, which the content reaches again only after a while. */
+  returnTo(top: number): void {
+    this.moveTo(top);
+    for (const delay of RETURN_MS) setTimeout(() => this.isReaders || this.moveTo(top), delay);
   }
 
   /** Pixels from the beginning of the content. */

@@ -63,6 +63,6 @@ function useSharePlace(containerRef: ElementRef, listRef: ElementRef): void {
     const [taskId] = appStore.getState().a2a.shareQAIdList;
     const row = taskId && listRef.current?.querySelector(`[data-task-id="${CSS.escape(taskId)}"]`);
     if (row) scroll.showRow(row);
-    return () => scroll.moveTo(top);
+    return () => scroll.returnTo(top);
   }, [containerRef, listRef, isSharing]);
 }

@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered, ask } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control } = useWorld();
+
+const list = (page: Page) => page.locator('.chat-list-container');
+const place = (page: Page) =>
+  list(page).evaluate(({ scrollTop, scrollHeight, clientHeight }) => ({
+    top: Math.round(scrollTop),
+    toEnd: Math.round(scrollHeight - clientHeight - scrollTop),
+  }));
+
+/** A conversation that is longer than the screen. */
+async function openConversation(): Promise<Page> {
+  await control('agent', { eventGapMs: 1 });
+  const page = await open();
+  await ask(page, '茅台现在怎么样');
+  await answered(page);
+  await page.waitForSelector('text=内容由AI生成');
+  return page;
+}
+
+it('brings a new question to the top and follows its answer to the end', async () => {
+  const page = await openConversation();
+  await control('agent', { eventGapMs: 40 });
+  await ask(page, '五粮液呢');
+  const question = page.locator('.chat-list-item-question').last();
+  const distance = async () => (await question.boundingBox())!.y - (await list(page).boundingBox())!.y;
+  await expect.poll(distance).toBeCloseTo(12, -1);
+  await answered(page);
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
+});
+
+it('stays where the reader is while an answer grows, and goes back to the end on a tap', async () => {
+  const page = await openConversation();
+  await control('agent', { eventGapMs: 20 });
+  await ask(page, '五粮液呢');
+  await page.waitForFunction(() => document.querySelectorAll('.item-answer-info').length === 2);
+  await list(page).hover();
+  await page.mouse.wheel(0, -700);
+  await page.waitForTimeout(300);
+  const { top } = await place(page);
+  await answered(page);
+  await page.waitForTimeout(500);
+  expect((await place(page)).top).toBe(top);
+  await page.tap('[aria-label=回到底部]');
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
+});
+
+it('keeps the last lines in view above the keyboard, and any other lines where they are', async () => {
+  const page = await openConversation();
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
+  await page.setViewportSize({ width: 390, height: 500 });
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await list(page).hover();
+  await page.mouse.wheel(0, -600);
+  await page.waitForTimeout(300);
+  const { top } = await place(page);
+  await page.setViewportSize({ width: 390, height: 500 });
+  await page.waitForTimeout(300);
+  expect((await place(page)).top).toBe(top);
+});
+
+it('shows the round that is to be shared, and comes back to where the reader was', async () => {
+  const page = await openConversation();
+  await list(page).hover();
+  await page.mouse.wheel(0, -60);
+  await page.waitForTimeout(300);
+  const { top } = await place(page);
+  await page.tap('[aria-label=share]');
+  await page.waitForSelector('text=已选择 1 轮对话');
+  await page.mouse.wheel(0, -800);
+  await page.waitForTimeout(300);
+  await page.tap('text=取消');
+  await expect.poll(async () => (await place(page)).top).toBe(top);
+});
