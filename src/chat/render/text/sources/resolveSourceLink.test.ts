@@ -37,6 +37,12 @@ it.each([
   expect(openWindow.mock.lastCall?.[0]).toBe(address);
 });
 
+it('opens one page for two taps', async () => {
+  const source = { type: 'N', docIdEncry: 'AB' };
+  await Promise.all([resolveSourceLink(source), resolveSourceLink(source)]);
+  expect(openWindow).toHaveBeenCalledOnce();
+});
+
 it('opens news of the house in its own reader', async () => {
   vi.stubGlobal('location', new URL('https://app.orvex.example/'));
   const opened = vi.fn((event: Event) => event.preventDefault());

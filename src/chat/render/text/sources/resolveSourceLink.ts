@@ -44,9 +44,14 @@ function open(item: ReferenceItem, link: string): boolean {
   return safeOpen(link);
 }
 
+let taps = 0;
+
 /** Opens a source for the reader. False, after a word to the reader, when there is nothing to open. */
 export async function resolveSourceLink(item: ReferenceItem): Promise<boolean> {
+  const tap = (taps += 1);
   const link = ownLink(item) || (await documentPage(item));
+  // During the lookup the reader has tapped again, here or on another source: that tap counts.
+  if (tap !== taps) return false;
   if (link && open(item, link)) return true;
   Toast.show({ content: translate('NoSourceUrl') });
   return false;
