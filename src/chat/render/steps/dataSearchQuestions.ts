@@ -2,7 +2,7 @@ import { visibleText } from '~/chat/render/tree/nodeText';
 import { isText, membersOf, readJson } from './readJson';
 
 /** The questions that a data search was started with, as the agent wrote them. */
-export function getQuestionsFromArgs(args: unknown): string[] {
+function getQuestionsFromArgs(args: unknown): string[] {
   const { questions } = membersOf(readJson(args));
   if (!Array.isArray(questions)) return [];
   return questions

@@ -37,7 +37,8 @@ async function draw(props: ComponentProps<typeof A2AStateUI>) {
     ),
   );
   // Components load on their first use.
-  while (page.querySelector('div:empty')) await act(() => new Promise((resolve) => setTimeout(resolve)));
+  while (page.querySelector('div:empty:not([class])'))
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
 }
 
 const node = (name: string, properties: UINode['properties'] = {}, id = name): UINode => ({

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { AgentSwarm } from './team/AgentSwarm';
@@ -18,9 +18,13 @@ interface ExecutionProcessProps {
 /** How the agent came to its answer: closed, unless the reader opens it or the answer is being shared. */
 export function ExecutionProcess({ entries, view }: ExecutionProcessProps) {
   const { t } = useTranslation();
+  const store = useStore<{ a2a: A2AState }>();
   const [isOpened, setIsOpened] = useState(false);
   const isShared = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
   const isExpanded = isOpened || isShared;
+  /** Most readers never look: steps are drawn at the first opening, or for a result that lies open, and then stay. */
+  const [isDrawn, setIsDrawn] = useState(() => store.getState().a2a.artifactsObj.noteId !== '');
+  if (isExpanded && !isDrawn) setIsDrawn(true);
 
   const toggle = () => {
     trackChatActionIfEnabled('processToggle', { status: isExpanded ? '关闭' : '开启' });
@@ -36,17 +40,18 @@ export function ExecutionProcess({ entries, view }: ExecutionProcessProps) {
       isExpanded={isExpanded}
       onToggle={toggle}
     >
-      {steps.map((entry, position) => (
-        <div key={entryKey(entry, position)} className="process-step">
-          <div className="process-step__content">
-            {entry.node ? (
-              <AnswerNode node={entry.node} view={view} />
-            ) : (
-              <AgentSwarm agents={entry.agents} view={view} />
-            )}
+      {isDrawn &&
+        steps.map((entry, position) => (
+          <div key={entryKey(entry, position)} className="process-step">
+            <div className="process-step__content">
+              {entry.node ? (
+                <AnswerNode node={entry.node} view={view} />
+              ) : (
+                <AgentSwarm agents={entry.agents} view={view} />
+              )}
+            </div>
           </div>
-        </div>
-      ))}
+        ))}
     </ThinkingCollapse>
   );
 }

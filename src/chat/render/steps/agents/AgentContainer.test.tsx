@@ -40,12 +40,17 @@ const steps = [
 
 it('lists the steps of an agent with their times, and opens their results', async () => {
   document.body.innerHTML = '<div id="artifacts-parts"></div>';
-  await draw([['AgentContainer', { name: 'specialist_agent', task: 'Look', steps }]]);
+  const agent: TestComponent = ['AgentContainer', { name: 'specialist_agent', task: 'Look', steps }];
+  await draw([agent]);
   expect(texts('.agent-container__header > span')).toEqual(['Specialist Agent', 'Total 3 steps', '1m5s']);
   expect(texts('.agent-step')).toEqual([]);
   await press('.agent-container__toggle');
   expect(texts('.agent-step')).toEqual(['Financial NER5s', 'A thought', 'Agent Summary1m']);
   await press('.agent-step__content.clickable');
+  await until(() => expect(document.body.textContent).toBe('All is well'));
+
+  // The final text folds the steps away, but not what one is reading.
+  await draw([agent, ['Markdown', { text: 'So.', type: 'final' }]]);
   await until(() => expect(document.body.textContent).toBe('All is well'));
 });
 
