@@ -198,6 +198,27 @@ it('refuses a text that is too long, and shows chips only where there are any', 
   await plain.waitFor();
 });
 
+it('writes what is chosen for a team project among the words, also on the whole page', async () => {
+  const page = await open();
+  await drawOwnScreen(page, 'workScreen.tsx');
+  const composer = page.locator('.orvex-work-unified-composer');
+  await composer.locator('#zolt-orvex-textarea[contenteditable]').tap();
+  await page.keyboard.type('用/财报');
+  await page.getByTestId('skill-dropdown-item').tap();
+  await composer.locator('.composer-add-trigger').tap();
+  await page.locator('.composer-add-row', { hasText: '技能' }).tap();
+  await page.getByTestId('skill-dropdown-item').tap();
+  await page.keyboard.type(`${'\n'.repeat(4)}${'看'.repeat(30)}`);
+  await composer.getByLabel('全屏输入').tap();
+  await page.waitForFunction(() => !!document.activeElement?.closest('[role=dialog]'));
+  await page.keyboard.type('问@基金');
+  await page.getByTestId('expert-dropdown-item').tap();
+  await page.getByRole('dialog').getByLabel('发送消息').tap();
+  expect(await composer.locator('output').textContent()).toBe(
+    `用{技能：财报速读}{技能：财报速读}${'\n'.repeat(4)}${'看'.repeat(30)}问{@基金}`,
+  );
+});
+
 it('lets the debug mode choose how hard the agent thinks', async () => {
   const { page } = await openField({
     prepare: (fresh) =>

@@ -61,14 +61,19 @@ export function TagInput({
   if (hasChips !== hadChips) setHadChips(hasChips);
   const editor = useEditorModule(hasChips);
 
-  useImperativeHandle(ref, () => ({
-    textareaRef: field,
-    focus: () => field.current?.focus(),
-    blur: () => field.current?.blur(),
-    get insertTag() {
-      return field.current?.insertTag;
-    },
-  }));
+  // Always the same one: what stands elsewhere on the page may look for the field before this has been drawn again.
+  useImperativeHandle(
+    ref,
+    () => ({
+      textareaRef: field,
+      focus: () => field.current?.focus(),
+      blur: () => field.current?.blur(),
+      get insertTag() {
+        return field.current?.insertTag;
+      },
+    }),
+    [],
+  );
 
   const keepFocus = useEffectEvent(() => {
     if (!hasFocus) return;
