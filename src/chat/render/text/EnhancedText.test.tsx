@@ -192,9 +192,12 @@ it.each([
   '$5 to $6 a share',
   'from $ 5 to $ 6',
   'a [1] b',
+  '[^1]: note',
   'about $5 [x](https://a.example) and $6',
 ])('leaves %s alone', async (text) => {
-  expect((await draw(text)).querySelector('math')).toBeNull();
+  const shown = await draw(text);
+  expect(shown.querySelector('math')).toBeNull();
+  expect(shown.textContent).toBe(text.replace(/\[x\].*?\)/, 'x'));
 });
 
 it('shows the source of a formula that cannot be typeset', async () => {

@@ -17,8 +17,8 @@ const DOLLAR_FORMULAS: { pattern: RegExp; isDisplay: boolean; startsText: boolea
   { pattern: /\$\s([^$]+)\s\$(?!\s?\d)/y, isDisplay: false, startsText: false },
 ];
 
-/** Brackets may stand within, one level deep. */
-const BRACKET_FORMULA = /\\?\[((?:[^[\]]|\[[^[\]]*\])+)\]/y;
+/** Brackets may stand within, one level deep. "[^1]" is a footnote. */
+const BRACKET_FORMULA = /\\?\[(?!\^)((?:[^[\]]|\[[^[\]]*\])+)\]/y;
 
 /** Amounts on both sides of a link or of bold words are no formula. */
 const OTHER_MARKUP = /`|\*\*|\]\(/;
@@ -110,9 +110,22 @@ function emphasizeBetweenCjk(parser: Parser): void {
   };
 }
 
+/** Footnotes show as they are written. Taken for the address of a link, one of a single word would vanish. */
+function keepFootnotes({ block: { ruler } }: Parser): void {
+  const [paragraph] = ruler.getRules('').slice(-1);
+  ruler.before(
+    'reference',
+    'footnote',
+    (state, line, endLine, silent) =>
+      state.src.startsWith('[^', state.bMarks[line] + state.tShift[line]) &&
+      paragraph(state, line, endLine, silent),
+  );
+}
+
 function createParser(): Parser {
   const parser = new MarkdownIt({ html: true, linkify: true });
   emphasizeBetweenCjk(parser);
+  keepFootnotes(parser);
   // Addresses are judged where they are drawn, since only there the ones of this application are known.
   parser.validateLink = () => true;
   parser.linkify.add('www.', {
