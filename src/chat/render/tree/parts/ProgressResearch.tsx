@@ -1,4 +1,5 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { isSettledAnswerState } from '~/chat/engine/taskStates';
 import { ProgressBar } from './ProgressBar';
 import './ProgressResearch.css';
 import { TextLoading } from './TextLoading';
@@ -8,6 +9,8 @@ interface ProgressResearchProps {
   text?: string[];
   percent?: number;
   limit?: number;
+  /** Of the question: nothing moves once it has ended. */
+  taskState?: string;
   _isResubscribe?: boolean;
 }
 
@@ -17,11 +20,12 @@ export function ProgressResearch({
   text = [],
   percent,
   limit,
+  taskState,
   _isResubscribe,
 }: ProgressResearchProps) {
   if (!title && !text.length) return null;
   return (
-    <section className="progress-research">
+    <section className={`progress-research${isSettledAnswerState(taskState) ? ' is-over' : ''}`}>
       <h4 className="progress-research__title">{title}</h4>
       <TextLoading text={text} LineNum={2} _chatMode={FLOW_TYPE_MAP.REASON} _isResubscribe={_isResubscribe} />
       <ProgressBar percent={percent} limit={limit} />
