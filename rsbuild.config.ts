@@ -36,7 +36,11 @@ const needlessPolyfills = readdirSync(new URL('./node_modules/core-js/modules/',
 const kitRender = /[\\/]antd-mobile[\\/]es[\\/]utils[\\/]unstable-render\.js$/;
 
 const application: EnvironmentConfig = {
-  plugins: [pluginReact(), firstScreen(['store', 'app', 'locale', 'chat', 'chat-runtime']), versionFile()],
+  plugins: [
+    pluginReact(),
+    firstScreen(['i18n', 'store', 'app', 'locale', 'chat', 'chat-runtime']),
+    versionFile(),
+  ],
   source: {
     entry: { index: './src/app/start/index.ts' },
     // Reading answers aloud is left out of the build unless it is asked for.
@@ -54,10 +58,11 @@ const application: EnvironmentConfig = {
     preset: 'none',
     cacheGroups: {
       polyfill: library('lib-polyfill', 'core-js|@swc/helpers', 'initial'),
-      i18n: library('lib-i18n', 'i18next|react-i18next', 'initial'),
+      i18n: library('lib-i18n', 'i18next|react-i18next', 'async'),
+      messages: library('messages', 'orvex-messages', 'async'),
       react: library(
         'lib-react',
-        'react|react-dom|scheduler|react-router|react-redux|react-i18next|use-sync-external-store',
+        'react|react-dom|scheduler|react-router|react-redux|use-sync-external-store',
         'async',
       ),
       data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|dayjs|uuid', 'async'),

@@ -1,28 +1,30 @@
 import { getHostAdapter } from '~/app/host/hostBridge';
 import { fetchDeactivationStatusShared } from '~/app/net/userDeactivation';
 import { getAppLanguage, startLanguageAnnouncer } from '~/i18n/appLanguage';
-import { initTranslations } from '~/i18n/translate';
 import { followTheme } from './followTheme';
 import { showStartupFailurePage } from './startupFailurePage';
 import { describeError, logStartupStage } from './startupStages';
 import { waitForHostBridge } from './waitForHostBridge';
 
+const ignoreFailure = () => undefined;
+
 /** Settings that can't be read now are read again when they're asked for; that is no reason not to start. */
 async function prepareSettings(): Promise<void> {
-  await getHostAdapter()
-    .settings.initialize()
-    .catch(() => undefined);
+  await getHostAdapter().settings.initialize().catch(ignoreFailure);
   followTheme();
   startLanguageAnnouncer();
 }
 
-function initLanguage(): void {
+async function initLanguage(): Promise<void> {
   logStartupStage('i18n.init.start');
   const language = getAppLanguage();
   logStartupStage('i18n.language.resolved', { message: language });
+  const { initTranslations } = await import(/* webpackChunkName: "i18n" */ '~/i18n/translate');
   initTranslations(language);
   logStartupStage('i18n.init.done');
 }
+
+const loadRenderer = () => import(/* webpackChunkName: "app" */ './renderApplication');
 
 async function loadModules() {
   logStartupStage('bootstrap.modules.start');
@@ -32,28 +34,33 @@ async function loadModules() {
       import(/* webpackChunkName: "locale" */ '~/i18n/LocaleProvider'),
       import(/* webpackChunkName: "store" */ '~/chat/engine/store'),
       import(/* webpackChunkName: "app" */ '~/account/accountType'),
-      import(/* webpackChunkName: "app" */ './renderApplication'),
+      loadRenderer(),
     ]);
   logStartupStage('bootstrap.modules.done');
   return { App, LocaleProvider, appStore, currentAccountTypeSource, renderApplication };
 }
 
-const opensChat = () => /^(#\/?|#\/zoltGPT\b.*)?$/.test(window.location.hash);
-
-/** The chat opens only to users who may use it: the answer is on its way while the modules load. */
-function askAheadForChat(): void {
-  if (opensChat()) fetchDeactivationStatusShared().catch(() => undefined);
+/**
+ * The bare address means the chat; settled here, it costs the router no second drawing. The chat opens only to users
+ * who may use it: the answer is on its way while the modules load.
+ */
+function prepareChat(): void {
+  const { location, history } = window;
+  if (/^(#\/?)?$/.test(location.hash)) history.replaceState(null, '', '#/zoltGPT/true');
+  if (/^#\/zoltGPT\b/.test(location.hash)) fetchDeactivationStatusShared().catch(ignoreFailure);
 }
 
 /** From the opened page to the first render. Ends in the failure page, never in a rejection. */
 export async function bootstrap(): Promise<void> {
   try {
+    // It brings little but libraries, which get ready meanwhile. Should it fail, it does so again below.
+    loadRenderer().catch(ignoreFailure);
     logStartupStage('hostBridge.wait.start');
     const ready = await waitForHostBridge();
     logStartupStage('hostBridge.wait.done', { ready: String(ready) });
-    askAheadForChat();
+    prepareChat();
     await prepareSettings();
-    initLanguage();
+    await initLanguage();
     const { renderApplication, currentAccountTypeSource, ...parts } = await loadModules();
     void currentAccountTypeSource.initialize();
     const root = document.getElementById('root');
