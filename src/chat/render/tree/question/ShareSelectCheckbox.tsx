@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { a2aActions } from '~/chat/engine/a2aSlice';
@@ -13,6 +14,7 @@ type WithConversation = { a2a: A2AState };
 
 /** Takes a question with its answer into what is being shared. */
 export function ShareSelectCheckbox({ taskId, itemIsloading = false }: ShareSelectCheckboxProps) {
+  const { t } = useTranslation();
   const dispatch = useDispatch();
   const isAllowed = useShareAllowed();
   const isSharing = useSelector(({ a2a }: WithConversation) => a2a.isShareFlag);
@@ -23,6 +25,7 @@ export function ShareSelectCheckbox({ taskId, itemIsloading = false }: ShareSele
       type="button"
       role="checkbox"
       aria-checked={isChecked}
+      aria-label={t('share.selectRound')}
       className="orvex-question-share-select"
       onClick={() => dispatch(a2aActions.upDataShareIdList(taskId))}
     >
