@@ -1,4 +1,4 @@
-import { Suspense } from 'react';
+import { Suspense, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
 import type { ChatAttachment } from '~/chat/engine/ChatAttachment';
@@ -17,10 +17,15 @@ interface AttachmentListProps {
 export function AttachmentList({ onCancel }: AttachmentListProps) {
   const chatDoc = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatDoc);
   const { init, file, files = [] } = chatDoc;
+  const row = useRef<HTMLDivElement>(null);
+  const newest = files.length ? attachmentKey(files[files.length - 1]) : '';
+  useEffect(() => {
+    if (newest && row.current) row.current.scrollLeft = row.current.scrollWidth;
+  }, [newest]);
   // Without `init` they went with a question already.
   if (!init || !(file || files.length)) return null;
   return (
-    <div className="files-box">
+    <div ref={row} className="files-box">
       <Suspense>
         {files.map((entry, position) => (
           <AttachmentItem

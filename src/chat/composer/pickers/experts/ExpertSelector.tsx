@@ -4,6 +4,7 @@ import { EmptyReporter } from '../popover/EmptyReporter';
 import { PickerHeader } from '../popover/PickerHeader';
 import { defaultAssistant, type ExpertEntry, expertLabel, isDefaultAssistant } from './defaultAssistant';
 import { ExpertPicture } from './ExpertPicture';
+import { findExperts } from './findExperts';
 
 interface ExpertSelectorProps {
   experts?: readonly ExpertEntry[];
@@ -23,13 +24,7 @@ interface ExpertSelectorProps {
   selectedExperts?: readonly ExpertEntry[];
 }
 
-function findExperts(entries: ExpertEntry[], keyword: string): ExpertEntry[] {
-  const wanted = keyword.trim().toLowerCase();
-  if (!wanted) return entries;
-  return entries.filter(({ name, alias, canonicalName, description }) =>
-    [name, alias, canonicalName, description].some((text) => text?.toLowerCase().includes(wanted)),
-  );
-}
+const SEARCHED = ['name', 'alias', 'canonicalName', 'description'] as const;
 
 /** Experts as cards, to search and to choose from. */
 export function ExpertSelector({
@@ -50,7 +45,7 @@ export function ExpertSelector({
   const { t } = useTranslation();
   const own = includeOrvex ? [defaultAssistant(t('composer.defaultAssistant'))] : [];
   const others = experts.filter((expert) => !isDefaultAssistant(expert));
-  const entries = findExperts([...own, ...others], searchKeyword);
+  const entries = findExperts([...own, ...others], searchKeyword, SEARCHED);
   const isSelected = ({ isOrvexDefault, canonicalName }: ExpertEntry) =>
     isOrvexDefault
       ? orvexActive

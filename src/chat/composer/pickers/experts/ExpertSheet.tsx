@@ -5,6 +5,7 @@ import { ChoiceCard } from '../popover/ChoiceCard';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
 import { type ExpertEntry, expertLabel } from './defaultAssistant';
 import { ExpertPicture } from './ExpertPicture';
+import { findExperts } from './findExperts';
 import { useExpertList } from './useExpertList';
 
 interface ExpertSheetProps {
@@ -14,14 +15,7 @@ interface ExpertSheetProps {
   onSelectExpert: (expert: ExpertEntry) => void;
 }
 
-function findExperts(experts: ExpertEntry[], query: string): ExpertEntry[] {
-  const wanted = query.toLowerCase();
-  return experts.filter(({ name, alias, identity, description, capability, canonicalName }) =>
-    [name, alias, identity, description, capability, canonicalName].some((text) =>
-      text?.toLowerCase().includes(wanted),
-    ),
-  );
-}
+const SEARCHED = ['name', 'alias', 'identity', 'description', 'capability', 'canonicalName'] as const;
 
 function ExpertRows({
   activeSubAgent,
@@ -31,7 +25,7 @@ function ExpertRows({
   const { t } = useTranslation();
   const [keyword, setKeyword] = useState('');
   const query = keyword.trim();
-  const found = findExperts(list.experts, query);
+  const found = findExperts(list.experts, query, SEARCHED);
   const emptyText = query ? 'FinancialExpertModeEmptySearch' : 'FinancialExpertModeEmpty';
   return (
     <>
