@@ -19,4 +19,9 @@ it('shows how far a team is, and folds its work away behind the answer', async (
 
   await page.getByRole('button', { name: '团队总览' }).tap();
   await page.getByText('4 / 4 已完成').waitFor();
+
+  const sheet = page.getByRole('dialog', { name: '团队总览' });
+  await sheet.getByRole('button').tap();
+  expect(await sheet.innerText()).toContain('4 / 4');
+  await sheet.waitFor({ state: 'detached' });
 });

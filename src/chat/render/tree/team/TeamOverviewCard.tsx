@@ -32,6 +32,25 @@ interface TeamOverviewCardProps {
   taskState?: string;
 }
 
+interface TeamSheetProps extends TeamOverviewCardProps {
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** The whole team. Its sheet keeps its content on the way out. */
+function TeamSheet({ allAgents, rootUiState, taskState, visible, onClose }: TeamSheetProps) {
+  const { t } = useTranslation();
+  const descriptor = useMemo(
+    () => ({
+      type: 'team-overview',
+      title: t('a2a.team_overview.card.open_overview'),
+      data: { viewModel: teamCollaborationModel(allAgents, rootUiState, taskState) },
+    }),
+    [t, allAgents, rootUiState, taskState],
+  );
+  return <NativeSheet visible={visible} descriptor={descriptor} onClose={onClose} />;
+}
+
 const NO_AGENTS: UINode[] = [];
 const NO_STATE: UIState = {};
 
@@ -41,22 +60,12 @@ export const TeamOverviewCard = memo(function TeamOverviewCard({
   rootUiState = NO_STATE,
   taskState,
 }: TeamOverviewCardProps) {
-  const { t, i18n } = useTranslation();
-  const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const { t } = useTranslation();
+  /** Undefined until the first tap. */
+  const [isSheetOpen, setIsSheetOpen] = useState<boolean>();
   const rows = teamRows(allAgents, rootUiState, taskState);
   const completed = rows.filter(({ status }) => status === 'done').length;
   const toolCalls = rows.reduce((sum, { toolCallsCount }) => sum + toolCallsCount, 0);
-
-  const descriptor = useMemo(
-    () => ({
-      type: 'team-overview',
-      title: t('a2a.team_overview.card.open_overview'),
-      data: { viewModel: isSheetOpen && teamCollaborationModel(allAgents, rootUiState, taskState) },
-    }),
-    // The texts of the model follow the language.
-    // eslint-disable-next-line react/exhaustive-deps
-    [t, i18n.language, isSheetOpen, allAgents, rootUiState, taskState],
-  );
 
   return (
     <section className="team-card">
@@ -79,7 +88,15 @@ export const TeamOverviewCard = memo(function TeamOverviewCard({
           <Row key={row.id} row={row} position={index + 1} />
         ))}
       </ol>
-      <NativeSheet visible={isSheetOpen} descriptor={descriptor} onClose={() => setIsSheetOpen(false)} />
+      {isSheetOpen !== undefined && (
+        <TeamSheet
+          allAgents={allAgents}
+          rootUiState={rootUiState}
+          taskState={taskState}
+          visible={isSheetOpen}
+          onClose={() => setIsSheetOpen(false)}
+        />
+      )}
     </section>
   );
 });
