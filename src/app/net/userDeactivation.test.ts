@@ -75,6 +75,18 @@ it('drops answers that no longer count', async () => {
   expect(readDeactivationStatus()).toBeNull();
 });
 
+it('does not wait for a service that hangs', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
+    return new Promise((_resolve, reject) =>
+      signal?.addEventListener('abort', () => reject(new DOMException('', 'AbortError'))),
+    );
+  });
+  const answer = expect(fetchDeactivationStatus()).rejects.toThrow(DOMException);
+  await vi.advanceTimersByTimeAsync(8000);
+  await answer;
+});
+
 it.each<[string, unknown, number, string]>([
   ['the service says why', { message: 'You still hold points.' }, 409, 'You still hold points.'],
   ['the service confirms nothing', { code: 0, data: {} }, 200, 'Deactivation was not confirmed'],

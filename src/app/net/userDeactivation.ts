@@ -1,6 +1,7 @@
 import { getAccountScope } from './accountScope';
 import { assertWriteConfirmed } from './assertWriteConfirmed';
 import { requestGet, requestOther, ResponseError } from './requestLayer';
+import { withTimeLimit } from './withTimeLimit';
 
 /** Whose deactivation an answer is about. */
 export interface DeactivationScope {
@@ -20,6 +21,8 @@ export interface DeactivationStatusRecord {
 const STORAGE_KEY = 'orvex_user_deactivation_status';
 const STATUS_URL = '/api/v1/user/deactivation/status';
 const FRESH_FOR_MS = 6 * 60 * 60 * 1000;
+/** The chat waits for the answer, and must not wait for a service that hangs. */
+const ANSWER_LIMIT_MS = 8000;
 
 let generation = 0;
 let requestCount = 0;
@@ -78,11 +81,14 @@ export async function fetchDeactivationStatus({
   requestCount += 1;
   const request = requestCount;
   const reply = assertWriteConfirmed(
-    await requestGet<{ data?: unknown }>({
-      url: STATUS_URL,
-      useGlobalController: false,
-      retryOnSessionError,
-    }),
+    await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+      requestGet<{ data?: unknown }>({
+        url: STATUS_URL,
+        useGlobalController: false,
+        retryOnSessionError,
+        signal,
+      }),
+    ),
   );
   const status = normalize(reply.data);
   if (!status) throw new Error('Invalid deactivation status');
