@@ -37,6 +37,19 @@ it('takes a skill and a security that were typed for along with the question', a
   expect(params.message.parts[0].text).toBe('{股票：贵州茅台|600519.SH}{技能：财报速读}怎么看');
 });
 
+it('offers what is typed for as a sheet elsewhere, which gives the caret back and stays away', async () => {
+  const page = await open({ route: '/zoltGPT' });
+  await page.fill(BOX, '前后');
+  await page.tap(BOX);
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.type('#');
+  await page.tap('.composer-picker-panel .composer-add-title');
+  await page.waitForSelector('.composer-picker-panel', { state: 'detached' });
+  await page.keyboard.type('1');
+  expect(await page.inputValue(BOX)).toBe('前#1后');
+  expect(await page.locator('.composer-picker-panel').count()).toBe(0);
+});
+
 it('opens a file chooser within the tap', async () => {
   const page = await open({ host: 'none' });
   await openAddSheet(page);

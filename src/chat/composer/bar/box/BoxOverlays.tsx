@@ -72,8 +72,9 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             anchorRef={writing.handle}
             onSearch={triggers.search}
             onClose={({ restoreFocus = true } = {}) => {
+              const caret = triggers.open?.end;
               triggers.dismiss();
-              if (restoreFocus) field.focus();
+              if (restoreFocus) field.focus(caret === undefined ? undefined : { start: caret, end: caret });
             }}
             onTaken={writing.take}
             onTag={(segment) => {
