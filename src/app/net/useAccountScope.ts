@@ -1,9 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
 import {
   ACCOUNT_SCOPE_INVALIDATED_EVENT,
   type AccountScope,
   getAccountScope,
-  isAccountScopeCurrent,
   isAccountScopeReadable,
 } from './accountScope';
 import { SESSION_REFRESHED_EVENT } from './sessionRefreshNotifier';
@@ -12,30 +11,49 @@ import { type LatestCheck, useLatest } from './useLatest';
 /** Another account brings another session, so these two events tell of every change. */
 const EVENTS = [ACCOUNT_SCOPE_INVALIDATED_EVENT, SESSION_REFRESHED_EVENT];
 
+/** Known as long as somebody watches it. Each look at the scope asks the host: one does for all screens. */
+let present: AccountScope | undefined;
+const watchers = new Set<() => void>();
+
+const readScope = (): AccountScope => (present ??= getAccountScope());
+
+function check(): void {
+  const scope = getAccountScope();
+  if (scope.epoch === present?.epoch) return;
+  present = scope;
+  for (const tell of watchers) tell();
+}
+
+function watchScope(tell: () => void): () => void {
+  watchers.add(tell);
+  if (watchers.size === 1) {
+    for (const event of EVENTS) window.addEventListener(event, check);
+    // The account may have changed since the first drawing.
+    check();
+  }
+  return () => {
+    watchers.delete(tell);
+    if (watchers.size) return;
+    for (const event of EVENTS) window.removeEventListener(event, check);
+    present = undefined;
+  };
+}
+
 /** The present scope, one object as long as it holds; `onChange` runs before the screen draws the next one. */
 function useWatchedScope(onChange?: () => void): AccountScope {
-  const [scope, setScope] = useState(getAccountScope);
   const notify = useRef(onChange);
-
   useEffect(() => {
     notify.current = onChange;
   });
-
-  useEffect(() => {
-    const check = () => {
-      if (isAccountScopeCurrent(scope)) return;
-      notify.current?.();
-      setScope(getAccountScope());
-    };
-    // The account may have changed between the first drawing and now.
-    check();
-    for (const event of EVENTS) window.addEventListener(event, check);
-    return () => {
-      for (const event of EVENTS) window.removeEventListener(event, check);
-    };
-  }, [scope]);
-
-  return scope;
+  const watch = useCallback(
+    (draw: () => void) =>
+      watchScope(() => {
+        notify.current?.();
+        draw();
+      }),
+    [],
+  );
+  return useSyncExternalStore(watch, readScope);
 }
 
 interface WatchedAccountScope {
