@@ -123,7 +123,10 @@ it('brings a conversation back in its order and takes up the answer that still r
   expect(await received('/api/a2a')).toContainEqual(expect.objectContaining({ method: 'tasks/resubscribe' }));
   const record = { source: 'S', contextId, businessCode: 438 };
   expect(await received('/records/mark-read')).toEqual([record]);
+  // The address loses what was opened, and nothing is read again for that.
   expect(await page.evaluate(() => location.hash)).toBe('#/zoltGPT/true');
+  const lists = (await requests('/api/a2a-data/tasks')).filter(({ method }) => method === 'GET');
+  expect(lists).toHaveLength(1);
 });
 
 it('says that a conversation could not be opened, and goes on with a new one', async () => {

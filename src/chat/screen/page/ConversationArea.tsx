@@ -1,4 +1,4 @@
-import { Suspense } from 'react';
+import { Suspense, useEffect } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { ChatPageState } from './useChatPage';
 
@@ -15,10 +15,17 @@ const StartArea = lazyComponent(() =>
   import(/* webpackChunkName: "chat-start" */ './StartArea').then((m) => m.StartArea),
 );
 
+/** By then the page stands, and most who open it are about to ask something. */
+const PRELOAD_MS = 1500;
+
 /** The conversation, what stands for it while it loads, or what the page shows before there is one. */
 export function ConversationArea({ page }: { page: ChatPageState }) {
   const { place, partner, listRef, readAloud, hasQuestions, isRestoring } = page;
   const { isClientRecord, isNewHome, isWorkAgent } = place;
+  useEffect(() => {
+    const timer = setTimeout(Conversation.preload, PRELOAD_MS);
+    return () => clearTimeout(timer);
+  }, []);
 
   const choose = () => {
     if (isRestoring) return <ConversationSkeleton isClientRecord={isClientRecord} />;
