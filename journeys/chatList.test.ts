@@ -77,3 +77,14 @@ it('shows the round that is to be shared, and comes back to where the reader was
   await page.tap('text=取消');
   await expect.poll(async () => (await place(page)).top).toBe(top);
 });
+
+it('says what could not be loaded, and loads it on the next try', async () => {
+  const page = await open();
+  await page.waitForLoadState('networkidle');
+  await page.route('**/static/js/async/**', (request) => request.abort());
+  await page.tap('[aria-label=历史对话]');
+  await page.waitForSelector('text=出错了');
+  await page.unroute('**/static/js/async/**');
+  await page.tap('text=重试');
+  await page.waitForSelector('text=最近对话');
+});

@@ -1,11 +1,9 @@
 import { type ComponentProps, memo, useRef } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { ChatListItem } from '~/chat/engine/ChatListItem';
 import type { QAItem } from '~/chat/engine/QAItem';
-import { ErrorCatcher } from '~/ui/ErrorCatcher';
-import { StatusPanel } from '~/ui/StatusPanel';
+import { PagePart } from '../page/PagePart';
 import './ChatList.css';
 import { EndOfList } from './EndOfList';
 import { PullDown } from './PullDown';
@@ -19,21 +17,16 @@ interface ChatListProps extends Omit<ItemProps, 'data'> {
   data: QAItem[];
 }
 
-/** One round of the conversation; a failure in it leaves the others alone. */
-function Round(props: ItemProps) {
-  const { t } = useTranslation();
+/** Memoised whole: a long conversation grows in front round by round, and the others stay as they are. */
+const Round = memo(function Round(item: ItemProps) {
   return (
     <div className="chat-list-round">
-      <ErrorCatcher
-        fallback={(retry) => (
-          <StatusPanel role="alert" title={t('Error')} actions={[{ label: t('Retry'), onClick: retry }]} />
-        )}
-      >
-        <ChatListItem {...props} />
-      </ErrorCatcher>
+      <PagePart>
+        <ChatListItem {...item} />
+      </PagePart>
     </div>
   );
-}
+});
 
 /** The questions of a conversation with their answers. */
 export const ChatList = memo(function ChatList({ data, ...item }: ChatListProps) {

@@ -39,6 +39,9 @@ async function beginNewChat(person: PersonalAssistant | null): Promise<void> {
   applyDigitalTwin(person, createDigitalTwinClient());
 }
 
+/** The page can be used without what comes along. */
+const logFailure = (error: unknown) => console.error('Entry into the chat failed', error);
+
 interface Entries {
   /** Another one with every new chat: the input bar starts afresh. */
   chatKey: string;
@@ -65,7 +68,7 @@ export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: Fil
   const wantsDefaultMode = useRef(!bringsMode);
   useEffect(() => {
     if (!wantsDefaultMode.current) return;
-    void import('./applyDefaultMode').then(({ applyDefaultMode }) => applyDefaultMode());
+    import('./applyDefaultMode').then(({ applyDefaultMode }) => applyDefaultMode()).catch(logFailure);
   }, []);
 
   const newChat = query.get('newChat') ?? '';
@@ -88,12 +91,13 @@ export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: Fil
   useEffect(() => {
     const take = () => {
       if (!window.__orvexRemakePayload) return;
-      void import('./takeRemake').then(({ takeRemake }) => {
+      const begin = ({ takeRemake }: typeof import('./takeRemake')) => {
         const taken = takeRemake();
         if (!taken) return;
         focusesInput.current = taken.autoFocus;
         setBoard(taken.board);
-      });
+      };
+      import('./takeRemake').then(begin).catch(logFailure);
     };
     take();
     window.addEventListener('orvex:remake', take);
@@ -105,10 +109,11 @@ export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: Fil
   );
   useEffect(() => {
     if (!pendingPrompt) return;
-    void import('./placePendingPrompt').then(({ placePendingPrompt }) => {
+    const place = ({ placePendingPrompt }: typeof import('./placePendingPrompt')) => {
       placePendingPrompt((text) => fillInput(text, { focus: focusesInput.current }));
       focusesInput.current = true;
-    });
+    };
+    import('./placePendingPrompt').then(place).catch(logFailure);
   }, [pendingPrompt, fillInput]);
 
   return { chatKey, board };

@@ -24,6 +24,7 @@ export function useSharedConversation({ query, changeQuery }: ChatPlace): boolea
     let isOver = false;
     void import(/* webpackChunkName: "chat-opening" */ './openSharedConversation')
       .then(({ openSharedConversation }) => openSharedConversation(shareId, () => !isOver))
+      .catch((error: unknown) => console.error('Shared conversation could not be opened', error))
       .finally(() => isOver || setShareId(''));
     return () => {
       isOver = true;

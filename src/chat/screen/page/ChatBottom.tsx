@@ -1,14 +1,12 @@
 import { Suspense } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
 import type { A2AState } from '~/chat/engine/A2AState';
 import type { QAItem } from '~/chat/engine/QAItem';
 import { hasActiveQuestion } from '~/chat/engine/sendLock';
 import { getFirstComponentProps } from '~/chat/engine/UIState';
-import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { StatusPanel } from '~/ui/StatusPanel';
+import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 
 const PointsBanner = lazyComponent(() => import('../points/PointsBanner').then((m) => m.PointsBanner));
@@ -29,7 +27,6 @@ function hasReport({ uiState }: QAItem): boolean {
 
 /** The input bar, or what stands in its place. */
 export function ChatBottom({ page }: { page: ChatPageState }) {
-  const { t } = useTranslation();
   const { place, partner, guide, isSharing, hasQuestions } = page;
   const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading || hasActiveQuestion(a2a));
   const isStarting = useSelector(({ a2a }: WithConversation) => a2a.qaList.some(({ init }) => !init));
@@ -40,21 +37,17 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   if (page.isRestoring || (place.isClientRecord && !isSharing)) return null;
   if (isOver && !isSharing) {
     return (
-      <Suspense>
+      <PagePart>
         <NewChatPlaceholder />
-      </Suspense>
+      </PagePart>
     );
   }
   return (
     <>
-      <Suspense>{isSharing && <ShareDock />}</Suspense>
+      <PagePart>{isSharing && <ShareDock />}</PagePart>
       {/* Keeps what was typed. */}
       <div className="question-input-bar-container" hidden={isSharing}>
-        <ErrorCatcher
-          fallback={(retry) => (
-            <StatusPanel role="alert" title={t('Error')} actions={[{ label: t('Retry'), onClick: retry }]} />
-          )}
-        >
+        <PagePart>
           <QuestionInputBar
             key={`${partner.key} ${page.chatKey}`}
             ref={page.inputRef}
@@ -79,7 +72,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
               )
             }
           />
-        </ErrorCatcher>
+        </PagePart>
       </div>
     </>
   );

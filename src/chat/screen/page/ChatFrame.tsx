@@ -1,6 +1,7 @@
-import { type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import './ChatFrame.css';
+import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 import { useKeyboardOpen } from './useKeyboardOpen';
 
@@ -26,9 +27,9 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
   ];
   return (
     <main className={classes.filter(Boolean).join(' ')} {...keyboard.listeners}>
-      <Suspense fallback={<div className="chat-header-place" />}>
+      <PagePart placeholder={<div className="chat-header-place" />}>
         {isSharing ? <ShareHeader /> : hasHeader && <ChatHeader page={page} />}
-      </Suspense>
+      </PagePart>
       {children}
     </main>
   );

@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from 'react';
+import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/A2AState';
 import { a2aActions } from '~/chat/engine/a2aSlice';
@@ -7,6 +7,7 @@ import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { Announcements } from '../announcements/Announcements';
 import { ArtifactsList } from '../ArtifactsList';
+import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 
 const CitationSheet = lazyComponent(() =>
@@ -44,16 +45,16 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
     <>
       <ArtifactsList noteId={noteId}>
         {noteId === BOARD_NOTE && board && (
-          <Suspense>
+          <PagePart>
             <ImagePreview url={board.previewUrl} fileName={board.name ?? ''} itemContextId="" />
-          </Suspense>
+          </PagePart>
         )}
       </ArtifactsList>
-      <Suspense>
+      <PagePart>
         {isCitationOpen && <CitationSheet />}
         {isPointsOpen && <PointsDialog />}
         {drawer.isOpen && <SessionDrawer setVisible={drawer.setIsOpen} />}
-      </Suspense>
+      </PagePart>
       <Announcements isBusy={isBusy} />
       <ChatFileParseWatcher />
       {guide.popups}

@@ -1,5 +1,6 @@
-import { Suspense, useEffect } from 'react';
+import { useEffect } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 
 const ClientConversation = lazyComponent(() =>
@@ -43,7 +44,7 @@ export function ConversationArea({ page }: { page: ChatPageState }) {
   };
   return (
     <div ref={listRef} className="chat-list-container">
-      <Suspense fallback={<div className="orvex27-welcome-banner" />}>{choose()}</Suspense>
+      <PagePart placeholder={<div className="orvex27-welcome-banner" />}>{choose()}</PagePart>
     </div>
   );
 }
