@@ -43,8 +43,6 @@ const application: EnvironmentConfig = {
   ],
   source: {
     entry: { index: './src/app/start/index.ts' },
-    // Reading answers aloud is left out of the build unless it is asked for.
-    define: { 'process.env.ANSWER_SPEECH_ENABLED': JSON.stringify(process.env.ANSWER_SPEECH_ENABLED ?? '') },
     // These packages are published for newer web views than ours.
     include: [
       /[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/,
@@ -52,7 +50,13 @@ const application: EnvironmentConfig = {
     ],
   },
   resolve: { alias: { '~': './src' } },
-  html: { template: './src/app/start/index.html', inject: 'head', scriptLoading: 'defer' },
+  html: {
+    template: './src/app/start/index.html',
+    inject: 'head',
+    scriptLoading: 'defer',
+    // Pages read answers aloud when their build was asked for it.
+    meta: process.env.ANSWER_SPEECH_ENABLED === '1' ? { 'orvex-answer-speech': '1' } : {},
+  },
   output: { assetPrefix: base, polyfill: 'usage' },
   splitChunks: {
     preset: 'none',

@@ -1,25 +1,23 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
 import { answered, ask } from './conversation';
 import { useWorld } from './harness';
 
-/** The usual build leaves the reading voice out. */
-const dist = mkdtempSync(join(tmpdir(), 'orvex-speech-'));
-beforeAll(() => {
-  execFileSync('npx', ['rsbuild', 'build', '--environment', 'application', '--dist-path', dist], {
-    env: { ...process.env, NODE_ENV: 'production', ANSWER_SPEECH_ENABLED: '1' },
-    stdio: 'ignore',
-  });
-});
-afterAll(() => rmSync(dist, { recursive: true }));
+const { open, control, requests } = useWorld();
 
-const { open, control, requests } = useWorld({ dist });
+/** The page as a build with ANSWER_SPEECH_ENABLED=1 writes it: that is all in which they differ. */
+const withSpeech = (page: Page) =>
+  page.addInitScript(() => {
+    const watcher = new MutationObserver(() => {
+      if (!document.head) return;
+      watcher.disconnect();
+      document.head.insertAdjacentHTML('beforeend', '<meta name="orvex-answer-speech" content="1">');
+    });
+    watcher.observe(document, { childList: true, subtree: true });
+  });
 
 it('reads an answer aloud, stops, and reads the next ones by itself when asked to', async () => {
-  const page = await open();
+  const page = await open({ prepare: withSpeech });
   await ask(page, '茅台现在怎么样');
   await answered(page);
   await page.getByLabel('朗读本条回答').tap();
@@ -44,7 +42,7 @@ it('reads an answer aloud, stops, and reads the next ones by itself when asked t
 
 it('says why nothing is heard', async () => {
   await control('faults', [{ match: '/mdadapter/', status: 503 }]);
-  const page = await open({ lang: 'en-US' });
+  const page = await open({ lang: 'en-US', prepare: withSpeech });
   await ask(page, 'How is Moutai doing?');
   await answered(page);
   await page.locator('.answer-speech-button').tap();

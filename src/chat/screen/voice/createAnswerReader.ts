@@ -3,17 +3,16 @@ import type { A2AState } from '~/chat/engine/A2AState';
 import type { AnswerPlayback, AnswerPlaybackController } from '~/chat/engine/answerContexts';
 import type { QAItem } from '~/chat/engine/QAItem';
 import { appStore } from '~/chat/engine/store';
-import type { TaskState } from '~/chat/engine/StreamEvent';
+import { isReadableState } from '~/chat/engine/taskStates';
 import type { UIState } from '~/chat/engine/UIState';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { connectSpeech, type SpeechConnection } from './connectSpeech';
-import { type PlayerState, SILENT } from './createSpeechPlayer';
+import { findAudioContext, type PlayerState, SILENT } from './createSpeechPlayer';
 import { extractAnswerSpeechText } from './extractAnswerSpeechText';
 import { markdownToSpeechText } from './markdownToSpeechText';
 
 const SETTING = 'orvex-auto-read-answer';
-const READABLE: (TaskState | '')[] = ['completed', 'input-required'];
 const ENDED: string[] = ['failed', 'canceled', 'cancelled', 'rejected', 'error'];
 
 type AnswerSource = Parameters<AnswerPlaybackController['getAnswerPlayback']>[1];
@@ -61,10 +60,12 @@ function speechTextOf(uiState: UIState, footerText = ''): string {
   return text || markdownToSpeechText(footerText);
 }
 
-const isReadable = ({ taskState }: Pick<QAItem, 'taskState'>) => READABLE.includes(taskState);
-
-/** Reads the answers of the conversation in the store: one by one on request, or each as it ends. */
-export function createAnswerReader(): AnswerReader {
+/**
+ * Reads the answers of the conversation in the store: one by one on request, or each as it ends. Null where the web
+ * view has no sound.
+ */
+export function createAnswerReader(): AnswerReader | null {
+  if (!findAudioContext()) return null;
   const read = (): A2AState => appStore.getState().a2a;
   const listeners = new Set<() => void>();
   let connection: SpeechConnection | undefined;
@@ -94,7 +95,8 @@ export function createAnswerReader(): AnswerReader {
   function readLatest(): boolean {
     const { chatLoading } = read();
     const answer = latest(read());
-    const text = answer && !chatLoading && isReadable(answer) ? speechTextOf(answer.uiState) : '';
+    const isComplete = !chatLoading && isReadableState(answer?.taskState);
+    const text = answer && isComplete ? speechTextOf(answer.uiState) : '';
     if (!answer || !text) return false;
     awaited = '';
     connection?.speak(text, keyOf(answer.index));
@@ -134,10 +136,11 @@ export function createAnswerReader(): AnswerReader {
     connection?.unlock();
   }
 
-  function find(index: string, { taskState, uiState, text }: AnswerSource) {
+  function find(index: string, { taskState, uiState, text }: AnswerSource): string {
     const item = read().qaList.find((one) => one.index === index);
-    const answer = { taskState: taskState ?? item?.taskState ?? '', uiState: uiState ?? item?.uiState ?? {} };
-    return item && isReadable(answer) ? speechTextOf(answer.uiState, text) : '';
+    return item && isReadableState(taskState ?? item.taskState)
+      ? speechTextOf(uiState ?? item.uiState, text)
+      : '';
   }
 
   function getAnswerPlayback(index: string, source: AnswerSource): AnswerPlayback {

@@ -1,7 +1,6 @@
-import { useMemo, useState, useSyncExternalStore } from 'react';
+import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import type { AnswerPlaybackController } from '~/chat/engine/answerContexts';
-import { createAnswerReader } from './createAnswerReader';
-import { findAudioContext } from './createSpeechPlayer';
+import type { AnswerReader } from './createAnswerReader';
 
 /** Reads the answers of the conversation in the store aloud: one by one, or each as it ends. */
 export interface AnswerReadAloud extends AnswerPlaybackController {
@@ -23,19 +22,30 @@ const silent: AnswerReadAloud = {
   stop: nothing,
 };
 
-function useReader(): AnswerReadAloud {
-  const [reader] = useState(createAnswerReader);
-  const state = useSyncExternalStore(reader.subscribe, reader.getState);
+const silence = { subscribe: () => nothing, getState: nothing };
+
+/**
+ * One per chat page, and the same object as long as nothing in it changes. It stays silent unless the page was built
+ * with ANSWER_SPEECH_ENABLED=1, and until the reader has loaded: nobody waits for it to ask a question.
+ */
+export function useAnswerReadAloud(): AnswerReadAloud {
+  const [reader, setReader] = useState<AnswerReader | null>(null);
+  useEffect(() => {
+    if (!document.querySelector('meta[name="orvex-answer-speech"]')) return undefined;
+    let isGone = false;
+    import('./createAnswerReader')
+      .then(({ createAnswerReader }) => isGone || setReader(createAnswerReader()))
+      .catch((error: unknown) => console.error('Answers can’t be read aloud', error));
+    return () => {
+      isGone = true;
+    };
+  }, []);
+
+  const { subscribe, getState } = reader ?? silence;
+  const state = useSyncExternalStore<ReturnType<AnswerReader['getState']> | undefined>(subscribe, getState);
   return useMemo(
     // A new object with every change of the state: the answers draw their buttons again.
-    () => (findAudioContext() ? { ...reader, supported: true, enabled: state.enabled } : silent),
+    () => (reader && state ? { ...reader, supported: true, enabled: state.enabled } : silent),
     [reader, state],
   );
 }
-
-/**
- * One per chat page, and the same object as long as nothing in it changes. A build has it only when
- * ANSWER_SPEECH_ENABLED=1 was set for it.
- */
-export const useAnswerReadAloud: () => AnswerReadAloud =
-  process.env.ANSWER_SPEECH_ENABLED === '1' ? useReader : () => silent;
