@@ -1,5 +1,6 @@
 import type { QAItem } from '~/chat/engine/QAItem';
 import type { UINode } from '~/chat/engine/UIState';
+import { translate } from '~/i18n/translate';
 
 export const CASE_REVEAL_TIMING = { childMs: 650, itemMs: 900, maxTotalMs: 12_000 } as const;
 
@@ -15,11 +16,18 @@ export interface RevealFrame {
   delay: number;
 }
 
+/** A finished answer without any part would look like a failure. */
+const waiting = (): UINode => ({
+  id: 'case-reveal',
+  componentName: 'A2A.TextLoading',
+  properties: { text: translate('Thinking2') },
+});
+
 /** What an answer holds at each step of its replay. */
 function stepsOf(children: UINode[]): UINode[][] {
   const body = children.filter((node) => !isTrailing(node));
   if (body.length === 0) return [children];
-  const growing = [[], ...body.map((_node, position) => body.slice(0, position + 1))];
+  const growing = [[waiting()], ...body.map((_node, position) => body.slice(0, position + 1))];
   return body.length < children.length ? [...growing, [...body, ...children.filter(isTrailing)]] : growing;
 }
 

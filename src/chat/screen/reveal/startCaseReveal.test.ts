@@ -13,8 +13,14 @@ const item = (index: string) =>
   ({ index, uiState: answer('Markdown', 'Feedback', 'ToolCall', 'RecommendQuestions') }) as QAItem;
 const items = [item('a'), item('b')];
 
-/** How many parts of each answer can be seen. */
-const shown = () => appStore.getState().a2a.qaList.map(({ uiState }) => uiState.children?.length);
+/** How many parts of each answer can be seen; none while it seems to be thought about. */
+const shown = () =>
+  appStore
+    .getState()
+    .a2a.qaList.map(
+      ({ uiState }) =>
+        uiState.children?.filter(({ componentName }) => componentName !== 'A2A.TextLoading').length,
+    );
 
 beforeEach(() => {
   vi.useFakeTimers();
