@@ -1,6 +1,7 @@
 import type { ApiEnvelope } from '~/app/base/apiEnvelope';
 import { isSuccess } from '~/app/base/isSuccess';
 import { requestGet } from '~/app/net/requestLayer';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 
 /** The language in which the service is asked for its texts. */
 export type LocaleKey = 'EN' | 'CHS';
@@ -27,12 +28,18 @@ export interface OnboardingWork {
 
 export type TestGroup = 'A' | 'B' | null;
 
+/** Without an answer by then the page goes on as if there were no guide. */
+const ANSWER_LIMIT_MS = 5000;
+
 const get = (path: string, localeKey?: LocaleKey, params: object = {}) =>
-  requestGet<ApiEnvelope>({
-    url: `/api/onboarding${path}`,
-    params: { ...params, ...(localeKey && { channel: 'pc', language: localeKey === 'EN' ? 'en' : 'zh' }) },
-    useGlobalController: false,
-  });
+  withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+    requestGet<ApiEnvelope>({
+      url: `/api/onboarding${path}`,
+      params: { ...params, ...(localeKey && { channel: 'pc', language: localeKey === 'EN' ? 'en' : 'zh' }) },
+      useGlobalController: false,
+      signal,
+    }),
+  );
 
 type Fields = Record<string, unknown>;
 

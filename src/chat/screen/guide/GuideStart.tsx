@@ -11,6 +11,7 @@ import { NewbieHome } from '~/tasks/onboarding/NewbieHome';
 import { beginNewbieTask } from '~/tasks/onboarding/newbieTask';
 import { type ChosenType, OnboardingModal } from '~/tasks/onboarding/OnboardingModal';
 import { setPendingCase } from '../opening/pendingCase';
+import { ConversationSkeleton } from '../page/ConversationSkeleton';
 import type { FillInput, SendQuestion } from '../sending/SendQuestion';
 import { switchSessionMode } from '../session/startNewSession';
 import { findGuideCase, sharedCasePath } from './findGuideCase';
@@ -62,6 +63,7 @@ export function GuideStart({
   const navigate = useNavigate();
   const [text, setText] = useState('');
   const [picked, setPicked] = useState({ key: '', text: '' });
+  const [isOpening, setOpening] = useState(false);
   /** The one chosen kind of work. */
   const type = useRef<ChosenType | null>(null);
   const works = useRef<GuideWork[]>([]);
@@ -77,8 +79,12 @@ export function GuideStart({
   /** True when the question is answered already, and that answer is being opened. */
   const openCase = async ({ isRealtime, variantId }: GuideWork) => {
     if (isRealtime || !(variantId > 0)) return false;
+    setOpening(true);
     const contextId = await findGuideCase(variantId, localeKey).catch(() => '');
-    if (!contextId || isGone.current) return false;
+    if (!contextId || isGone.current) {
+      setOpening(false);
+      return false;
+    }
     beginNewbieTask('pregenerated');
     setPendingCase(contextId);
     void navigate(sharedCasePath(contextId));
@@ -145,19 +151,25 @@ export function GuideStart({
     );
   }
   return (
-    <OnboardingModal
-      key={localeKey}
-      localeKey={localeKey}
-      activeQuestionKey={picked.text === text ? picked.key : ''}
-      onSkip={onSkip}
-      onPickQuestion={pick}
-      onPregeneratedWorksChange={(list) => {
-        works.current = list;
-      }}
-      onSelectType={(chosen) => trackGuide('type.click', variant, typeDetail('work_type', chosen))}
-      onSelectionChange={(types) => {
-        type.current = types.length === 1 ? types[0] : null;
-      }}
-    />
+    <>
+      {isOpening && <ConversationSkeleton isClientRecord={false} />}
+      {/* Its questions stay, in case that the answer can't be opened. */}
+      <div hidden={isOpening}>
+        <OnboardingModal
+          key={localeKey}
+          localeKey={localeKey}
+          activeQuestionKey={picked.text === text ? picked.key : ''}
+          onSkip={onSkip}
+          onPickQuestion={pick}
+          onPregeneratedWorksChange={(list) => {
+            works.current = list;
+          }}
+          onSelectType={(chosen) => trackGuide('type.click', variant, typeDetail('work_type', chosen))}
+          onSelectionChange={(types) => {
+            type.current = types.length === 1 ? types[0] : null;
+          }}
+        />
+      </div>
+    </>
   );
 }

@@ -21,9 +21,9 @@ export function HotQuestions({ onPick }: { onPick: (question: string) => void })
         aria-busy={isLoading}
       >
         <h2 aria-hidden>{t('newHomeHotWordsTitle')}</h2>
-        {questions.map((question) => (
+        {questions.map((question, position) => (
           <button
-            key={question}
+            key={position}
             type="button"
             className="orvex-home-question-bubble"
             onClick={() => onPick(question)}
