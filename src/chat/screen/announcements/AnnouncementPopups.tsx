@@ -1,15 +1,12 @@
 import { useEffect, useMemo, useState } from 'react';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch } from 'react-redux';
 import { useNavigate, useSearchParams } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
 import { assetsActions } from '~/chat/engine/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
-import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { getGuideVariant } from '../guide/getGuideVariant';
-import { areAdPopupsSuppressed, suppressAdPopups } from './adSuppression';
 import { announcementsOf, previewedAnnouncements } from './announcementItems';
 import { readPreviewKeys } from './builtInAnnouncements';
 import { listMarketAds, type MarketAd, markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
@@ -45,23 +42,13 @@ function useMarketAds() {
   return ads;
 }
 
-/** Newcomers have a guide; for them, and until it is clear who is one, nothing opens. */
-function useIsForNewcomer(query: URLSearchParams): boolean {
-  const isAsked = useSelector(
-    ({ newbieIdentity }: { newbieIdentity: NewbieIdentity }) => newbieIdentity.status === 'loading',
-  );
-  const isTestUser = useSelector(
-    ({ newbieIdentity }: { newbieIdentity: NewbieIdentity }) => newbieIdentity.isAbTestUser,
-  );
-  const isGuided = isTestUser || !!getGuideVariant(query);
-  useEffect(() => {
-    if (isGuided) suppressAdPopups();
-  }, [isGuided]);
-  return isAsked || isGuided || areAdPopupsSuppressed();
+interface AnnouncementPopupsProps {
+  /** Nothing may cover the page yet. */
+  isQuiet: boolean;
 }
 
 /** Shows the service's notice, else the announcements; each until it is closed. */
-export function AnnouncementPopups({ isBusy }: { isBusy: boolean }) {
+export function AnnouncementPopups({ isQuiet }: AnnouncementPopupsProps) {
   const navigate = useNavigate();
   const dispatch = useDispatch();
   const [query] = useSearchParams();
@@ -70,7 +57,6 @@ export function AnnouncementPopups({ isBusy }: { isBusy: boolean }) {
   const [isNoticeClosed, closeNotice] = useState(false);
   const [isCarouselClosed, closeCarousel] = useState(false);
   const ads = useMarketAds();
-  const isQuiet = useIsForNewcomer(query) || isBusy;
   useUnreadNotice();
 
   const wanted = query.get('popup');
@@ -81,7 +67,7 @@ export function AnnouncementPopups({ isBusy }: { isBusy: boolean }) {
     return isPreview ? previewedAnnouncements(previews, reader) : announcementsOf(ads, reader);
   }, [ads, previews, isPreview, isChinese, isEnterprise]);
   const isUnread = ads.some(({ code }) => code === STOP_POINT_NOTICE);
-  const isAnnounced = isPreview ? previews.includes('stop-point') : isUnread;
+  const isAnnounced = isUnread || previews.includes('stop-point');
   const hasNotice = isAnnounced && !isNoticeClosed;
 
   const close = () => {

@@ -1,6 +1,11 @@
 import { Suspense, useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { useSearchParams } from 'react-router';
+import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { getGuideVariant } from '../guide/getGuideVariant';
+import { areAdPopupsSuppressed, suppressAdPopups } from './adSuppression';
 
 const AnnouncementPopups = lazyComponent(() =>
   import('./AnnouncementPopups').then((m) => m.AnnouncementPopups),
@@ -9,6 +14,20 @@ const AnnouncementPopups = lazyComponent(() =>
 /** Whoever opens the page wants to ask something: the message box comes first. */
 const PATIENCE_MS = 600;
 
+type WithIdentity = { newbieIdentity: NewbieIdentity };
+
+/** Newcomers have a guide; for them, and until it is clear who is one, nothing opens. */
+function useIsForNewcomer(): boolean {
+  const [query] = useSearchParams();
+  const isAsked = useSelector(({ newbieIdentity }: WithIdentity) => newbieIdentity.status === 'loading');
+  const isTestUser = useSelector(({ newbieIdentity }: WithIdentity) => newbieIdentity.isAbTestUser);
+  const isGuided = isTestUser || !!getGuideVariant(query);
+  useEffect(() => {
+    if (isGuided) suppressAdPopups();
+  }, [isGuided]);
+  return isAsked || isGuided || areAdPopupsSuppressed();
+}
+
 interface AnnouncementsProps {
   /** A conversation, or the person it is with, is still loading: nothing may cover the page yet. */
   isBusy: boolean;
@@ -16,6 +35,7 @@ interface AnnouncementsProps {
 
 /** The notice or the campaigns that may open over the chat page. */
 export function Announcements({ isBusy }: AnnouncementsProps) {
+  const isForNewcomer = useIsForNewcomer();
   const [isTime, setIsTime] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setIsTime(true), PATIENCE_MS);
@@ -25,7 +45,7 @@ export function Announcements({ isBusy }: AnnouncementsProps) {
     isTime && (
       <ErrorCatcher fallback={() => null}>
         <Suspense>
-          <AnnouncementPopups isBusy={isBusy} />
+          <AnnouncementPopups isQuiet={isBusy || isForNewcomer} />
         </Suspense>
       </ErrorCatcher>
     )
