@@ -80,6 +80,14 @@ it('lets a newcomer skip the guide for good', async () => {
   await page.getByText("Hi, I'm Orvex").waitFor();
 });
 
+it('guides the newcomer alone, not who signs in after him', async () => {
+  await control('newbie', { group: 'A' });
+  const page = await open();
+  await page.getByText('个股分析').waitFor();
+  await control('user', { id: 'chen.hao' });
+  await page.getByText('你好，我是 Orvex').waitFor();
+});
+
 it('shows a notice, then the campaigns, and neither again once closed', async () => {
   const codes = ['STOP_POINT_NOTICE', 'AUTUMN_REPORT_SEASON', 'APP_HOME_MARKET_KEY'];
   await control('ads', { codes });

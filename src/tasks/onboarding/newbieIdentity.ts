@@ -17,8 +17,18 @@ export interface NewbieIdentity {
   rewardSource: RewardSource | null;
 }
 
+const initialState: NewbieIdentity = {
+  status: 'idle',
+  isAbTestUser: false,
+  abGroup: null,
+  locallyCompleted: false,
+  rewardPending: false,
+  rewardSource: null,
+};
+
 const newbieIdentity = plainSlice<NewbieIdentity>()('newbieIdentity', {
-  identityAsked: (state) => ({ ...state, status: 'loading' }),
+  /** Nothing of the user before him counts any more. */
+  userChanged: (_state, status: 'loading' | 'ready') => ({ ...initialState, status }),
   identityFound: (state, abGroup: TestGroup) =>
     state.locallyCompleted ? state : { ...state, status: 'ready', isAbTestUser: !!abGroup, abGroup },
   markHasChatTask: (state) => ({
@@ -34,11 +44,4 @@ const newbieIdentity = plainSlice<NewbieIdentity>()('newbieIdentity', {
 
 export const newbieActions = newbieIdentity.actions;
 
-export const newbieIdentityReducer = newbieIdentity.reducerFrom({
-  status: 'idle',
-  isAbTestUser: false,
-  abGroup: null,
-  locallyCompleted: false,
-  rewardPending: false,
-  rewardSource: null,
-});
+export const newbieIdentityReducer = newbieIdentity.reducerFrom(initialState);

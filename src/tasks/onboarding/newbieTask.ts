@@ -23,23 +23,26 @@ function note(key: string): void {
   }
 }
 
-const { dispatch, getState } = appStore;
+const { dispatch } = appStore;
+
+/** Whom the store tells about. */
+let knownUser: string | undefined;
 
 /** Finds out whether the user is a newcomer and which guide he gets. */
 export async function fetchNewbieIdentity(): Promise<void> {
-  if (getState().newbieIdentity.status !== 'idle') return;
-  if (isNoted(TASK_KEY)) {
-    dispatch(newbieActions.identityFound(null));
-    return;
-  }
-  dispatch(newbieActions.identityAsked());
-  try {
-    const { hasChatTask, testGroup } = await getNewbiePopup();
-    if (hasChatTask) note(TASK_KEY);
-    dispatch(newbieActions.identityFound(hasChatTask ? null : testGroup));
-  } catch {
-    dispatch(newbieActions.identityFound(null));
-  }
+  const userId = getUserId();
+  if (userId === knownUser) return;
+  knownUser = userId;
+  const isKnown = isNoted(TASK_KEY);
+  dispatch(newbieActions.userChanged(isKnown ? 'ready' : 'loading'));
+  if (isKnown) return;
+  const { hasChatTask, testGroup } = await getNewbiePopup().catch(() => ({
+    hasChatTask: false,
+    testGroup: null,
+  }));
+  if (getUserId() !== userId) return;
+  if (hasChatTask) note(TASK_KEY);
+  dispatch(newbieActions.identityFound(hasChatTask ? null : testGroup));
 }
 
 /** The user has asked something, or doesn't want the guide: it never comes back. */

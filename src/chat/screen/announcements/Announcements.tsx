@@ -1,6 +1,7 @@
 import { Suspense, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
+import { useAccountScope } from '~/app/net/useAccountScope';
 import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -36,6 +37,7 @@ interface AnnouncementsProps {
 /** The notice or the campaigns that may open over the chat page. */
 export function Announcements({ isBusy }: AnnouncementsProps) {
   const isForNewcomer = useIsForNewcomer();
+  const { scope } = useAccountScope();
   const [isTime, setIsTime] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setIsTime(true), PATIENCE_MS);
@@ -45,7 +47,7 @@ export function Announcements({ isBusy }: AnnouncementsProps) {
     isTime && (
       <ErrorCatcher fallback={() => null}>
         <Suspense>
-          <AnnouncementPopups isQuiet={isBusy || isForNewcomer} />
+          <AnnouncementPopups key={scope.epoch} isQuiet={isBusy || isForNewcomer} />
         </Suspense>
       </ErrorCatcher>
     )

@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
+import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import type { A2AState } from '~/chat/engine/A2AState';
 import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
 import { beginNewbieTask, completeNewbieTask, fetchNewbieIdentity } from '~/tasks/onboarding/newbieTask';
@@ -62,10 +63,14 @@ export function useNewbieGuide({
   const variant = group === 'A' && !isNewHome ? null : group;
   if (variant && variant !== guidedBy) setGuidedBy(variant);
 
+  const { revision } = useAccountScopeGuard(() => {
+    setSkipped(false);
+    setGuidedBy(null);
+  });
   // Before the page is painted: for most users the answer is at hand.
   useLayoutEffect(() => {
     if (isNewHome) void fetchNewbieIdentity();
-  }, [isNewHome]);
+  }, [isNewHome, revision]);
 
   useEffect(() => {
     const isFirst = hasQuestions && !hadQuestions.current;
