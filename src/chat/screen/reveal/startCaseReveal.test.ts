@@ -13,13 +13,12 @@ const item = (index: string) =>
   ({ index, uiState: answer('Markdown', 'Feedback', 'ToolCall', 'RecommendQuestions') }) as QAItem;
 const items = [item('a'), item('b')];
 
-/** How many parts of each answer can be seen; none while it seems to be thought about. */
+/** How many parts of each answer can be seen. */
 const shown = () =>
   appStore
     .getState()
-    .a2a.qaList.map(
-      ({ uiState }) =>
-        uiState.children?.filter(({ componentName }) => componentName !== 'A2A.TextLoading').length,
+    .a2a.qaList.map(({ uiState: { children = [] } }) =>
+      children[0]?.componentName === 'A2A.TextLoading' ? 'thinking' : children.length,
     );
 
 beforeEach(() => {
@@ -38,7 +37,7 @@ it('shows question after question, part after part, the footer last and in one g
     vi.advanceTimersByTime(delay);
     seen.push(shown());
   }
-  expect(seen).toEqual([[0], [1], [2], [4], [4, 0], [4, 1]]);
+  expect(seen).toEqual([['thinking'], [1], [2], [4], [4, 'thinking'], [4, 1]]);
   vi.advanceTimersByTime(1300);
   expect([appStore.getState().a2a.qaList, revealState.get().isActive]).toEqual([items, false]);
 });
