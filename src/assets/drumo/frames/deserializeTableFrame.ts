@@ -6,7 +6,7 @@ import { FrameReader } from './FrameReader';
 import { isSameBytes } from './isSameBytes';
 import { layoutFault } from './layoutFault';
 import { readDictionary, readFrameProps } from './readFrameProps';
-import type { TableFrame } from './TableFrame';
+import type { TableFrame, TableProps } from './TableFrame';
 
 const MAGIC = 0xcd5678ef;
 const FIELD_NAME_BYTES = 48;
@@ -14,6 +14,9 @@ const FIELD_BYTES = 71;
 
 const MOST_KNOWN = 20;
 const knownFields: { bytes: Uint8Array; fields: SerializedField[] }[] = [];
+
+/** Bytes from which on a table stays in the payload's memory: new memory costs ten times as much as moving it there. */
+const LARGE = 65_536;
 
 /** Above this, a code says that the bytes themselves can't be read: nothing behind them can be trusted either. */
 export const UNREADABLE_FRAMES = 100_000;
@@ -33,7 +36,10 @@ export interface FrameResult {
 
 const log = createScopeLogger('Drumo.TableDeserialize');
 
-/** Reads the frame at `offset` of what the codec unpacked. Never throws: a damaged frame is an error of its own. */
+/**
+ * Reads the frame at `offset` of what the codec unpacked, where frames are read in order and once: the last one may take
+ * over the payload's memory. Never throws: a damaged frame is an error of its own.
+ */
 export function deserializeTableFrame(payload: Uint8Array<ArrayBuffer>, offset: number): FrameResult {
   const fail = (totalLength: number, errorCode: number, errorMessage: string, subId = 0): FrameResult => ({
     totalLength,
@@ -66,7 +72,7 @@ export function deserializeTableFrame(payload: Uint8Array<ArrayBuffer>, offset: 
       log.error('deserialize response error', { subId, errorCode, errorMessage, offset });
       return fail(totalLength, errorCode, errorMessage, subId);
     }
-    const frame = readTable(reader);
+    const frame = readTable(reader, end === payload.length);
     const fault = layoutFault(frame);
     if (fault) throw new RangeError(fault);
     return { totalLength, subId, frame, errorCode: 0, errorMessage: '' };
@@ -79,7 +85,7 @@ export function deserializeTableFrame(payload: Uint8Array<ArrayBuffer>, offset: 
 const magicAt = (payload: Uint8Array<ArrayBuffer>, offset: number) =>
   payload.length - offset < 4 ? 0 : new FrameReader(payload, offset).readUInt();
 
-function readTable(reader: FrameReader): TableFrame {
+function readTable(reader: FrameReader, isLast: boolean): TableFrame {
   const queryTime = reader.readUShort();
   const totalRecords = reader.readUInt();
   const rowBegin = reader.readUInt();
@@ -94,7 +100,10 @@ function readTable(reader: FrameReader): TableFrame {
   const appendChangeRows = reader.readInt();
   const dataSize = reader.readUInt();
   const vDataSize = reader.readUInt();
-  const dataBuffer = reader.readBuffer(dataSize + vDataSize);
+  const data = reader.readBytes(dataSize + vDataSize);
+  const props: TableProps = reader.readUInt() > 0 ? readFrameProps(reader) : { kind: 'none' };
+  const dict = reader.readUInt() > 0 ? readDictionary(reader) : undefined;
+  const dataBuffer = isLast && data.length >= LARGE ? moveToFront(data) : data.slice().buffer;
   return {
     queryTime,
     totalRecords,
@@ -103,9 +112,14 @@ function readTable(reader: FrameReader): TableFrame {
     appendChangeRows,
     meta: { recordSize, flagStartOffset, totalFlagSize, hasVField, fields },
     resultSet: { dataBuffer, recordCount, recordSize, dataSize, vDataSize },
-    props: reader.readUInt() > 0 ? readFrameProps(reader) : { kind: 'none' },
-    dict: reader.readUInt() > 0 ? readDictionary(reader) : undefined,
+    props,
+    dict,
   };
+}
+
+function moveToFront(data: Uint8Array<ArrayBuffer>): ArrayBuffer {
+  new Uint8Array(data.buffer).set(data);
+  return data.buffer;
 }
 
 /** A subscription's tables have the same columns twice a second: their descriptions are read once. */
