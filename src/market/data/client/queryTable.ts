@@ -12,6 +12,23 @@ export function resultError({ status, error }: QueryResult, action: 'query' | 's
 export const rowsOf = ({ data }: Pick<QueryResult, 'data'>): QuoteRow[] =>
   Array.isArray(data?.content) ? data.content : [];
 
+/** Fails with `text` where an answer stays away. */
+export async function inTime<Answer>(
+  answer: Promise<Answer>,
+  text: string,
+  limit = QUERY_TIMEOUT_MS,
+): Promise<Answer> {
+  let timer = 0;
+  const silence = new Promise<never>((_, reject) => {
+    timer = window.setTimeout(() => reject(new Error(text)), limit);
+  });
+  try {
+    return await Promise.race([answer, silence]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
 /**
  * Runs a statement once, for a table of formatted cells unless `options` say otherwise. The data session has to stand;
  * `timeoutText` is what a query without an answer fails with.
@@ -29,19 +46,17 @@ export async function queryTable(
     ...options,
     timeout,
   });
-  let timer = 0;
-  try {
-    return await new Promise((resolve, reject) => {
-      timer = window.setTimeout(() => reject(new Error(timeoutText)), timeout);
-      request.onData((result) => {
-        const error = resultError(result, 'query');
-        if (error) reject(error);
-        else resolve(result);
-      });
-      request.query(statement).catch(reject);
+  const answer = new Promise<QueryResult>((resolve, reject) => {
+    request.onData((result) => {
+      const error = resultError(result, 'query');
+      if (error) reject(error);
+      else resolve(result);
     });
+    request.query(statement).catch(reject);
+  });
+  try {
+    return await inTime(answer, timeoutText, timeout);
   } finally {
-    clearTimeout(timer);
     request.destroy().catch(() => {});
   }
 }

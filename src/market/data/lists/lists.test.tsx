@@ -104,6 +104,12 @@ it('answers a query once, or tells why not', async () => {
   client.queries[1].push([{ a: 1 }]);
   expect(await answered).toEqual([{ a: 1 }]);
 
+  client.lose();
+  vi.mocked(client.library.reconnectWebDataClient).mockReturnValue(new Promise(() => {}));
+  const offline = expect(queryRows('QVSELECT 3')).rejects.toThrow('halvo query timeout');
+  await vi.advanceTimersByTimeAsync(15_000);
+  await offline;
+
   delete window.HalvoWebDataClient;
-  await expect(queryRows('QVSELECT 3')).rejects.toThrow('halvo runtime unavailable');
+  await expect(queryRows('QVSELECT 4')).rejects.toThrow('halvo runtime unavailable');
 });

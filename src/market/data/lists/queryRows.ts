@@ -2,12 +2,15 @@ import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { isDataRuntimeAvailable } from '../client/dataClientBridge';
 import { ensureDataSession } from '../client/OrvexSession';
 import { withLanguageId } from '../client/queryLanguageOption';
-import { queryTable, rowsOf } from '../client/queryTable';
+import { inTime, queryTable, rowsOf } from '../client/queryTable';
+
+const TOO_LATE = 'halvo query timeout';
 
 /** Runs a statement once. */
 export async function queryRows(statement: string): Promise<QuoteRow[]> {
   if (!statement) return [];
   if (!isDataRuntimeAvailable()) throw new Error('halvo runtime unavailable');
-  await ensureDataSession();
-  return rowsOf(await queryTable(statement, withLanguageId(), 'halvo query timeout'));
+  // Without a network the client waits until it is back, however long that takes.
+  await inTime(ensureDataSession(), TOO_LATE);
+  return rowsOf(await queryTable(statement, withLanguageId(), TOO_LATE));
 }
