@@ -74,13 +74,17 @@ export class SubscribeRequest extends DataRequest {
     this.waiting = result;
     if (this.reading) return;
     this.reading = true;
-    while (this.waiting && this.reader) {
-      const { reader, waiting } = this;
-      this.waiting = null;
-      const read = await reader.read(waiting);
-      if (reader === this.reader) this.deliver(read);
+    try {
+      while (this.waiting && this.reader) {
+        const { reader, waiting } = this;
+        this.waiting = null;
+        const read = await reader.read(waiting);
+        if (reader === this.reader) this.deliver(read);
+      }
+    } finally {
+      // A receiver that throws misses one table, not all that follow.
+      this.reading = false;
     }
-    this.reading = false;
   }
 }
 

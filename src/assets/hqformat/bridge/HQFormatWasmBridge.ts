@@ -173,7 +173,13 @@ export class HQFormatWasmBridge {
 
     const size = changed ? sizeOf(changed, meta) : resultSet;
     const { dataSize, vDataSize } = size;
-    const config = { recordCount: size.recordCount, dataSize, vDataSize, dict: null, changedOnly: !!changed };
+    const config = {
+      recordCount: size.recordCount,
+      dataSize,
+      vDataSize,
+      dict: null,
+      ...(changed && { changedOnly: true }),
+    };
     const pointer = this.call('formatTableFrameV2', [
       [changed?.records ?? new Uint8Array(dataBuffer), '分配 dataBuffer 内存失败', changed?.changedColumns],
       [metaJson, '分配 metaJson 内存失败'],

@@ -62,7 +62,7 @@ async function checkSubscription(log: Log): Promise<() => void> {
       noteWindow(log, 'step4', result);
       log(`step4: subscribe push rows=${rowsOf(result).length}`);
     },
-    onError: ({ message }) => log(`step4 WARN: ${message}`),
+    onError: (_error, status) => log(`step4 WARN: subscribe status=${status}`),
   });
   log('step4: subscribe armed. Gate C PASS, keep observing push events.');
   return stop;

@@ -6,7 +6,7 @@ interface TableHandlers {
   /** Every push holds the whole table. */
   onTable: (result: QueryResult) => void;
   /** A push that failed; the subscription goes on. */
-  onError?: (error: Error) => void;
+  onError?: (error: Error, status: number) => void;
 }
 
 /** Opens one subscription to formatted cells and resolves with its end. The data session has to stand. */
@@ -24,7 +24,7 @@ export async function subscribeTable(
   });
   request.onData((result) => {
     const error = resultError(result, 'subscribe');
-    if (error) onError?.(error);
+    if (error) onError?.(error, result.status);
     else onTable(result);
   });
   const end = () => {
