@@ -3,8 +3,8 @@
 import { register } from 'node:module';
 import { performance } from 'node:perf_hooks';
 import jsonPatch, { type Operation } from 'fast-json-patch';
-import type { StreamEvent } from '~/chat/engine/StreamEvent';
-import type { UIPatchOp, UIState } from '~/chat/engine/UIState';
+import type { StreamEvent } from '~/chat/engine/protocol/StreamEvent';
+import type { UIPatchOp, UIState } from '~/chat/engine/protocol/UIState';
 
 // The build makes this module from the message tables; nothing here shows a text.
 register(
@@ -17,7 +17,7 @@ register(
 
 const { eventReader } = await import('~/chat/engine/client/eventReader');
 const { UIStateBuilder } = await import('~/chat/engine/stream/UIStateBuilder');
-const { a2aActions, createA2ASlice } = await import('~/chat/engine/a2aSlice');
+const { a2aActions, createA2ASlice } = await import('~/chat/engine/store/a2aSlice');
 
 /** As many as come in 50 ms from a quick agent. */
 const OPERATIONS_PER_FLUSH = 20;

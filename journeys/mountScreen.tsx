@@ -2,7 +2,7 @@ import { unstableSetRender } from 'antd-mobile';
 import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { initTranslations } from '~/i18n/translate';
 import '~/ui/theme.css';

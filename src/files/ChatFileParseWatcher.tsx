@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { toDocRecord } from '~/app/base/toDocRecord';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { AttachmentRecord, ChatDoc } from '~/chat/engine/ChatAttachment';
-import type { ConversationState, ConversationStore } from '~/chat/engine/ConversationStore';
-import { IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversationConstants';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { AttachmentRecord, ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
+import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
+import { IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversation/conversationConstants';
 
 /** Uploads need no parsing of ours: their service reads them. */
 const needsParsing = ({ file, loading, error, fulfilled, isUpDataing, onlyImage }: ChatDoc): boolean =>

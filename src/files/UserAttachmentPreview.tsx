@@ -1,6 +1,6 @@
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import type { AttachmentRecord } from '~/chat/engine/ChatAttachment';
+import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment';
 import { StatusPanel } from '~/ui/StatusPanel';
 import './UserAttachmentPreview.css';
 

@@ -3,7 +3,7 @@ import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { AppVisibility } from './AppVisibility';
 
 vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);

@@ -3,7 +3,7 @@ import { useDispatch } from 'react-redux';
 import { getDeviceInfo } from '~/app/host/hostBridge';
 import { setManualVisible } from '~/app/host/pageVisibility';
 import { usePageVisible } from '~/app/host/usePageVisible';
-import { appActions } from '~/chat/engine/appSlice';
+import { appActions } from '~/chat/engine/store/appSlice';
 
 declare global {
   interface Window {

@@ -1,6 +1,6 @@
 import { Suspense, useSyncExternalStore } from 'react';
 import type { AppWidget } from '~/app/base/AppWidget';
-import { withChatRuntimeClient } from '~/chat/engine/withChatRuntimeClient';
+import { withChatRuntimeClient } from '~/chat/engine/client/withChatRuntimeClient';
 import { meetingWidgets } from '~/meeting/widgets';
 import { taskWidgets } from '~/tasks/widgets';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';

@@ -1,6 +1,6 @@
 import type { LoadScreen, RouteEntry, ScreenProps } from '~/app/base/RouteEntry';
 import { withHalvoRuntime } from '~/app/host/halvoRuntime';
-import { withChatRuntimeClient } from '~/chat/engine/withChatRuntimeClient';
+import { withChatRuntimeClient } from '~/chat/engine/client/withChatRuntimeClient';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { notAvailable } from '~/ui/notAvailable';
 

@@ -32,7 +32,7 @@ async function loadModules() {
     await Promise.all([
       import(/* webpackChunkName: "app" */ '~/app/shell/App'),
       import(/* webpackChunkName: "locale" */ '~/i18n/LocaleProvider'),
-      import(/* webpackChunkName: "store" */ '~/chat/engine/store'),
+      import(/* webpackChunkName: "store" */ '~/chat/engine/store/store'),
       import(/* webpackChunkName: "app" */ '~/account/accountType'),
       loadRenderer(),
     ]);

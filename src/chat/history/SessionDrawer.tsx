@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import type { ConversationInfo } from '~/chat/engine/A2AState';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { ConversationInfo } from '~/chat/engine/store/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { listChatHistory } from '~/chat/engine/services/chatDataApi';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { listPersonalAssistants, personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 import { AvatarImage } from '~/ui/AvatarImage';
 import { NewChatIcon } from '~/ui/chatIcons';

@@ -4,9 +4,9 @@ import { useSelector } from 'react-redux';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { copyText } from '~/app/host/copyText';
 import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { createShare } from '~/chat/engine/services/chatDataApi';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { showToast } from '~/ui/showToast';
 import './ShareDock.css';
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { useDispatch } from 'react-redux';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import './ArtifactsList.css';
 
 interface ArtifactsListProps {

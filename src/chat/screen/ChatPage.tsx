@@ -1,5 +1,5 @@
 import type { ScreenProps } from '~/app/base/RouteEntry';
-import { ResourceRepoProvider } from '~/chat/engine/answerContexts';
+import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
 import { ChatBottom } from './page/ChatBottom';
 import { ChatFrame } from './page/ChatFrame';
 import { ChatLayers } from './page/ChatLayers';

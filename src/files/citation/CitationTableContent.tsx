@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { CitedSource } from '~/chat/engine/A2AState';
+import type { CitedSource } from '~/chat/engine/store/A2AState';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
 import { resolveSourceLink } from '~/chat/render/text/sources/resolveSourceLink';

@@ -1,6 +1,6 @@
 import { dateLib } from '~/app/base/dateLib';
 import { numberFormat } from '~/app/base/numberFormat';
-import { NER_SECURITY_TYPES } from '~/chat/engine/conversationConstants';
+import { NER_SECURITY_TYPES } from '~/chat/engine/conversation/conversationConstants';
 
 interface HeaderRecord {
   Name?: string;

@@ -1,7 +1,7 @@
 import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
-import { getFirstComponentProps, hasAnswerContent, type UIState } from '~/chat/engine/UIState';
+import { getFirstComponentProps, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerSources, asList } from '~/chat/render/text/sources/citationSources';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
 import { translate } from '~/i18n/translate';

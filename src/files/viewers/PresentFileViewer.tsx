@@ -1,5 +1,5 @@
 import { fileKind, type FileKind } from '~/app/base/fileKinds';
-import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/answerContexts';
+import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/item/answerContexts';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { LazyBoundary } from '~/chat/render/steps/LazyBoundary';
 import { RemoteFile } from '~/chat/render/steps/viewers/RemoteFile';

@@ -5,7 +5,7 @@ import { fileExtension } from '~/app/base/fileKinds';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { downloadFile } from '~/app/host/hostBridge';
 import { resolveProjectFileUrl, toAbsoluteUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
-import { getFirstComponentProps, type UIState } from '~/chat/engine/UIState';
+import { getFirstComponentProps, type UIState } from '~/chat/engine/protocol/UIState';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { RemoteContent } from '~/chat/render/steps/viewers/RemoteContent';
 import { DocumentToolbar } from '~/chat/render/text/document/DocumentToolbar';

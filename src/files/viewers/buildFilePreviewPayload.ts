@@ -1,6 +1,6 @@
-import type { ResourceRepo } from '~/chat/engine/answerContexts';
-import type { QuestionInfo } from '~/chat/engine/QuestionInfo';
-import type { UIState } from '~/chat/engine/UIState';
+import type { ResourceRepo } from '~/chat/engine/item/answerContexts';
+import type { QuestionInfo } from '~/chat/engine/conversation/QuestionInfo';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 import { sourceListsOf } from './sourceListsOf';
 
 /** A file of an answer, chosen for viewing. */

@@ -1,4 +1,4 @@
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 
 const LISTS = ['refList', 'dataList', 'suggestList'] as const;
 

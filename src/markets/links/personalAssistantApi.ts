@@ -1,5 +1,5 @@
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { getLinkStatus } from './linkApi';
 import { dataOf, getFromLink, isRelationshipId, listIn, postToLink, textOf } from './linkService';
 

@@ -1,6 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/apiEnvelope';
 import { isSuccess } from '~/app/base/isSuccess';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 
 /** A skill as the service keeps it. */
 export interface Skill extends SelectedSkill {

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { chatModeForConversationMode } from '~/app/base/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
-import { openChatWithHandoff } from '~/chat/engine/assistantHandoff';
+import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { trackGuide } from '~/chat/screen/guide/trackGuide';
 import { startNewSession } from '~/chat/screen/session/startNewSession';
 import { RewardCard } from './RewardCard';

@@ -1,4 +1,4 @@
-import { plainSlice } from '~/chat/engine/slices/plainSlice';
+import { plainSlice } from '~/chat/engine/store/plainSlice';
 import type { TestGroup } from './onboardingApi';
 
 /** "realtime": a question that was asked; "pregenerated": an answer that stood ready. */

@@ -1,5 +1,5 @@
 import { getUserId } from '~/app/host/hostUser';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { newbieActions, type RewardSource } from './newbieIdentity';
 import { getNewbiePopup, reportHasChatTask } from './onboardingApi';
 

@@ -1,5 +1,5 @@
-import type { AgentDescriptor, ExpertMeta } from '~/chat/engine/AgentDescriptor';
-import { a2aEndpoint, pelmoQAconfig } from '~/chat/engine/builtInAgent';
+import type { AgentDescriptor, ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
+import { a2aEndpoint, pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 
 /** Most members may be missing: the service's editors fill them in one by one. */
 interface ExpertDisplay {

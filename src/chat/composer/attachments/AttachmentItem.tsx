@@ -2,15 +2,15 @@ import { Suspense, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { openOrvexBox } from '~/app/host/openInHost';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import {
   attachmentRecord,
   type AttachmentRecord,
   type AttachmentTask,
   type ChatAttachment,
   type ChatDoc,
-} from '~/chat/engine/ChatAttachment';
-import { isCloudLibraryAttachment } from '~/chat/engine/questionAttachments';
+} from '~/chat/engine/conversation/ChatAttachment';
+import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
 import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import '~/chat/render/tree/question/QuestionFileItem.css';
 import { isImage, isUserFile, sizeLabelOf, typeLabelOf } from '~/chat/render/tree/question/questionFile';

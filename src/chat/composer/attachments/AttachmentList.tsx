@@ -1,7 +1,7 @@
 import { Suspense, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import type { ChatAttachment } from '~/chat/engine/ChatAttachment';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { attachmentKey } from './attachmentsOf';
 import './AttachmentList.css';

@@ -1,8 +1,12 @@
 import { FILE_SOURCE_MAP } from '~/app/base/chatConstants';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { attachmentRecord, type AttachmentTask, type ChatAttachment } from '~/chat/engine/ChatAttachment';
-import type { ConversationStore } from '~/chat/engine/ConversationStore';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import {
+  attachmentRecord,
+  type AttachmentTask,
+  type ChatAttachment,
+} from '~/chat/engine/conversation/ChatAttachment';
+import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 
 /**
  * The next question's attachments as they stand now. Uploads, the host's reports and the parse watcher all replace this

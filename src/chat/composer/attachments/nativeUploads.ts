@@ -1,6 +1,6 @@
 import { toDocRecord } from '~/app/base/toDocRecord';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
-import type { AttachmentRecord, AttachmentTask } from '~/chat/engine/ChatAttachment';
+import type { AttachmentRecord, AttachmentTask } from '~/chat/engine/conversation/ChatAttachment';
 
 export type PickerKind = 'document' | 'image' | 'camera';
 

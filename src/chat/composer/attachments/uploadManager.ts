@@ -2,15 +2,15 @@ import { MAX_FILE_BYTES } from '~/app/base/chatConstants';
 import { newId } from '~/app/base/dataHelpers';
 import { toDocRecord } from '~/app/base/toDocRecord';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import {
   attachmentRecord,
   type AttachmentRecord,
   type AttachmentTask,
   type ChatAttachment,
-} from '~/chat/engine/ChatAttachment';
-import type { ConversationStore } from '~/chat/engine/ConversationStore';
-import { MAX_MESSAGE_ATTACHMENTS } from '~/chat/engine/questionAttachments';
+} from '~/chat/engine/conversation/ChatAttachment';
+import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
+import { MAX_MESSAGE_ATTACHMENTS } from '~/chat/engine/conversation/questionAttachments';
 import { translate } from '~/i18n/translate';
 import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentsOf';
 import type { UploadResult } from './uploadFile';

@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { QuestionInputBar } from './QuestionInputBar';
 import type { QuestionInputBarProps } from './QuestionInputBarProps';
 

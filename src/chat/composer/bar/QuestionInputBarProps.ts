@@ -1,5 +1,5 @@
 import type { ReactNode, Ref, RefObject } from 'react';
-import type { ChatDoc } from '~/chat/engine/ChatAttachment';
+import type { ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import type { ProjectScope } from '../pickers/ProjectScope';
 
 export interface QuestionInputBarHandle {

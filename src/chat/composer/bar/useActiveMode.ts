@@ -2,17 +2,17 @@ import { useCallback, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { expertDisplayName } from '~/app/base/expertNames';
-import type { A2AState, SelectedSecurity } from '~/chat/engine/A2AState';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { A2AState, SelectedSecurity } from '~/chat/engine/store/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import {
   selectActiveSubAgent,
   selectOrvexConfigs,
   selectQaContextInfo,
   selectSelectedSecurities,
   selectSelectedSkills,
-} from '~/chat/engine/a2aSelectors';
-import { isComposerModeLockActive } from '~/chat/engine/composerModeLock';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+} from '~/chat/engine/store/a2aSelectors';
+import { isComposerModeLockActive } from '~/chat/engine/conversation/composerModeLock';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
 import type { QuestionInputBarProps } from './QuestionInputBarProps';
 

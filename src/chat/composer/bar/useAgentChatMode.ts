@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 
 function setChatMode(chatMode: string): void {
   appStore.dispatch(a2aActions.setOrvexConfigs({ chatMode }));

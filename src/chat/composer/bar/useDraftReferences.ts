@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { appStore } from '~/chat/engine/store';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { appStore } from '~/chat/engine/store/store';
 import type { AssetReference } from '~/chat/history/assetReferences';
 
 interface DraftReferenceState {

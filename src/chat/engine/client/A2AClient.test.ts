@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { A2AClient, type A2AClientOptions } from './A2AClient';
 import { createJsonRpcRequest } from './createJsonRpcRequest';
-import type { StreamEvent } from '../StreamEvent';
+import type { StreamEvent } from '../protocol/StreamEvent';
 
 type Answer = (init: RequestInit) => Response | Promise<Response>;
 

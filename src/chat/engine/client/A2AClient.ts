@@ -11,7 +11,7 @@ import {
 import { createJsonRpcRequest, randomRequestId } from './createJsonRpcRequest';
 import { resultOrThrow, routingKeyOf, streamRoutingKeyOf, taskParamsOf } from './jsonRpcExchange';
 import { renewSession, withSessionRenewal, type SessionRecovery } from './sessionRenewal';
-import type { JsonRpcRequest, JsonRpcResponse, StreamEvent } from '../StreamEvent';
+import type { JsonRpcRequest, JsonRpcResponse, StreamEvent } from '../protocol/StreamEvent';
 import { streamExchange } from './streamExchange';
 
 type Headers = Record<string, string>;

@@ -1,6 +1,6 @@
 import { A2AClient, type A2AClientOptions } from './A2AClient';
 import { A2AClientError, A2AClientHTTPError, A2AClientJSONError, messageOf } from './a2aErrors';
-import type { AgentCard } from '../AgentDescriptor';
+import type { AgentCard } from '../protocol/AgentDescriptor';
 import { withSessionRenewal, type SessionRecovery } from './sessionRenewal';
 
 interface AgentCardResolverOptions extends SessionRecovery {

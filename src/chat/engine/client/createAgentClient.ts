@@ -1,7 +1,7 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { A2AClient, type A2AClientOptions } from './A2AClient';
-import { a2aEndpoint } from '../builtInAgent';
+import { a2aEndpoint } from '../protocol/builtInAgent';
 
 /** The session is shown to the page's own services only: the address of an agent may come from outside. */
 function sessionHeaders(url: string): Record<string, string> {

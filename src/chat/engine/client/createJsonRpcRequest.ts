@@ -1,4 +1,4 @@
-import type { JsonRpcRequest } from '../StreamEvent';
+import type { JsonRpcRequest } from '../protocol/StreamEvent';
 
 /** A UUID of version 4; the page may run where `crypto.randomUUID` is missing. */
 export const randomRequestId = (): string =>

@@ -1,4 +1,11 @@
-import type { A2ATask, Artifact, MessagePart, StreamEvent, StreamResult, TaskState } from '../StreamEvent';
+import type {
+  A2ATask,
+  Artifact,
+  MessagePart,
+  StreamEvent,
+  StreamResult,
+  TaskState,
+} from '../protocol/StreamEvent';
 
 /** One event in the form that its readers need, whatever its kind. */
 export interface StreamEventPayload {

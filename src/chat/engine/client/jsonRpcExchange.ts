@@ -1,5 +1,5 @@
 import { A2AClientHTTPError, A2AClientJSONRPCError } from './a2aErrors';
-import type { A2AMessage, JsonRpcRequest, JsonRpcResponse, ResubscribeParams } from '../StreamEvent';
+import type { A2AMessage, JsonRpcRequest, JsonRpcResponse, ResubscribeParams } from '../protocol/StreamEvent';
 
 const INTERNAL_ERROR = -32603;
 /** Body of an HTTP error that reports an exhausted usage quota. */

@@ -9,7 +9,7 @@ import {
 import { eventReader } from './eventReader';
 import { httpFailure, resultOrThrow } from './jsonRpcExchange';
 import { silenceWatch } from './silenceWatch';
-import type { StreamEvent } from '../StreamEvent';
+import type { StreamEvent } from '../protocol/StreamEvent';
 
 interface StreamExchange {
   url: string;

@@ -1,6 +1,6 @@
 import { AvatarImage } from '~/ui/AvatarImage';
-import type { PersonalAssistant } from '../AgentDescriptor';
-import assistantAvatar from '../assistantAvatar.svg';
+import type { PersonalAssistant } from '../protocol/AgentDescriptor';
+import assistantAvatar from './assistantAvatar.svg';
 
 /** Who answers: a digital twin with its own picture, else the assistant. */
 export const AnswerAvatar = ({ personalAssistant }: { personalAssistant?: PersonalAssistant | null }) => (

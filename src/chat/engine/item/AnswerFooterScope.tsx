@@ -1,8 +1,8 @@
 import { useCallback, useMemo, useState, type ReactNode } from 'react';
 import { AnswerSpeechButton } from '~/chat/render/footer/AnswerSpeechButton';
-import { AnswerFooterContext } from '../answerContexts';
-import type { TaskState } from '../StreamEvent';
-import type { UIState } from '../UIState';
+import { AnswerFooterContext } from './answerContexts';
+import type { TaskState } from '../protocol/StreamEvent';
+import type { UIState } from '../protocol/UIState';
 
 interface AnswerFooterScopeProps {
   answerIndex: string;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isAnswerAwaited } from '../QAItem';
+import { isAnswerAwaited } from '../conversation/QAItem';
 import type { StreamView } from '../stream/Question';
 
 export const isNoticeShown = (view: StreamView): boolean =>

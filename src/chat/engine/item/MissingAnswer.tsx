@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { isAnswerAwaited, type QAItem } from '../QAItem';
+import { isAnswerAwaited, type QAItem } from '../conversation/QAItem';
 import type { StreamView } from '../stream/Question';
 import { useGuardedSend } from './useGuardedSend';
 

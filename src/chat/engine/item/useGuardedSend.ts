@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import type { A2AState } from '../A2AState';
-import { a2aActions } from '../a2aSlice';
-import type { ConversationState, ConversationStore } from '../ConversationStore';
-import { checkPointsBalance } from '../pointsBalance';
-import type { QAItem } from '../QAItem';
-import { acquireSendLock, type SendLock } from '../sendLock';
+import type { A2AState } from '../store/A2AState';
+import { a2aActions } from '../store/a2aSlice';
+import type { ConversationState, ConversationStore } from '../store/ConversationStore';
+import { checkPointsBalance } from '../conversation/pointsBalance';
+import type { QAItem } from '../conversation/QAItem';
+import { acquireSendLock, type SendLock } from '../conversation/sendLock';
 
 /**
  * Sends a question from within an answer: one at a time, and only with points left. A check that ends after the answer

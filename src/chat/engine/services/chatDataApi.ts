@@ -1,7 +1,7 @@
 import type { ApiEnvelope } from '~/app/base/apiEnvelope';
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
-import type { ContextTaskRef, ConversationInfo } from '../A2AState';
+import type { ContextTaskRef, ConversationInfo } from '../store/A2AState';
 import { ensureEnvelope, envelope, failedEnvelope, summaryEnvelope } from './apiEnvelopes';
 import { pathSegment } from './pathSegment';
 

@@ -1,5 +1,5 @@
-import type { TaskState } from '../StreamEvent';
-import type { UINode, UIState } from '../UIState';
+import type { TaskState } from '../protocol/StreamEvent';
+import type { UINode, UIState } from '../protocol/UIState';
 
 /** One question of a shared conversation. */
 export interface SharedQA {

@@ -2,7 +2,7 @@ import type { ApiEnvelope } from '~/app/base/apiEnvelope';
 import { isSuccess } from '~/app/base/isSuccess';
 import { requestGet } from '~/app/net/requestLayer';
 import { ensureEnvelope, envelope } from './apiEnvelopes';
-import type { QAItem } from '../QAItem';
+import type { QAItem } from '../conversation/QAItem';
 import type { SharedQA } from './sampleConversation';
 
 interface SharedConversation {

@@ -3,8 +3,8 @@ import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
 import type { A2AClient } from '../client/A2AClient';
 import { A2AClientHTTPError, isUnknownTask } from '../client/a2aErrors';
-import { a2aActions } from '../a2aSlice';
-import { taskCompletedAt } from '../answerTime';
+import { a2aActions } from '../store/a2aSlice';
+import { taskCompletedAt } from '../protocol/answerTime';
 import { saveTaskMappings } from '../services/chatDataApi';
 import { giveUpClient, takeClient } from './clientOwner';
 import { createJsonRpcRequest } from '../client/createJsonRpcRequest';
@@ -15,11 +15,11 @@ import {
 } from '../client/handleStreamResponse';
 import { nameConversation } from './nameConversation';
 import { isHandedOver, setDelivery, writeBack, type Question } from './Question';
-import { attachmentSignature, hasServerAttachment } from '../questionAttachments';
+import { attachmentSignature, hasServerAttachment } from '../conversation/questionAttachments';
 import { messageStreamParams, taskMapping } from './questionRequest';
-import type { TaskState } from '../StreamEvent';
-import { isTaskActive, isTaskFinished, isTurnEnding } from '../taskStates';
-import type { UIState } from '../UIState';
+import type { TaskState } from '../protocol/StreamEvent';
+import { isTaskActive, isTaskFinished, isTurnEnding } from '../protocol/taskStates';
+import type { UIState } from '../protocol/UIState';
 import { UIStateBuilder } from './UIStateBuilder';
 
 /** After which the user is told, instead of waiting for a question that was never sent. */

@@ -1,11 +1,11 @@
-import { a2aActions } from '../a2aSlice';
-import { taskCompletedAt } from '../answerTime';
-import type { ConversationStore } from '../ConversationStore';
+import { a2aActions } from '../store/a2aSlice';
+import { taskCompletedAt } from '../protocol/answerTime';
+import type { ConversationStore } from '../store/ConversationStore';
 import { isOffline } from './connectionEvents';
-import type { ConnectionState, Delivery, QAItem } from '../QAItem';
-import type { TaskState } from '../StreamEvent';
-import { isTurnEnding } from '../taskStates';
-import type { UIState } from '../UIState';
+import type { ConnectionState, Delivery, QAItem } from '../conversation/QAItem';
+import type { TaskState } from '../protocol/StreamEvent';
+import { isTurnEnding } from '../protocol/taskStates';
+import type { UIState } from '../protocol/UIState';
 import { createViewStore, type ViewStore } from './viewStore';
 
 /** What the screen shows of a question's stream. */

@@ -4,8 +4,8 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { initTranslations } from '~/i18n/translate';
 import { A2AClient } from '../client/A2AClient';
-import { a2aActions, createA2ASlice } from '../a2aSlice';
-import { appActions, createAppSlice } from '../appSlice';
+import { a2aActions, createA2ASlice } from '../store/a2aSlice';
+import { appActions, createAppSlice } from '../store/appSlice';
 import { QuestionStream } from './QuestionStream';
 import { errorReply, json, seededScript, stoppedTask, TestAgent, type Trouble } from './testAgent';
 

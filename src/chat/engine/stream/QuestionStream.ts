@@ -3,8 +3,8 @@ import type { A2AClient } from '../client/A2AClient';
 import { AnswerRun } from './AnswerRun';
 import { cancelTask, readStoppedAnswer } from './cancelTask';
 import { isOffline, watchConnection } from './connectionEvents';
-import type { ConversationStore } from '../ConversationStore';
-import { isAnswerAwaited, type QAItem } from '../QAItem';
+import type { ConversationStore } from '../store/ConversationStore';
+import { isAnswerAwaited, type QAItem } from '../conversation/QAItem';
 import { createQuestion, isHandedOver, writeBack, type Question, type StreamView } from './Question';
 import { releaseStopSlot } from './stopSlot';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { MessagePart, TaskState } from '../StreamEvent';
-import type { UIState } from '../UIState';
+import type { MessagePart, TaskState } from '../protocol/StreamEvent';
+import type { UIState } from '../protocol/UIState';
 import { UIStateBuilder } from './UIStateBuilder';
 
 beforeEach(() => vi.useFakeTimers());

@@ -1,7 +1,7 @@
-import type { MessagePart, TaskState } from '../StreamEvent';
-import { isFlushingState, isTaskFinished } from '../taskStates';
+import type { MessagePart, TaskState } from '../protocol/StreamEvent';
+import { isFlushingState, isTaskFinished } from '../protocol/taskStates';
 import { treeEditor } from './treeEditor';
-import type { UIPatchOp, UIState } from '../UIState';
+import type { UIPatchOp, UIState } from '../protocol/UIState';
 
 /** A burst of events costs one drawing. */
 const FLUSH_DELAY_MS = 50;

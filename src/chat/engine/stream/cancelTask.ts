@@ -1,11 +1,11 @@
 import type { A2AClient } from '../client/A2AClient';
 import { isPreparing, isUnknownTask } from '../client/a2aErrors';
-import { taskCompletedAt } from '../answerTime';
+import { taskCompletedAt } from '../protocol/answerTime';
 import { createJsonRpcRequest } from '../client/createJsonRpcRequest';
 import { answerArtifact } from '../client/handleStreamResponse';
-import type { A2ATask, ResubscribeParams, TaskState } from '../StreamEvent';
-import { isTaskFinished } from '../taskStates';
-import { hasAnswerContent, type UIState } from '../UIState';
+import type { A2ATask, ResubscribeParams, TaskState } from '../protocol/StreamEvent';
+import { isTaskFinished } from '../protocol/taskStates';
+import { hasAnswerContent, type UIState } from '../protocol/UIState';
 
 const ATTEMPTS = 6;
 

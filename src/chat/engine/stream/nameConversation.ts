@@ -1,8 +1,8 @@
-import type { A2AState } from '../A2AState';
-import { a2aActions } from '../a2aSlice';
+import type { A2AState } from '../store/A2AState';
+import { a2aActions } from '../store/a2aSlice';
 import { renameChat, summarizeTopic } from '../services/chatDataApi';
-import type { ConversationStore } from '../ConversationStore';
-import { getLastComponentProps, type UIState } from '../UIState';
+import type { ConversationStore } from '../store/ConversationStore';
+import { getLastComponentProps, type UIState } from '../protocol/UIState';
 
 function answerText(state: UIState): string {
   const { text } = getLastComponentProps(state, 'A2A.Markdown');

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import type { A2AState } from '../A2AState';
-import { a2aActions, createA2ASlice } from '../a2aSlice';
-import type { QAItem } from '../QAItem';
+import type { A2AState } from '../store/A2AState';
+import { a2aActions, createA2ASlice } from '../store/a2aSlice';
+import type { QAItem } from '../conversation/QAItem';
 import { getMessageType, messageStreamParams, taskMapping } from './questionRequest';
 
 const reduce = createA2ASlice();

@@ -3,13 +3,13 @@ import { newId } from '~/app/base/dataHelpers';
 import { stripBracketTag } from '~/app/base/expertNames';
 import { debugModelTiers } from '~/app/base/modelTiers';
 import { buildPushNotificationConfig } from '~/app/base/pushNotification';
-import type { A2AState } from '../A2AState';
-import type { AgentDescriptor } from '../AgentDescriptor';
+import type { A2AState } from '../store/A2AState';
+import type { AgentDescriptor } from '../protocol/AgentDescriptor';
 import type { TaskMapping } from '../services/chatDataApi';
-import type { QAItem } from '../QAItem';
-import { referenceTaskIdsOf } from '../slices/qaList';
-import { buildAttachmentFields } from '../questionAttachments';
-import type { MessageStreamParams } from '../StreamEvent';
+import type { QAItem } from '../conversation/QAItem';
+import { referenceTaskIdsOf } from '../store/qaList';
+import { buildAttachmentFields } from '../conversation/questionAttachments';
+import type { MessageStreamParams } from '../protocol/StreamEvent';
 
 /** Two skills have a name in the composer and another at the agent. */
 const AGENT_SKILL_IDS: Partial<Record<string, string>> = {

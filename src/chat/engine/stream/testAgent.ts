@@ -1,5 +1,5 @@
-import type { MessagePart, StreamResult, TaskState } from '../StreamEvent';
-import type { UINode, UIPatchOp, UIState } from '../UIState';
+import type { MessagePart, StreamResult, TaskState } from '../protocol/StreamEvent';
+import type { UINode, UIPatchOp, UIState } from '../protocol/UIState';
 
 /** An answer as the agent writes it: every step is one event, and every step's whole tree is known. */
 interface Script {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { treeEditor } from './treeEditor';
-import type { UIPatchOp } from '../UIState';
+import type { UIPatchOp } from '../protocol/UIState';
 
 const edit = (tree: unknown, ...operations: unknown[]) => {
   const editor = treeEditor(tree);

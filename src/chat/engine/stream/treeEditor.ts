@@ -1,4 +1,4 @@
-import type { UIPatchOp } from '../UIState';
+import type { UIPatchOp } from '../protocol/UIState';
 
 type Container = unknown[] | Record<string, unknown>;
 

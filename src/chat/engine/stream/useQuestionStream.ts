@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useStore } from 'react-redux';
-import type { ConversationState, ConversationStore } from '../ConversationStore';
-import type { QAItem } from '../QAItem';
+import type { ConversationState, ConversationStore } from '../store/ConversationStore';
+import type { QAItem } from '../conversation/QAItem';
 import type { StreamView } from './Question';
 import { QuestionStream } from './QuestionStream';
 

@@ -5,9 +5,9 @@ import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { AnswerPlaybackContext } from '~/chat/engine/answerContexts';
+import { AnswerPlaybackContext } from '~/chat/engine/item/answerContexts';
 import { AnswerFooterScope } from '~/chat/engine/item/AnswerFooterScope';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { type TestComponent, testAnswer } from '~/chat/render/steps/testAnswer';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 

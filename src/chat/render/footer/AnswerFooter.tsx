@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { type AnswerRendererProps, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { AnswerActions } from './AnswerActions';
 import './AnswerFooter.css';

@@ -1,5 +1,5 @@
 import { ECHARTS_BLOCK_PATTERN } from '~/app/base/answerPatterns';
-import type { UIState } from '~/chat/engine/UIState';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 import { answerLayout } from '~/chat/render/tree/answerItems';
 import { nodeText } from '~/chat/render/tree/nodeText';
 

@@ -6,7 +6,7 @@ import {
   type AnswerFooterValue,
   AnswerPlaybackContext,
   type AnswerPlaybackController,
-} from '~/chat/engine/answerContexts';
+} from '~/chat/engine/item/answerContexts';
 import { ActionIconButton } from './ActionIconButton';
 import './AnswerSpeechButton.css';
 import { speakerIcon } from './footerIcons';

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { testAnswer } from '~/chat/render/steps/testAnswer';
 
 const { draw, find, press, texts, until } = testAnswer();

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { useStepNote } from '~/chat/render/tree/useStepNote';

@@ -4,7 +4,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { EnhancedText } from './EnhancedText';
 

@@ -4,7 +4,7 @@ import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { MarkdownContent } from './MarkdownContent';
 
 it('links sources and names once the answer is complete', async () => {

@@ -4,9 +4,9 @@ import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
-import type { UINode } from '~/chat/engine/UIState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 import { initTranslations } from '~/i18n/translate';
 import { A2AStateUI } from './A2AStateUI';
 

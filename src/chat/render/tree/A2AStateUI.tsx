@@ -1,10 +1,10 @@
 import { memo, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { AnswerFooterContext } from '~/chat/engine/answerContexts';
-import { isSettledAnswerState } from '~/chat/engine/taskStates';
-import type { UIState } from '~/chat/engine/UIState';
-import type { AnswerEvents } from '~/chat/engine/useAnswerEvents';
+import { AnswerFooterContext } from '~/chat/engine/item/answerContexts';
+import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
+import type { UIState } from '~/chat/engine/protocol/UIState';
+import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import './A2AStateUI.css';
 import { AgentSwarm } from './team/AgentSwarm';
 import { type AnswerEntry, answerLayout, entryKey } from './answerItems';

@@ -1,6 +1,6 @@
 import { memo, Suspense } from 'react';
-import type { UINode } from '~/chat/engine/UIState';
-import type { AnswerEvents } from '~/chat/engine/useAnswerEvents';
+import type { UINode } from '~/chat/engine/protocol/UIState';
+import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import { AnswerErrorBoundary } from './AnswerErrorBoundary';
 import { a2aComponentRegistry } from './answerRegistry';
 import type { AnswerRendererProps } from './AnswerRenderer';

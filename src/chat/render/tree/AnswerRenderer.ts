@@ -1,6 +1,6 @@
 import { type ComponentType, useSyncExternalStore } from 'react';
-import type { QuestionInfo as EngineQuestionInfo } from '~/chat/engine/QuestionInfo';
-import type { UIState } from '~/chat/engine/UIState';
+import type { QuestionInfo as EngineQuestionInfo } from '~/chat/engine/conversation/QuestionInfo';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 
 /** What an answer's components know about its question. The same object as long as nothing in it changes. */
 export type QuestionInfo = Partial<EngineQuestionInfo> & { contextId?: string };

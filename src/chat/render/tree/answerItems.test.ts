@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { UINode } from '~/chat/engine/UIState';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 import { answerItems, answerLayout } from './answerItems';
 
 let count = 0;

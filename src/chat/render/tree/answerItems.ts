@@ -1,4 +1,4 @@
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { ComparableText } from './nodeText';
 
 const isMarkdown = (node: UINode) => node.componentName === 'A2A.Markdown';

@@ -1,4 +1,4 @@
-import type { UINode } from '~/chat/engine/UIState';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 
 /** The text of a node; agents that write piece by piece keep it as a list. */
 export function nodeText({ properties }: UINode): string {

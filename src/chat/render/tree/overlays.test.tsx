@@ -3,7 +3,7 @@ import { act, type ReactNode, useRef } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { ArtifactsList } from '~/chat/screen/ArtifactsList';
 import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
 import { StepPortal } from './StepPortal';

@@ -2,7 +2,7 @@
 import { act, memo } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from './AnswerRenderer';
 import { useAnswerState } from './useAnswerState';
 

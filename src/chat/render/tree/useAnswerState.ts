@@ -1,5 +1,5 @@
 import { useLayoutEffect, useMemo, useState } from 'react';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import type { AnswerStateRef } from './AnswerRenderer';
 
 function isSame(one: unknown, other: unknown): boolean {

@@ -1,6 +1,6 @@
 import { useDispatch, useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 
 /** The panel with a step's full result. The chat has one place for it, so that opening one closes the other. */
 export function useStepNote({ itemNoteId }: { itemNoteId: string }) {

@@ -3,7 +3,7 @@ import { useDispatch } from 'react-redux';
 import { useNavigate, useSearchParams } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
-import { assetsActions } from '~/chat/engine/assetsSlice';
+import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import type { SessionMode } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import type { SessionMode } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { extractInlineSkills } from '~/chat/composer/tags/codec/extractInlineSkills';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { GuideWork } from '~/tasks/onboarding/interleaveOnboardingWorks';

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { NewbieRewardDialog } from '~/account/NewbieRewardDialog';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { hasActiveQuestion } from '~/chat/engine/sendLock';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { newbieActions, type NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
 import { showRewardGift } from '~/tasks/onboarding/rewardGift';
 import { trackGuide } from './trackGuide';

@@ -2,7 +2,7 @@ import { type ReactNode, useCallback, useEffect, useLayoutEffect, useRef, useSta
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
 import { beginNewbieTask, completeNewbieTask, fetchNewbieIdentity } from '~/tasks/onboarding/newbieTask';
 import { lazyComponent } from '~/ui/lazyComponent';

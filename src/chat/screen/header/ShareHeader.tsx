@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { ShareSelectionHeader } from '~/chat/history/ShareSelectionHeader';
 
 type WithConversation = { a2a: A2AState };

@@ -1,5 +1,5 @@
 import type { NavigateFunction } from 'react-router';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 
 /** Begins a conversation with an advisor's digital human, or with the assistant. */

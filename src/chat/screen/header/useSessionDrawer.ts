@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { trackEvent } from '~/app/host/trackingAdapter';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 
 /** Everything that lies over the conversation goes before something else opens. */
 function closeOverlays(): void {

@@ -1,8 +1,8 @@
 import { type ComponentProps, memo, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { ChatListItem } from '~/chat/engine/ChatListItem';
-import type { QAItem } from '~/chat/engine/QAItem';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { ChatListItem } from '~/chat/engine/item/ChatListItem';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { PagePart } from '../page/PagePart';
 import './ChatList.css';
 import { EndOfList } from './EndOfList';

@@ -1,5 +1,5 @@
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { readTasks } from '../stored/readTasks';

@@ -1,9 +1,9 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { listScroll } from '~/chat/engine/item/listScroll';
-import type { QAItem } from '~/chat/engine/QAItem';
-import { appStore } from '~/chat/engine/store';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { appStore } from '~/chat/engine/store/store';
 import { useIsRevealing } from '../reveal/revealState';
 
 /** How long a list that has just been opened may grow while its pictures and parts arrive. */

@@ -1,6 +1,6 @@
 import { type RefObject, startTransition, useEffect, useMemo, useState } from 'react';
 import { listScroll } from '~/chat/engine/item/listScroll';
-import type { QAItem } from '~/chat/engine/QAItem';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
 
 /** As many rounds fill the screen at once, and as many follow in one go: more would hold up a finger or a key. */
 const ROUNDS = 2;

@@ -1,8 +1,8 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { chatModeForConversationMode, conversationModeFromProfile } from '~/app/base/conversationMode';
 import { fetchPersonalisation, readCachedPersonalisation } from '~/account/personalisation';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 
 const readComposer = () => {
   const { qaList, contextId, orvexConfigs, selectedSkills, activeSubAgent } = appStore.getState().a2a;

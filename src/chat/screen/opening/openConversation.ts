@@ -1,7 +1,7 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { findPersonalAssistant } from '~/markets/links/personalAssistantApi';
 import { markTaskRecordRead } from '~/tasks/markTaskRecordRead';

@@ -1,7 +1,7 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { getShare, listContextTasks } from '~/chat/engine/services/chatDataApi';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '../session/resetConversation';

@@ -1,6 +1,6 @@
 import { extractInlineSkills } from '~/chat/composer/tags/codec/extractInlineSkills';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { parseAssetReferences, withAssetReferences } from '~/chat/history/assetReferences';
 
 /** Puts the prompt that waits in the store into the composer, its skills among the chosen ones. */

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { openRemakeChat } from '../session/openRemakeChat';
 import { takeRemake } from './takeRemake';
 

@@ -1,9 +1,12 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
-import type { ChatAttachment } from '~/chat/engine/ChatAttachment';
+import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
+import type { ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 import { publishAttachments } from '~/chat/composer/attachments/attachmentsOf';
-import { buildAttachmentFields, MAX_MESSAGE_ATTACHMENTS } from '~/chat/engine/questionAttachments';
-import { appStore } from '~/chat/engine/store';
+import {
+  buildAttachmentFields,
+  MAX_MESSAGE_ATTACHMENTS,
+} from '~/chat/engine/conversation/questionAttachments';
+import { appStore } from '~/chat/engine/store/store';
 import { currentFilesOwner } from '~/files/currentFilesOwner';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';

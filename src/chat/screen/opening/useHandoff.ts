@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { consumePendingAssistantNavigation } from '~/app/host/assistantNavigation';
-import { type RemakeAttachment, restoreAssistantHandoff } from '~/chat/engine/assistantHandoff';
-import { appStore } from '~/chat/engine/store';
+import { type RemakeAttachment, restoreAssistantHandoff } from '~/chat/engine/conversation/assistantHandoff';
+import { appStore } from '~/chat/engine/store/store';
 
 const EVENTS = ['storage', 'focus', 'orvex:assistant-handoff'];
 

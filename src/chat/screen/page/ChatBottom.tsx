@@ -1,10 +1,10 @@
 import { Suspense } from 'react';
 import { useSelector } from 'react-redux';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
-import type { A2AState } from '~/chat/engine/A2AState';
-import type { QAItem } from '~/chat/engine/QAItem';
-import { hasActiveQuestion } from '~/chat/engine/sendLock';
-import { getFirstComponentProps } from '~/chat/engine/UIState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
+import { getFirstComponentProps } from '~/chat/engine/protocol/UIState';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';

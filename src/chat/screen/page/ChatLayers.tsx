@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { Announcements } from '../announcements/Announcements';

@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { getCreativeShare, type SharedCreative } from '~/chat/history/getCreativeShare';
 import { getDigitalHumanProfile, listLinkClients } from '~/markets/links/linkApi';

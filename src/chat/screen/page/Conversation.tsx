@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { AnswerPlaybackContext, type AnswerPlaybackController } from '~/chat/engine/answerContexts';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { AnswerPlaybackContext, type AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
 import { ChatList } from '../list/ChatList';
 
 interface ConversationProps extends Omit<ComponentProps<typeof ChatList>, 'data'> {

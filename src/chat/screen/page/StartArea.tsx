@@ -1,6 +1,6 @@
 import { Suspense } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -1,8 +1,8 @@
 import { type RefObject, useCallback, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBarProps';
-import type { A2AState } from '~/chat/engine/A2AState';
-import type { RemakeAttachment } from '~/chat/engine/assistantHandoff';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { useNewbieGuide } from '../guide/useNewbieGuide';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useAccountScope } from '~/app/net/useAccountScope';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { resetConversation } from '../session/resetConversation';
 
 /** The next visit, and the next account, begin with a fresh conversation; an expert that was chosen stays. */

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect } from 'react';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 
 /** Tells the store how much of the conversation the reader sees: a new answer is given as much room. */
 export function useListHeight(containerRef: RefObject<HTMLElement | null>): void {

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 
 declare global {
   interface Window {

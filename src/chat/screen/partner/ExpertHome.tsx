@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { trackEvent } from '~/app/host/trackingAdapter';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { ExpertIntroCard } from '~/work/experts/ExpertIntroCard';
 import { type ExpertConfig, toExpert } from '~/work/experts/expertRecords';

@@ -1,4 +1,4 @@
-import type { ExpertMeta } from '~/chat/engine/AgentDescriptor';
+import type { ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
 import type { Expert } from '~/work/experts/expertRecords';
 
 /** How an expert presents itself on its home. */

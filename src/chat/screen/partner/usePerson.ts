@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useAccountScope } from '~/app/net/useAccountScope';
-import type { A2AState } from '~/chat/engine/A2AState';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
-import { appStore } from '~/chat/engine/store';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '../session/resetConversation';

@@ -2,10 +2,10 @@ import { useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { useNavigate } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/pointsBalance';
-import { appStore } from '~/chat/engine/store';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/conversation/pointsBalance';
+import { appStore } from '~/chat/engine/store/store';
 import { LowPointsBanner } from './LowPointsBanner';
 import { RECHARGE_PATH } from './PointsDialog';
 

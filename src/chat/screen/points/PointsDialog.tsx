@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { InsufficientPointsDialog } from './InsufficientPointsDialog';
 
 export const RECHARGE_PATH = '/personalCenter/upgradePlan';

@@ -1,5 +1,5 @@
-import type { QAItem } from '~/chat/engine/QAItem';
-import type { UINode } from '~/chat/engine/UIState';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 import { translate } from '~/i18n/translate';
 
 export const CASE_REVEAL_TIMING = { childMs: 650, itemMs: 900, maxTotalMs: 12_000 } as const;

@@ -1,6 +1,6 @@
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { QAItem } from '~/chat/engine/QAItem';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { appStore } from '~/chat/engine/store/store';
 import { buildCaseRevealFrames, CASE_REVEAL_TIMING } from './buildCaseRevealFrames';
 import { revealState } from './revealState';
 

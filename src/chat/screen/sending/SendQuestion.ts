@@ -1,4 +1,4 @@
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 
 /** Turns a text of the composer into a question of the conversation; false when it wasn't sent. */
 export type SendQuestion = (question: string, options?: { questionType?: string }) => Promise<boolean>;

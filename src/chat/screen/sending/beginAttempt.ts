@@ -1,6 +1,6 @@
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { acquireSendLock, type SendLock } from '~/chat/engine/sendLock';
-import { appStore } from '~/chat/engine/store';
+import { acquireSendLock, type SendLock } from '~/chat/engine/conversation/sendLock';
+import { appStore } from '~/chat/engine/store/store';
 import type { SendingPage } from './SendQuestion';
 
 export interface SendAttempt {

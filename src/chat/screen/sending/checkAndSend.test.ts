@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { ChatDoc } from '~/chat/engine/ChatAttachment';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
+import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { startNewSession } from '../session/startNewSession';
 import { checkAndSend } from './checkAndSend';

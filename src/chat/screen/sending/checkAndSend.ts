@@ -2,22 +2,22 @@ import { buildQuestionTypes } from '~/app/base/buildQuestionTypes';
 import { FILE_SOURCE_MAP, FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { debugModelTiers } from '~/app/base/modelTiers';
 import { trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import {
   attachmentRecord,
   type ChatAttachment,
   type ChatDoc,
   type QuestionFileRef,
-} from '~/chat/engine/ChatAttachment';
-import { checkPointsBalance } from '~/chat/engine/pointsBalance';
-import type { QAItem } from '~/chat/engine/QAItem';
+} from '~/chat/engine/conversation/ChatAttachment';
+import { checkPointsBalance } from '~/chat/engine/conversation/pointsBalance';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import {
   buildAttachmentFields,
   hasServerAttachment,
   MAX_MESSAGE_ATTACHMENTS,
-} from '~/chat/engine/questionAttachments';
-import { appStore } from '~/chat/engine/store';
+} from '~/chat/engine/conversation/questionAttachments';
+import { appStore } from '~/chat/engine/store/store';
 import { parseAssetReferences } from '~/chat/history/assetReferences';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';

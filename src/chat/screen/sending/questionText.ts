@@ -1,9 +1,9 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { isDeepResearchSkill } from '~/app/base/conversationMode';
 import { pickLocalized } from '~/app/base/pickLocalized';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { stockTagsText } from '~/chat/composer/tags/codec/stockTags';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { translate } from '~/i18n/translate';
 import { formatSkillPrefix, getSendSkills } from '../session/sessionModes';
 

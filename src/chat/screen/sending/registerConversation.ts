@@ -1,7 +1,7 @@
 import { dateLib } from '~/app/base/dateLib';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { createChatContext } from '~/chat/engine/services/chatDataApi';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 
 const TRIES = 2;
 

@@ -1,8 +1,8 @@
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { QAItem } from '~/chat/engine/QAItem';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { summarizeTopic } from '~/chat/engine/services/chatDataApi';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { newId } from '~/app/base/dataHelpers';
 import { trimmedTitle } from '~/app/base/expertNames';
 import { translate } from '~/i18n/translate';

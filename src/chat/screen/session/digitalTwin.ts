@@ -1,10 +1,10 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import type { AgentDescriptor, PersonalAssistant } from '~/chat/engine/AgentDescriptor';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
+import type { AgentDescriptor, PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import type { A2AClient } from '~/chat/engine/client/A2AClient';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { digitalTwinAgentId, digitalTwinBusinessCode } from '~/markets/links/personalAssistantApi';
 
 /** The agent that answers in an advisor's name. */

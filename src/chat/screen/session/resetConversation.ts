@@ -1,8 +1,8 @@
 import { newId } from '~/app/base/dataHelpers';
 import type { A2AClient } from '~/chat/engine/client/A2AClient';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 
 interface ResetOptions {
   /** A new one by default. */

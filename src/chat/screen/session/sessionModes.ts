@@ -1,7 +1,7 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { isDeepResearchSkill } from '~/app/base/conversationMode';
-import type { EditingSkill, SessionMode } from '~/chat/engine/A2AState';
-import type { QAItem, SelectedSkill } from '~/chat/engine/QAItem';
+import type { EditingSkill, SessionMode } from '~/chat/engine/store/A2AState';
+import type { QAItem, SelectedSkill } from '~/chat/engine/conversation/QAItem';
 
 const CHAT_MODES: Record<SessionMode, string> = {
   DEFAULT: FLOW_TYPE_MAP.DEFAULT,

@@ -1,9 +1,9 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import type { EditingSkill, SessionMode } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { createComposerModeLock } from '~/chat/engine/composerModeLock';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
-import { appStore } from '~/chat/engine/store';
+import type { EditingSkill, SessionMode } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { createComposerModeLock } from '~/chat/engine/conversation/composerModeLock';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import { appStore } from '~/chat/engine/store/store';
 import { resetConversation } from './resetConversation';
 
 interface ComposerSetup {

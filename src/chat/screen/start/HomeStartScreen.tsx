@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getDebugMode, setDebugMode } from '~/app/base/debugMode';
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
-import assistantAvatar from '~/chat/engine/assistantAvatar.svg';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import assistantAvatar from '~/chat/engine/item/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/AvatarImage';
 import { showToast } from '~/ui/showToast';
 import type { FillInput } from '../sending/SendQuestion';

@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { AnswerAvatar } from '~/chat/engine/item/AnswerAvatar';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import './start.css';

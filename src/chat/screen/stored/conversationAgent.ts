@@ -1,7 +1,7 @@
 import { expertDisplayName } from '~/app/base/expertNames';
-import type { AgentDescriptor } from '~/chat/engine/AgentDescriptor';
-import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
-import type { QAItem } from '~/chat/engine/QAItem';
+import type { AgentDescriptor } from '~/chat/engine/protocol/AgentDescriptor';
+import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { type ExpertConfig, toExpert, toExpertAgentConfig } from '~/work/experts/expertRecords';
 import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';

@@ -1,9 +1,9 @@
-import type { PersonalAssistant } from '~/chat/engine/AgentDescriptor';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { QAItem } from '~/chat/engine/QAItem';
-import { hasActiveQuestion } from '~/chat/engine/sendLock';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { listContextTasks } from '~/chat/engine/services/chatDataApi';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { digitalTwinBusinessCode } from '~/markets/links/personalAssistantApi';
 import { getSkillDetail } from '~/markets/skills/skillsApi';
 import { applyDigitalTwin, createDigitalTwinClient } from '../session/digitalTwin';

@@ -1,5 +1,5 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
-import type { AttachmentRecord, ChatAttachment } from '~/chat/engine/ChatAttachment';
+import type { AttachmentRecord, ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 
 type Fields = Record<string, unknown>;
 

@@ -1,5 +1,5 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { getFirstComponentProps, type UINode, type UIState } from '~/chat/engine/UIState';
+import { getFirstComponentProps, type UINode, type UIState } from '~/chat/engine/protocol/UIState';
 import { translate } from '~/i18n/translate';
 
 type Entry = Record<string, unknown>;

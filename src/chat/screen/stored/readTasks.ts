@@ -1,9 +1,9 @@
-import type { ContextTaskRef } from '~/chat/engine/A2AState';
+import type { ContextTaskRef } from '~/chat/engine/store/A2AState';
 import type { A2AClient } from '~/chat/engine/client/A2AClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
-import type { QAItem } from '~/chat/engine/QAItem';
-import type { A2ATask } from '~/chat/engine/StreamEvent';
-import { isTaskActive } from '~/chat/engine/taskStates';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import type { A2ATask } from '~/chat/engine/protocol/StreamEvent';
+import { isTaskActive } from '~/chat/engine/protocol/taskStates';
 import { taskSnapshotToQAItems } from './taskSnapshotToQAItems';
 
 /** A conversation may hold a thousand tasks; more requests than this at a time would only wait for each other. */

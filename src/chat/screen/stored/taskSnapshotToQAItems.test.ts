@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeAll, expect, it } from 'vitest';
-import type { A2ATask } from '~/chat/engine/StreamEvent';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { A2ATask } from '~/chat/engine/protocol/StreamEvent';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { initTranslations } from '~/i18n/translate';
 import { normalizeUIState } from './normalizeUIState';
 import { taskSnapshotToQAItems } from './taskSnapshotToQAItems';

@@ -1,8 +1,8 @@
 import { newId } from '~/app/base/dataHelpers';
-import type { ContextTaskRef } from '~/chat/engine/A2AState';
-import { taskCompletedAt } from '~/chat/engine/answerTime';
-import type { QAItem } from '~/chat/engine/QAItem';
-import type { A2ATask, MessagePart } from '~/chat/engine/StreamEvent';
+import type { ContextTaskRef } from '~/chat/engine/store/A2AState';
+import { taskCompletedAt } from '~/chat/engine/protocol/answerTime';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import type { A2ATask, MessagePart } from '~/chat/engine/protocol/StreamEvent';
 import { normalizeHistoryFiles } from './normalizeHistoryFiles';
 import { normalizeUIState } from './normalizeUIState';
 

@@ -1,10 +1,10 @@
 import { isPageVisible } from '~/app/host/pageVisibility';
-import type { A2AState } from '~/chat/engine/A2AState';
-import type { AnswerPlayback, AnswerPlaybackController } from '~/chat/engine/answerContexts';
-import type { QAItem } from '~/chat/engine/QAItem';
-import { appStore } from '~/chat/engine/store';
-import { isReadableState } from '~/chat/engine/taskStates';
-import type { UIState } from '~/chat/engine/UIState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { AnswerPlayback, AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { appStore } from '~/chat/engine/store/store';
+import { isReadableState } from '~/chat/engine/protocol/taskStates';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { connectSpeech, type SpeechConnection } from './connectSpeech';

@@ -1,4 +1,4 @@
-import type { AnswerPlayback } from '~/chat/engine/answerContexts';
+import type { AnswerPlayback } from '~/chat/engine/item/answerContexts';
 import { translate } from '~/i18n/translate';
 import { acquirePlaybackAudioSession } from './acquirePlaybackAudioSession';
 import { pcmReader } from './pcmReader';

@@ -1,4 +1,4 @@
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { ComparableText, nodeText } from '~/chat/render/tree/nodeText';
 import { markdownToSpeechText } from './markdownToSpeechText';
 

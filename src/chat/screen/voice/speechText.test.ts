@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { UINode } from '~/chat/engine/UIState';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 import { extractAnswerSpeechText } from './extractAnswerSpeechText';
 import { markdownToSpeechText } from './markdownToSpeechText';
 import { splitSpeechText } from './splitSpeechText';

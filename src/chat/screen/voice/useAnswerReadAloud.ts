@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
-import type { AnswerPlaybackController } from '~/chat/engine/answerContexts';
+import type { AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
 import type { AnswerReader } from './createAnswerReader';
 
 /** Reads the answers of the conversation in the store aloud: one by one, or each as it ends. */

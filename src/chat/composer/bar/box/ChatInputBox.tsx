@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef, 
 import { useSelector } from 'react-redux';
 import { QUESTION_MAX_LEN } from '~/app/base/chatConstants';
 import { trackEvent } from '~/app/host/trackingAdapter';
-import { selectPendingPrompt } from '~/chat/engine/a2aSelectors';
+import { selectPendingPrompt } from '~/chat/engine/store/a2aSelectors';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { appStore } from '~/chat/engine/store';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { appStore } from '~/chat/engine/store/store';
 import { composerModeKind } from '../../tags/mode/composerModeKind';
 import type { ActiveMode } from '../useActiveMode';
 

@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { attachmentRecord, type AttachmentRecord, type ChatDoc } from '~/chat/engine/ChatAttachment';
+import {
+  attachmentRecord,
+  type AttachmentRecord,
+  type ChatDoc,
+} from '~/chat/engine/conversation/ChatAttachment';
 
 /** The last one, as the others were told of before. */
 function failedFile({ error, file, files = [] }: ChatDoc): AttachmentRecord | undefined {

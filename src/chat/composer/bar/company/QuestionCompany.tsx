@@ -1,6 +1,6 @@
 import { type Ref, useImperativeHandle } from 'react';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import type { AssetReference } from '~/chat/history/assetReferences';
 import { AttachmentList } from '../../attachments/AttachmentList';
 import { type FileOpeners, useComposerFileChooser } from '../../attachments/useComposerFileChooser';

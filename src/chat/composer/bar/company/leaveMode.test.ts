@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { leaveMode } from './leaveMode';
 
 const { AGENT, DEFAULT, REASON } = FLOW_TYPE_MAP;

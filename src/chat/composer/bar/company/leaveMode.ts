@@ -1,6 +1,6 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
 import { setPartner } from '../../pickers/modes/setPartner';
 

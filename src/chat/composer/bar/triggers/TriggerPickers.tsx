@@ -1,7 +1,7 @@
 import { type RefObject, useEffect } from 'react';
 import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import type { SecuritySearchHit } from '~/market/data/securitySearch';
 import type { ExpertEntry } from '../../pickers/experts/defaultAssistant';
 import { ExpertDropdown } from '../../pickers/experts/ExpertDropdown';

@@ -1,4 +1,4 @@
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import type { TagSegment } from '../../tags/codec/TagSegment';
 
 export function skillTagSegment(skill: SelectedSkill): TagSegment {

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { selectSelectedSkills } from '~/chat/engine/a2aSelectors';
+import { selectSelectedSkills } from '~/chat/engine/store/a2aSelectors';
 import { showToast } from '~/ui/showToast';
 import { ExpertSelector } from '../experts/ExpertSelector';
 import { useExpertList } from '../experts/useExpertList';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { selectSelectedSkills } from '~/chat/engine/a2aSelectors';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { selectSelectedSkills } from '~/chat/engine/store/a2aSelectors';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import type { Skill } from '~/markets/skills/skillRecords';
 import type { ExpertEntry } from '../experts/defaultAssistant';
 import { ExpertSelector } from '../experts/ExpertSelector';

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { hasAttachment } from '../modes/hasAttachment';
 import type { ComposerPageReply, ComposerState } from '../nativePage/ComposerPageRequest';
 

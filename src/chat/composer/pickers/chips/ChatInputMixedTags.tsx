@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { SecurityTypeBadge } from '~/chat/composer/tags/SecurityTypeBadge';
 import { SkillTag } from '~/chat/composer/tags/SkillTag';
-import type { SelectedSecurity } from '~/chat/engine/A2AState';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { StockIcon } from '~/ui/chatIcons';
 import { pressProps } from '~/ui/pressProps';
 import { ComposerIcon } from '../popover/ComposerIcon';

@@ -1,4 +1,4 @@
-import assistantAvatar from '~/chat/engine/assistantAvatar.svg';
+import assistantAvatar from '~/chat/engine/item/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/AvatarImage';
 import { type ExpertEntry, expertLabel } from './defaultAssistant';
 import expertAvatar from './expertAvatar.svg';

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it } from 'vitest';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
+import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { applySelection, type ComposerSelection } from './applySelection';
 

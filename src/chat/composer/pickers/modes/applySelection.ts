@@ -1,9 +1,9 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
 import { type ChatTrackAction, trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
-import type { SessionMode } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
-import { appStore } from '~/chat/engine/store';
+import type { SessionMode } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import { appStore } from '~/chat/engine/store/store';
 import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
 import { switchSessionMode } from '~/chat/screen/session/startNewSession';
 import { translate } from '~/i18n/translate';

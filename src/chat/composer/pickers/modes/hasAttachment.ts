@@ -1,4 +1,4 @@
-import type { ChatDoc } from '~/chat/engine/ChatAttachment';
+import type { ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 
 /** The next question takes a file along. */
 export const hasAttachment = ({ init, file, files }: ChatDoc): boolean =>

@@ -1,6 +1,6 @@
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { pelmoQAconfig } from '~/chat/engine/builtInAgent';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
+import { appStore } from '~/chat/engine/store/store';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { toExpertAgentConfig } from '~/work/experts/expertRecords';
 import type { ExpertEntry } from '../experts/defaultAssistant';

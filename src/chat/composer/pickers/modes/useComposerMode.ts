@@ -1,6 +1,6 @@
 import { shallowEqual, useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import type { A2AState, SessionMode } from '~/chat/engine/A2AState';
+import type { A2AState, SessionMode } from '~/chat/engine/store/A2AState';
 import { hasAttachment } from './hasAttachment';
 
 /** The mode that the next question is asked in. `isStarted` says so where the questions are another page's. */

@@ -1,5 +1,5 @@
-import type { SessionMode } from '~/chat/engine/A2AState';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { SessionMode } from '~/chat/engine/store/A2AState';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import type { SheetDescriptor } from '~/ui/sheet/SheetDescriptor';
 
 interface SheetOption {

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { EmptyReporter } from '../popover/EmptyReporter';

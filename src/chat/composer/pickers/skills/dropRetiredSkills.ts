@@ -1,5 +1,5 @@
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import type { CatalogRetirement } from './useSkillCatalog';
 
 /** Takes what is gone out of the composer: everything of another account, else the skill that was switched off. */

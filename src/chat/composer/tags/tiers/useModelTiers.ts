@@ -12,9 +12,9 @@ import { chatModeName, type ModelTiers, normalizeModelTiers } from '~/app/base/m
 import { canUseAccountScope } from '~/app/net/accountScope';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';
-import { selectOrvexConfigs } from '~/chat/engine/a2aSelectors';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { appStore } from '~/chat/engine/store';
+import { selectOrvexConfigs } from '~/chat/engine/store/a2aSelectors';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { showToast } from '~/ui/showToast';
 import { loadModelTiers, type ModelTier } from './loadModelTiers';
 

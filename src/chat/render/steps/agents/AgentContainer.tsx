@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 import { ArrowIcon } from '~/ui/chatIcons';
 import { useSecondClock } from '~/ui/useSecondClock';

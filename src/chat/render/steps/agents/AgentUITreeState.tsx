@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isRunningStatus } from '~/chat/engine/taskStates';
-import type { UIState } from '~/chat/engine/UIState';
+import { isRunningStatus } from '~/chat/engine/protocol/taskStates';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { type AnswerRendererProps, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { beeAvatarFor, beeNameFor } from '~/chat/render/tree/team/beeNames';

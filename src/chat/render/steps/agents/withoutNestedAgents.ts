@@ -1,4 +1,4 @@
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 
 /**
  * An agent's answer without the agents that it set to work itself: a team has one level. Nodes that hold none stay the

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { UINode } from '~/chat/engine/UIState';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { ArrowIcon } from '~/ui/chatIcons';
 import { StepBadge } from '../StepBadge';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import type { UIState } from '~/chat/engine/UIState';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 import { useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { membersOf, textOf } from '../readJson';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';

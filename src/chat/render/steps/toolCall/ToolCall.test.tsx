@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { registerSheetBodies } from '~/ui/sheet/sheetBodies';
 import { stepSheets } from '../sheets';
 import { type TestComponent, testAnswer } from '../testAnswer';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import type { ToolCallProps } from './ToolCallProps';

@@ -3,7 +3,7 @@ import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { appStore } from '~/chat/engine/store';
+import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { AnswerLinks } from './AnswerLinks';
 import type { ReferenceItem } from './ReferenceItem';

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 
 import { ArrowIcon } from '~/ui/chatIcons';

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { getUrlParams } from '~/app/base/getUrlParams';
-import type { A2AState, CitedSource } from '~/chat/engine/A2AState';
-import { selectSuggestContentData } from '~/chat/engine/a2aSelectors';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { QAItem } from '~/chat/engine/QAItem';
+import type { A2AState, CitedSource } from '~/chat/engine/store/A2AState';
+import { selectSuggestContentData } from '~/chat/engine/store/a2aSelectors';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import type { TableOwner } from '~/files/citation/loadCitationTable';
 import { sourceListsOf } from '~/files/viewers/sourceListsOf';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';

@@ -1,4 +1,4 @@
-import { ReferenceSourceType } from '~/chat/engine/conversationConstants';
+import { ReferenceSourceType } from '~/chat/engine/conversation/conversationConstants';
 
 /** A source of an answer, as the agent sends it. */
 export interface ReferenceItem {

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { dateLib } from '~/app/base/dateLib';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import type { CitedSource } from '~/chat/engine/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { CitedSource } from '~/chat/engine/store/A2AState';
 import { TABLE_SOURCE_TYPE } from './citationSources';
 import type { TableSource } from './listedSources';
 import { RefTag } from './RefTag';

@@ -1,5 +1,5 @@
 import { CITATION_PATTERN, CITED_NUMBER_PATTERN } from '~/app/base/answerPatterns';
-import { ReferenceSourceType } from '~/chat/engine/conversationConstants';
+import { ReferenceSourceType } from '~/chat/engine/conversation/conversationConstants';
 import { isReportAllowed, type ReferenceItem } from './ReferenceItem';
 
 /** Kind of a source that is a table, computed for the answer. */

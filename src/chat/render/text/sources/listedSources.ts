@@ -1,4 +1,4 @@
-import { ReferenceSourceType } from '~/chat/engine/conversationConstants';
+import { ReferenceSourceType } from '~/chat/engine/conversation/conversationConstants';
 import { type AnswerSources, asList, normalizeCitationSources, TABLE_SOURCE_TYPE } from './citationSources';
 import { isReportAllowed, type ReferenceItem } from './ReferenceItem';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { fileKind, primaryFileUrl } from '~/app/base/fileKinds';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
-import { ResourceRepoProvider, useResourceRepo, useShareAllowed } from '~/chat/engine/answerContexts';
+import { ResourceRepoProvider, useResourceRepo, useShareAllowed } from '~/chat/engine/item/answerContexts';
 import { buildFilePreviewPayload } from '~/files/viewers/buildFilePreviewPayload';
 import { translate } from '~/i18n/translate';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';

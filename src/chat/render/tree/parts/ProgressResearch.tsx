@@ -1,5 +1,5 @@
 import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { isSettledAnswerState } from '~/chat/engine/taskStates';
+import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import { ProgressBar } from './ProgressBar';
 import './ProgressResearch.css';
 import { TextLoading } from './TextLoading';

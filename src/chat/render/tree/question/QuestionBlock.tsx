@@ -7,8 +7,12 @@ import { isSkillRecord } from '~/chat/composer/tags/codec/isSkillRecord';
 import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
 import { normalizeSegmentText } from '~/chat/composer/tags/codec/tagTexts';
 import { SkillTag } from '~/chat/composer/tags/SkillTag';
-import { type AttachmentRecord, attachmentRecord, type ChatAttachment } from '~/chat/engine/ChatAttachment';
-import type { SelectedSkill } from '~/chat/engine/QAItem';
+import {
+  type AttachmentRecord,
+  attachmentRecord,
+  type ChatAttachment,
+} from '~/chat/engine/conversation/ChatAttachment';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import './QuestionBlock.css';
 import { QuestionFileItem } from './QuestionFileItem';
 import { QuestionTagText } from './QuestionTagText';

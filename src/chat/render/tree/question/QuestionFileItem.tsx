@@ -1,5 +1,5 @@
 import { Suspense, useEffect, useState } from 'react';
-import { isCloudLibraryAttachment } from '~/chat/engine/questionAttachments';
+import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
 import { getBusinessFile } from '~/market/data/cloudFileApi';
 import { AuthImage } from '~/ui/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/A2AState';
-import { a2aActions } from '~/chat/engine/a2aSlice';
-import { useShareAllowed } from '~/chat/engine/answerContexts';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { useShareAllowed } from '~/chat/engine/item/answerContexts';
 import './ShareSelectCheckbox.css';
 
 interface ShareSelectCheckboxProps {

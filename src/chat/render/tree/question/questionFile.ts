@@ -1,6 +1,6 @@
 import { formatFileSize } from '~/app/base/dataHelpers';
-import type { AttachmentRecord } from '~/chat/engine/ChatAttachment';
-import { CHAT_DOC_TYPE_MAP, IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversationConstants';
+import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment';
+import { CHAT_DOC_TYPE_MAP, IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversation/conversationConstants';
 
 /** A file or document that a question was asked about. */
 export interface QuestionFile extends AttachmentRecord {

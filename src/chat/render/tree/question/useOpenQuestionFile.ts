@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate } from 'react-router';
 import { openNoticeDetail, openOrvexBox, openResearchReport } from '~/app/host/openInHost';
-import { a2aActions } from '~/chat/engine/a2aSlice';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { resolveSourceLink } from '~/chat/render/text/sources/resolveSourceLink';
 import { translate } from '~/i18n/translate';
 import { validateCloudFileId } from '~/market/data/cloudFileApi';

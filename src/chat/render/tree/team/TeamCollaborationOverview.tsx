@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { TeamAvatar } from './TeamAvatar';
 import {
   type TeamCollaborationViewModel,

@@ -1,6 +1,6 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import { TeamAvatar } from './TeamAvatar';
 import { teamCollaborationModel, type TeamRow, teamRows } from './teamCollaborationModel';

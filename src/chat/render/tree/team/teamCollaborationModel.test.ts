@@ -1,5 +1,5 @@
 import { beforeAll, expect, it } from 'vitest';
-import type { UINode } from '~/chat/engine/UIState';
+import type { UINode } from '~/chat/engine/protocol/UIState';
 import { initTranslations } from '~/i18n/translate';
 import { beeAvatarFor, beeNameFor, DEFAULT_BEE_AVATAR } from './beeNames';
 import { teamCollaborationModel, teamRows } from './teamCollaborationModel';

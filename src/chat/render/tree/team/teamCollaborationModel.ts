@@ -1,5 +1,5 @@
-import { isRunningStatus } from '~/chat/engine/taskStates';
-import type { UINode, UIState } from '~/chat/engine/UIState';
+import { isRunningStatus } from '~/chat/engine/protocol/taskStates';
+import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { translate } from '~/i18n/translate';
 import { beeAvatarFor, beeNameFor } from './beeNames';
 import { nodeText } from '~/chat/render/tree/nodeText';

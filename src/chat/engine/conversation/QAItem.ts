@@ -1,9 +1,9 @@
 import type { ModelTiers } from '~/app/base/modelTiers';
-import type { ExpertMeta } from './AgentDescriptor';
+import type { ExpertMeta } from '../protocol/AgentDescriptor';
 import type { AttachmentRecord, ChatAttachment, QuestionFileRef } from './ChatAttachment';
-import type { TaskState } from './StreamEvent';
-import { isTaskActive } from './taskStates';
-import type { UIState } from './UIState';
+import type { TaskState } from '../protocol/StreamEvent';
+import { isTaskActive } from '../protocol/taskStates';
+import type { UIState } from '../protocol/UIState';
 
 /** A skill as the composer and the questions carry it. */
 export interface SelectedSkill {

@@ -1,6 +1,6 @@
 import { newId } from '~/app/base/dataHelpers';
 import type { AppConfig } from '~/app/host/appConfig';
-import { fieldReducers, plainSlice } from './slices/plainSlice';
+import { fieldReducers, plainSlice } from './plainSlice';
 
 interface AppOrvexAuth {
   apiKey: string;

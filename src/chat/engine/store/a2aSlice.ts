@@ -10,12 +10,12 @@ import {
   type SelectedSecurity,
   type SessionMode,
 } from './A2AState';
-import { orvexChat, pelmoQAconfig } from './builtInAgent';
-import type { ChatDoc } from './ChatAttachment';
-import { isComposerModeLockActive } from './composerModeLock';
-import { fieldReducers, plainSlice } from './slices/plainSlice';
-import type { QAItem, SelectedSkill } from './QAItem';
-import { inheritedFileIds, referenceTaskIdsOf, toggledShareIds } from './slices/qaList';
+import { orvexChat, pelmoQAconfig } from '../protocol/builtInAgent';
+import type { ChatDoc } from '../conversation/ChatAttachment';
+import { isComposerModeLockActive } from '../conversation/composerModeLock';
+import { fieldReducers, plainSlice } from './plainSlice';
+import type { QAItem, SelectedSkill } from '../conversation/QAItem';
+import { inheritedFileIds, referenceTaskIdsOf, toggledShareIds } from './qaList';
 
 const { replace, merge } = fieldReducers<A2AState>();
 

@@ -1,8 +1,8 @@
 import { DEFAULT_QAITEM, ORVEX_DEFAULT_CONFIG } from '~/app/base/chatConstants';
 import { newId } from '~/app/base/dataHelpers';
-import { EMPTY_ORVEX_AUTH, type OrvexAuth } from '../A2AState';
-import type { AttachmentRecord, ChatDoc } from '../ChatAttachment';
-import { CACHE_KEY_QALIST } from '../conversationConstants';
+import { EMPTY_ORVEX_AUTH, type OrvexAuth } from './A2AState';
+import type { AttachmentRecord, ChatDoc } from '../conversation/ChatAttachment';
+import { CACHE_KEY_QALIST } from '../conversation/conversationConstants';
 import { fieldReducers, plainSlice } from './plainSlice';
 
 /** A question of the older chat, which answered in one piece. Deep research made two items, reasoning and answer. */

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { a2aActions } from './a2aSlice';
+import { a2aActions } from '../store/a2aSlice';
 import { openChatWithHandoff, restoreAssistantHandoff } from './assistantHandoff';
 import { createComposerModeLock } from './composerModeLock';
-import { appStore } from './store';
+import { appStore } from '../store/store';
 
 const KEY = 'orvex:tools-market-assistant-handoff';
 const picture = { previewUrl: 'https://orvex.example/p.png', name: 'p' };

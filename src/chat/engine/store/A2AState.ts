@@ -1,9 +1,9 @@
 import type { ModelTiers } from '~/app/base/modelTiers';
-import type { A2AClient } from './client/A2AClient';
-import type { AgentCard, AgentDescriptor, PersonalAssistant } from './AgentDescriptor';
-import type { AttachmentRecord, ChatDoc } from './ChatAttachment';
-import type { ComposerModeLock } from './composerModeLock';
-import type { QAItem, SelectedSkill } from './QAItem';
+import type { A2AClient } from '../client/A2AClient';
+import type { AgentCard, AgentDescriptor, PersonalAssistant } from '../protocol/AgentDescriptor';
+import type { AttachmentRecord, ChatDoc } from '../conversation/ChatAttachment';
+import type { ComposerModeLock } from '../conversation/composerModeLock';
+import type { QAItem, SelectedSkill } from '../conversation/QAItem';
 
 /** The conversation's record on the service. */
 export interface ConversationInfo {

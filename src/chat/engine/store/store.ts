@@ -8,9 +8,9 @@ import { newbieIdentityReducer } from '~/tasks/onboarding/newbieIdentity';
 import { createA2ASlice } from './a2aSlice';
 import { createAppSlice } from './appSlice';
 import { assetsReducer } from './assetsSlice';
-import { audioReducer, docReducer, inputReducer, meetingReducer } from './slices/chatSideSlices';
-import { createOrvexSlice } from './slices/orvexSlice';
-import { speedReducer } from './slices/speedSlice';
+import { audioReducer, docReducer, inputReducer, meetingReducer } from './chatSideSlices';
+import { createOrvexSlice } from './orvexSlice';
+import { speedReducer } from './speedSlice';
 
 /** A host that fails to answer must not keep the page from starting. */
 function askHost<Answer>(name: string, ask: () => Answer, otherwise: Answer): Answer {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import type { A2AState } from './A2AState';
-import { createA2ASlice } from './a2aSlice';
+import type { A2AState } from '../store/A2AState';
+import { createA2ASlice } from '../store/a2aSlice';
 import type { QAItem } from './QAItem';
 import { acquireSendLock } from './sendLock';
 

@@ -1,5 +1,5 @@
-import type { QuestionFileRef } from '../ChatAttachment';
-import type { QAItem } from '../QAItem';
+import type { QuestionFileRef } from '../conversation/ChatAttachment';
+import type { QAItem } from '../conversation/QAItem';
 
 const MAX_REFERENCE_TASKS = 10;
 

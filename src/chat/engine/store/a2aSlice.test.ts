@@ -2,8 +2,8 @@
 import { expect, it } from 'vitest';
 import type { A2AState } from './A2AState';
 import { a2aActions, createA2ASlice } from './a2aSlice';
-import { createComposerModeLock } from './composerModeLock';
-import type { QAItem } from './QAItem';
+import { createComposerModeLock } from '../conversation/composerModeLock';
+import type { QAItem } from '../conversation/QAItem';
 
 const reduce = createA2ASlice();
 const after = (...actions: { type: string; payload?: unknown }[]): A2AState =>

@@ -1,9 +1,9 @@
 import { handOffToOpenAssistant } from '~/app/host/assistantNavigation';
-import type { A2AState } from './A2AState';
-import { a2aActions } from './a2aSlice';
+import type { A2AState } from '../store/A2AState';
+import { a2aActions } from '../store/a2aSlice';
 import { isComposerModeLockActive } from './composerModeLock';
-import type { ConversationStore } from './ConversationStore';
-import { appStore } from './store';
+import type { ConversationStore } from '../store/ConversationStore';
+import { appStore } from '../store/store';
 
 /** The picture from which a creative is remade. */
 export interface RemakeAttachment {
@@ -124,7 +124,7 @@ export async function restoreAssistantHandoff(
   const { path, state } = handoff;
   // Loaded only now: most visits of the chat page find no record.
   const { createAgentClient } = await import(
-    /* webpackChunkName: "chat-runtime" */ './client/createAgentClient'
+    /* webpackChunkName: "chat-runtime" */ '../client/createAgentClient'
   );
   const { a2aClientUrl, remakeBoardAttachment } = state;
   dispatch(a2aActions.clearChatDoc());

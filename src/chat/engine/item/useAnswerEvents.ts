@@ -3,11 +3,11 @@ import { useStore } from 'react-redux';
 import { buildQuestionTypes } from '~/app/base/buildQuestionTypes';
 import { QUESTION_TYPE_MAP } from '~/app/base/chatConstants';
 import { translate } from '~/i18n/translate';
-import type { A2AState } from './A2AState';
-import { a2aActions } from './a2aSlice';
-import type { ConversationState, ConversationStore } from './ConversationStore';
-import type { QAItem } from './QAItem';
-import { useGuardedSend } from './item/useGuardedSend';
+import type { A2AState } from '../store/A2AState';
+import { a2aActions } from '../store/a2aSlice';
+import type { ConversationState, ConversationStore } from '../store/ConversationStore';
+import type { QAItem } from '../conversation/QAItem';
+import { useGuardedSend } from './useGuardedSend';
 
 /** What the components of an answer can ask for, by component name. */
 export interface AnswerEvents {

@@ -1,7 +1,7 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
 import { getAccountScope, isAccountScopeReadable, type AccountScope } from '~/app/net/accountScope';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
-import { getPointsBalance } from './services/commerceApi';
+import { getPointsBalance } from '../services/commerceApi';
 
 /** Points; up to here a banner warns. */
 const LOW_BALANCE = 100;

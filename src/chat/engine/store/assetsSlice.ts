@@ -1,4 +1,4 @@
-import { fieldReducers, plainSlice } from './slices/plainSlice';
+import { fieldReducers, plainSlice } from './plainSlice';
 
 interface StockDetail {
   zoltCode: string;

@@ -1,6 +1,6 @@
 import { createContext, useContext, useMemo, type ReactNode } from 'react';
-import type { TaskState } from './StreamEvent';
-import type { UIState } from './UIState';
+import type { TaskState } from '../protocol/StreamEvent';
+import type { UIState } from '../protocol/UIState';
 
 interface AnswerOptions {
   taskState?: TaskState | '';

@@ -1,14 +1,12 @@
-import type { A2AClient } from './client/A2AClient';
-import { selectA2AClient } from './a2aSelectors';
-import { a2aActions } from './a2aSlice';
-import { appStore } from './store';
+import type { A2AClient } from './A2AClient';
+import { selectA2AClient } from '../store/a2aSelectors';
+import { a2aActions } from '../store/a2aSlice';
+import { appStore } from '../store/store';
 
 const currentClient = () => selectA2AClient(appStore.getState());
 
 async function installClient(): Promise<A2AClient> {
-  const { createAgentClient } = await import(
-    /* webpackChunkName: "chat-runtime" */ './client/createAgentClient'
-  );
+  const { createAgentClient } = await import(/* webpackChunkName: "chat-runtime" */ './createAgentClient');
   // A screen may have installed its own meanwhile.
   const client = currentClient() ?? createAgentClient();
   appStore.dispatch(a2aActions.setA2AClient(client));

@@ -1,4 +1,4 @@
-import type { A2AState } from './A2AState';
+import type { A2AState } from '../store/A2AState';
 import { isAnswerAwaited } from './QAItem';
 
 /** An answer of this conversation is still to come, or its stop isn't confirmed yet. */
