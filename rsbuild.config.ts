@@ -91,7 +91,7 @@ const application: EnvironmentConfig = {
         replace(kitRender, './src/ui/unstableSetRender.ts'),
         replace(
           /[\\/]@mermaid-js[\\/]core[\\/]dist[\\/]text[\\/]markdown-warning\.js$/,
-          './src/chat/render/text/elements/mermaidLabels.ts',
+          './src/chat/render/text/elements/code/mermaidLabels.ts',
         ),
         // Diagrams as plain text, which nobody asks for.
         new rspack.IgnorePlugin({ resourceRegExp: /[\\/]ascii(\.js)?$/, contextRegExp: /[\\/]@?mermaid/ }),

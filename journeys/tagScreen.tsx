@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { stockTagSegment } from '~/chat/composer/tags/codec/stockTags';
 import { TagInput } from '~/chat/composer/tags/editor/TagInput';
 import type { TagInputHandle } from '~/chat/composer/tags/editor/TagInputProps';

@@ -1,7 +1,7 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
-import { conversationModeFromProfile } from '~/app/base/conversationMode';
-import { isSuccess } from '~/app/base/isSuccess';
-import type { ModelTiers } from '~/app/base/modelTiers';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { conversationModeFromProfile } from '~/app/base/conversation/conversationMode';
+import { isSuccess } from '~/app/base/records/isSuccess';
+import type { ModelTiers } from '~/app/base/conversation/modelTiers';
 import { setDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import { type AccountScope, getAccountScope } from '~/app/net/accountScope';
 import { requestGet, requestOther } from '~/app/net/requestLayer';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { toDocRecord } from '~/app/base/toDocRecord';
+import { toDocRecord } from '~/app/base/records/toDocRecord';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { AttachmentRecord, ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';

@@ -3,7 +3,7 @@ import enUS from 'antd-mobile/es/locales/en-US';
 import zhCN from 'antd-mobile/es/locales/zh-CN';
 import i18next from 'i18next';
 import { type ReactNode, useEffect, useState } from 'react';
-import { dateLib } from '~/app/base/dateLib';
+import { dateLib } from '~/app/base/text/dateLib';
 import { APP_LANGUAGE_CHANGE_EVENT, getAppLanguage } from './appLanguage';
 
 const packs = { 'zh-CN': zhCN, 'en-US': enUS };

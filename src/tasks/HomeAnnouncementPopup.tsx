@@ -1,8 +1,8 @@
 import { CenterPopup } from 'antd-mobile';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { pressProps } from '~/ui/pressProps';
-import { useSwipeGesture } from '~/ui/useSwipeGesture';
+import { pressProps } from '~/ui/touch/pressProps';
+import { useSwipeGesture } from '~/ui/touch/useSwipeGesture';
 import './HomeAnnouncementPopup.css';
 
 interface Slide {

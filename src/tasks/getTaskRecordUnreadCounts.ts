@@ -1,4 +1,4 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { requestGet } from '~/app/net/requestLayer';
 
 interface UnreadCount {

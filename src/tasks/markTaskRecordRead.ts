@@ -1,5 +1,5 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
-import { isSuccess } from '~/app/base/isSuccess';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { isSuccess } from '~/app/base/records/isSuccess';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import { requestOther } from '~/app/net/requestLayer';
 

@@ -1,4 +1,4 @@
-import { useLeavePage } from '~/app/host/useLeavePage';
+import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { translate } from '~/i18n/translate';
 import { HeaderPage } from './header/HeaderPage';
 import { StatusPanel } from './StatusPanel';

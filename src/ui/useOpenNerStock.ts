@@ -1,7 +1,7 @@
 import { createContext, useCallback, useContext } from 'react';
 import { useNavigate } from 'react-router';
-import { parseNerTarget } from '~/app/base/nerLink';
-import { tryOpenNativeStockDetail } from '~/app/host/tryOpenNativeStockDetail';
+import { parseNerTarget } from '~/app/base/links/nerLink';
+import { tryOpenNativeStockDetail } from '~/app/host/navigation/tryOpenNativeStockDetail';
 
 /** Opens a route over the chat page, which stays as it is underneath; given by the layer around all screens. */
 export const OpenOverChatContext = createContext<((path: string) => void) | null>(null);

@@ -1,4 +1,4 @@
-import { type ConversationMode, normalizeConversationMode } from '~/app/base/conversationMode';
+import { type ConversationMode, normalizeConversationMode } from '~/app/base/conversation/conversationMode';
 import { getHostAdapter } from './hostBridge';
 
 const SETTING = 'orvex.defaultConversationMode';

@@ -1,5 +1,5 @@
-import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
-import { fileExtension } from '~/app/base/fileKinds';
+import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
+import { fileExtension } from '~/app/base/records/fileKinds';
 import { downloadFile } from '~/app/host/hostBridge';
 import { hasHostMember } from '~/app/host/zlobject';
 import { resolveProjectFileUrl, toAbsoluteUrl } from './projectFileUrl';

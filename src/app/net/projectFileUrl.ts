@@ -1,4 +1,4 @@
-import { getUrlParams } from '~/app/base/getUrlParams';
+import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { isAllowedFileOrigin } from './safeFileUrls';
 

@@ -1,4 +1,4 @@
-import { writeChatLog } from '~/app/host/writeChatLog';
+import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { joinSignals } from './joinSignals';
 import { buildRequestHeaders, currentAgentId, type RequestHeaders } from './requestHeaders';

@@ -1,4 +1,4 @@
-import { toBooleanFlag } from '~/app/base/toBooleanFlag';
+import { toBooleanFlag } from '~/app/base/records/toBooleanFlag';
 import {
   type AccountScope,
   getAccountScope,

@@ -1,5 +1,5 @@
 import { refreshSession } from '~/app/host/hostBridge';
-import { writeChatLog } from '~/app/host/writeChatLog';
+import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { resolveSessionId } from './resolveSessionId';
 import { beginSessionRecovery, endSessionRecovery, isRecoveryCurrent } from './sessionRefreshNotifier';
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { type Location, useLocation, useNavigate } from 'react-router';
-import { OPEN_NEWS_EVENT } from '~/app/base/newsLink';
+import { OPEN_NEWS_EVENT } from '~/app/base/links/newsLink';
 import { OpenOverChatContext } from '~/ui/useOpenNerStock';
 import { useScrollReturn } from './useScrollReturn';
 import './NerStockDetailLayer.css';

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
 import { getDeviceInfo } from '~/app/host/hostBridge';
-import { setManualVisible } from '~/app/host/pageVisibility';
-import { usePageVisible } from '~/app/host/usePageVisible';
+import { setManualVisible } from '~/app/host/page/pageVisibility';
+import { usePageVisible } from '~/app/host/page/usePageVisible';
 import { appActions } from '~/chat/engine/store/appSlice';
 
 declare global {

@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
-import { writeChatLog } from '~/app/host/writeChatLog';
+import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import {
   currentDeactivationScope,

@@ -1,7 +1,7 @@
 import { getDebugMode } from '~/app/base/debugMode';
 import { startHalvoRuntimeHook } from '~/app/host/halvoRuntime';
-import { startPageVisibility } from '~/app/host/pageVisibility';
-import { startSafeAreaFlag } from '~/app/host/safeAreaFlag';
+import { startPageVisibility } from '~/app/host/page/pageVisibility';
+import { startSafeAreaFlag } from '~/app/host/page/safeAreaFlag';
 import { hasHostMember } from '~/app/host/zlobject';
 import { bootstrap } from './bootstrap';
 import { installRefreshSessionCallback } from './refreshSessionCallback';
@@ -20,6 +20,6 @@ startHalvoRuntimeHook();
 void bootstrap().then(async () => {
   // Overlays come with the screens, and few hosts tint their bars by them.
   if (!hasHostMember('setOrvexOverlay')) return;
-  const { startNativeOverlayProbe } = await import('~/app/host/overlayProbe');
+  const { startNativeOverlayProbe } = await import('~/app/host/page/overlayProbe');
   startNativeOverlayProbe();
 });

@@ -1,4 +1,4 @@
-import type { FLOATING_ASSISTANT_SOURCES } from '~/app/base/floatingAssistantSources';
+import type { FLOATING_ASSISTANT_SOURCES } from '~/app/base/conversation/floatingAssistantSources';
 
 export interface AssistantSource {
   source?: keyof typeof FLOATING_ASSISTANT_SOURCES;

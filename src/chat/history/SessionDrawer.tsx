@@ -6,7 +6,7 @@ import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { listChatHistory } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 import { listPersonalAssistants, personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { NewChatIcon } from '~/ui/chatIcons';
 import './SessionDrawer.css';
 

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getUrlParams } from '~/app/base/getUrlParams';
+import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { DynamicVirtualTable } from '~/chat/render/tree/DynamicVirtualTable';
 import { Spinner } from '~/ui/Spinner';
 import { StatusPanel } from '~/ui/StatusPanel';

@@ -1,5 +1,5 @@
-import { dateLib } from '~/app/base/dateLib';
-import { numberFormat } from '~/app/base/numberFormat';
+import { dateLib } from '~/app/base/text/dateLib';
+import { numberFormat } from '~/app/base/text/numberFormat';
 import { NER_SECURITY_TYPES } from '~/chat/engine/conversation/conversationConstants';
 
 interface HeaderRecord {

@@ -1,4 +1,4 @@
-import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
 import { getFirstComponentProps, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';

@@ -1,4 +1,4 @@
-import { fileKind, type FileKind } from '~/app/base/fileKinds';
+import { fileKind, type FileKind } from '~/app/base/records/fileKinds';
 import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/item/answerContexts';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { LazyBoundary } from '~/chat/render/steps/LazyBoundary';

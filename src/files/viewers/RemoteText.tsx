@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
-import { fileExtension } from '~/app/base/fileKinds';
+import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
+import { fileExtension } from '~/app/base/records/fileKinds';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { downloadFile } from '~/app/host/hostBridge';
 import { resolveProjectFileUrl, toAbsoluteUrl, withFileAccessParams } from '~/app/net/projectFileUrl';

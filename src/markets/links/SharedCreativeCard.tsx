@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { SharedCreative } from '~/chat/history/getCreativeShare';
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './SharedCreativeCard.css';
 
 interface SharedCreativeCardProps {

@@ -1,5 +1,5 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
-import { isSuccess } from '~/app/base/isSuccess';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { isSuccess } from '~/app/base/records/isSuccess';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 
 /** A skill as the service keeps it. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { chatModeForConversationMode } from '~/app/base/conversationMode';
+import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { trackGuide } from '~/chat/screen/guide/trackGuide';

@@ -1,5 +1,5 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
-import { isSuccess } from '~/app/base/isSuccess';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { isSuccess } from '~/app/base/records/isSuccess';
 import { requestGet } from '~/app/net/requestLayer';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 

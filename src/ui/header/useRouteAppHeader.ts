@@ -1,6 +1,6 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { setShowAccountIcon, setShowMenuIcon } from '~/app/host/hostBridge';
-import { setPageTitle } from '~/app/host/setPageTitle';
+import { setPageTitle } from '~/app/host/page/setPageTitle';
 import { isRouteHeaderVisible, ROUTE_HEADER_EVENT } from './routeHeaderSwitch';
 
 declare global {

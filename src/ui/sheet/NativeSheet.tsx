@@ -1,5 +1,5 @@
 import { Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { openUrlInHost } from '~/app/host/openInHost';
+import { openUrlInHost } from '~/app/host/navigation/openInHost';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { type NativeSheetHandle, openNativeSheet } from './openNativeSheet';

@@ -1,4 +1,4 @@
-import { openNewsOriginal, toSafeHttpUrl } from '~/app/base/newsLink';
+import { openNewsOriginal, toSafeHttpUrl } from '~/app/base/links/newsLink';
 import type { SheetDescriptor } from './SheetDescriptor';
 
 declare global {

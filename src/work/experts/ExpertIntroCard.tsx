@@ -1,4 +1,4 @@
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './ExpertIntroCard.css';
 import type { Expert } from './expertRecords';
 

@@ -1,5 +1,5 @@
 import type { NativeCommand } from '../HostAdapter';
-import { openInBrowser } from '../openInBrowser';
+import { openInBrowser } from '../navigation/openInBrowser';
 import { hasHostMember, tellHost } from '../zlobject';
 
 declare global {

@@ -1,4 +1,4 @@
-import type { ConversationMode } from '~/app/base/conversationMode';
+import type { ConversationMode } from '~/app/base/conversation/conversationMode';
 import { type AppLanguage, normalizeLanguage } from '~/i18n/normalizeLanguage';
 
 export interface SettingsValues {

@@ -1,7 +1,7 @@
 import { Suspense, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { openOrvexBox } from '~/app/host/openInHost';
+import { openOrvexBox } from '~/app/host/navigation/openInHost';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import {
   attachmentRecord,
@@ -15,7 +15,7 @@ import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import '~/chat/render/tree/question/QuestionFileItem.css';
 import { isImage, isUserFile, sizeLabelOf, typeLabelOf } from '~/chat/render/tree/question/questionFile';
 import { asPicture, openDocument } from '~/chat/render/tree/question/useOpenQuestionFile';
-import { AuthImage } from '~/ui/AuthImage';
+import { AuthImage } from '~/ui/pictures/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import './AttachmentItem.css';
 

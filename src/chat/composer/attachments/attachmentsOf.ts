@@ -1,4 +1,4 @@
-import { FILE_SOURCE_MAP } from '~/app/base/chatConstants';
+import { FILE_SOURCE_MAP } from '~/app/base/conversation/chatConstants';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import {

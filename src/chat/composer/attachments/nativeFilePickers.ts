@@ -1,4 +1,4 @@
-import { newId } from '~/app/base/dataHelpers';
+import { newId } from '~/app/base/records/dataHelpers';
 import { openCameraPicker, openDocumentPicker, openImagePicker } from '~/app/host/hostBridge';
 import { hasHostMember } from '~/app/host/zlobject';
 import { resolveSessionId } from '~/app/net/resolveSessionId';

@@ -1,4 +1,4 @@
-import { toDocRecord } from '~/app/base/toDocRecord';
+import { toDocRecord } from '~/app/base/records/toDocRecord';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import type { AttachmentRecord, AttachmentTask } from '~/chat/engine/conversation/ChatAttachment';
 

@@ -1,4 +1,4 @@
-import { MAX_FILE_BYTES } from '~/app/base/chatConstants';
+import { MAX_FILE_BYTES } from '~/app/base/conversation/chatConstants';
 import { STORAGE_PROVIDERS, sendBytes, type StorageProvider, webAddress } from './sendBytes';
 import { sha256Hex } from './sha256Hex';
 import {

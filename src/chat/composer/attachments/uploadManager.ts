@@ -1,6 +1,6 @@
-import { MAX_FILE_BYTES } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
-import { toDocRecord } from '~/app/base/toDocRecord';
+import { MAX_FILE_BYTES } from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
+import { toDocRecord } from '~/app/base/records/toDocRecord';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import {

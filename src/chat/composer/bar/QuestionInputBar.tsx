@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { parseAssetReferences, withAssetReferences } from '~/chat/history/assetReferences';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { showToast } from '~/ui/showToast';

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { expertDisplayName } from '~/app/base/expertNames';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { expertDisplayName } from '~/app/base/conversation/expertNames';
 import type { A2AState, SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import {

@@ -1,6 +1,6 @@
 import type { ComponentType, MouseEvent } from 'react';
 import { SkillIcon } from '~/ui/chatIcons';
-import { pressProps } from '~/ui/pressProps';
+import { pressProps } from '~/ui/touch/pressProps';
 import './tags.css';
 
 /** A skill as the composer, a question or an inline tag names it. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { useVoiceHold } from './useVoiceHold';
 import './VoiceInputPanel.css';
 import { VoiceToTextPopover } from './VoiceToTextPopover';

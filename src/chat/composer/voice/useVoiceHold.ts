@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { isPageVisible, subscribePageVisibility } from '~/app/host/pageVisibility';
+import { isPageVisible, subscribePageVisibility } from '~/app/host/page/pageVisibility';
 import { watchSpeechRecognition } from '~/app/host/watchSpeechRecognition';
 import { createVoiceHold, type VoiceState } from './createVoiceHold';
 import { watchHold } from './watchHold';

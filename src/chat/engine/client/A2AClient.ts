@@ -1,4 +1,4 @@
-import { NETWORK_ERROR_CODE } from '~/app/base/chatConstants';
+import { NETWORK_ERROR_CODE } from '~/app/base/conversation/chatConstants';
 import {
   A2AClientError,
   A2AClientHTTPError,

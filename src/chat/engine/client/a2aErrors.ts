@@ -1,4 +1,4 @@
-import { NETWORK_ERROR_CODE } from '~/app/base/chatConstants';
+import { NETWORK_ERROR_CODE } from '~/app/base/conversation/chatConstants';
 
 /** `message` is the text as it was received, since callers compare it; the summary is for people who read logs. */
 export class A2AClientError extends Error {

@@ -1,4 +1,4 @@
-import type { ModelTiers } from '~/app/base/modelTiers';
+import type { ModelTiers } from '~/app/base/conversation/modelTiers';
 import type { ExpertMeta } from '../protocol/AgentDescriptor';
 import type { AttachmentRecord, ChatAttachment, QuestionFileRef } from './ChatAttachment';
 import type { TaskState } from '../protocol/StreamEvent';

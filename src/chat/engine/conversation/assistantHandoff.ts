@@ -1,4 +1,4 @@
-import { handOffToOpenAssistant } from '~/app/host/assistantNavigation';
+import { handOffToOpenAssistant } from '~/app/host/navigation/assistantNavigation';
 import type { A2AState } from '../store/A2AState';
 import { a2aActions } from '../store/a2aSlice';
 import { isComposerModeLockActive } from './composerModeLock';

@@ -1,4 +1,4 @@
-import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
+import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { getAccountScope, isAccountScopeReadable, type AccountScope } from '~/app/net/accountScope';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { getPointsBalance } from '../services/commerceApi';

@@ -1,4 +1,4 @@
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import type { PersonalAssistant } from '../protocol/AgentDescriptor';
 import assistantAvatar from './assistantAvatar.svg';
 

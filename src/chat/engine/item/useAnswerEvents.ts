@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useStore } from 'react-redux';
-import { buildQuestionTypes } from '~/app/base/buildQuestionTypes';
-import { QUESTION_TYPE_MAP } from '~/app/base/chatConstants';
+import { buildQuestionTypes } from '~/app/base/conversation/buildQuestionTypes';
+import { QUESTION_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { translate } from '~/i18n/translate';
 import type { A2AState } from '../store/A2AState';
 import { a2aActions } from '../store/a2aSlice';

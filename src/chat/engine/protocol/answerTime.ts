@@ -1,4 +1,4 @@
-import { dateLib } from '~/app/base/dateLib';
+import { dateLib } from '~/app/base/text/dateLib';
 import type { TaskStatus } from './StreamEvent';
 import { isTaskFinished } from './taskStates';
 

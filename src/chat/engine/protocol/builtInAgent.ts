@@ -1,5 +1,5 @@
-import { ORVEX_CHAT_AGENT_ID } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
+import { ORVEX_CHAT_AGENT_ID } from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
 import type { AgentCard, AgentDescriptor, AgentSkill } from './AgentDescriptor';
 
 /** On the page's own origin, and posted to as it stands: the gateway's prefix does not apply to it. */

@@ -1,5 +1,5 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
-import { isSuccess } from '~/app/base/isSuccess';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { isSuccess } from '~/app/base/records/isSuccess';
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -1,5 +1,5 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
-import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import type { ContextTaskRef, ConversationInfo } from '../store/A2AState';
 import { ensureEnvelope, envelope, failedEnvelope, summaryEnvelope } from './apiEnvelopes';

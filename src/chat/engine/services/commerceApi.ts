@@ -1,4 +1,4 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { requestGet, requestOther, type RequestGetOptions } from '~/app/net/requestLayer';
 import { pointsEnvelope } from './apiEnvelopes';
 import { pathSegment } from './pathSegment';

@@ -1,4 +1,4 @@
-import type { ModelTiers } from '~/app/base/modelTiers';
+import type { ModelTiers } from '~/app/base/conversation/modelTiers';
 import type { A2AClient } from '../client/A2AClient';
 import type { AgentCard, AgentDescriptor, PersonalAssistant } from '../protocol/AgentDescriptor';
 import type { AttachmentRecord, ChatDoc } from '../conversation/ChatAttachment';

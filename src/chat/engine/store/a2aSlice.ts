@@ -1,6 +1,10 @@
-import { FLOW_TYPE_MAP, ORVEX_CHAT_AGENT_ID, ORVEX_DEFAULT_CONFIG } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
-import { toBooleanFlag } from '~/app/base/toBooleanFlag';
+import {
+  FLOW_TYPE_MAP,
+  ORVEX_CHAT_AGENT_ID,
+  ORVEX_DEFAULT_CONFIG,
+} from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
+import { toBooleanFlag } from '~/app/base/records/toBooleanFlag';
 import {
   EMPTY_CHAT_DOC,
   EMPTY_ORVEX_AUTH,

@@ -1,4 +1,4 @@
-import { newId } from '~/app/base/dataHelpers';
+import { newId } from '~/app/base/records/dataHelpers';
 import type { AppConfig } from '~/app/host/appConfig';
 import { fieldReducers, plainSlice } from './plainSlice';
 

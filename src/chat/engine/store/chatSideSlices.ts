@@ -1,5 +1,5 @@
-import { CACHE_PDFSESSION } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
+import { CACHE_PDFSESSION } from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
 import { fieldReducers, plainSlice } from './plainSlice';
 
 interface InputState {

@@ -1,5 +1,5 @@
-import { DEFAULT_QAITEM, ORVEX_DEFAULT_CONFIG } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
+import { DEFAULT_QAITEM, ORVEX_DEFAULT_CONFIG } from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
 import { EMPTY_ORVEX_AUTH, type OrvexAuth } from './A2AState';
 import type { AttachmentRecord, ChatDoc } from '../conversation/ChatAttachment';
 import { CACHE_KEY_QALIST } from '../conversation/conversationConstants';

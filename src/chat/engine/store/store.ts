@@ -1,5 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { dateLib } from '~/app/base/dateLib';
+import { dateLib } from '~/app/base/text/dateLib';
 import { getAppConfig, type AppConfig } from '~/app/host/appConfig';
 import { canShareImage, isSpeechRecognitionAvailable } from '~/app/host/hostBridge';
 import { setContextIdSource } from '~/app/net/projectFileUrl';

@@ -1,8 +1,12 @@
-import { DEFAULT_BUSINESS_CODE, DEEP_RESEARCH_SKILL_NAME, FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
-import { stripBracketTag } from '~/app/base/expertNames';
-import { debugModelTiers } from '~/app/base/modelTiers';
-import { buildPushNotificationConfig } from '~/app/base/pushNotification';
+import {
+  DEFAULT_BUSINESS_CODE,
+  DEEP_RESEARCH_SKILL_NAME,
+  FLOW_TYPE_MAP,
+} from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
+import { stripBracketTag } from '~/app/base/conversation/expertNames';
+import { debugModelTiers } from '~/app/base/conversation/modelTiers';
+import { buildPushNotificationConfig } from '~/app/base/links/pushNotification';
 import type { A2AState } from '../store/A2AState';
 import type { AgentDescriptor } from '../protocol/AgentDescriptor';
 import type { TaskMapping } from '../services/chatDataApi';

@@ -1,4 +1,4 @@
-import { ECHARTS_BLOCK_PATTERN } from '~/app/base/answerPatterns';
+import { ECHARTS_BLOCK_PATTERN } from '~/app/base/conversation/answerPatterns';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { answerLayout } from '~/chat/render/tree/answerItems';
 import { nodeText } from '~/chat/render/tree/nodeText';

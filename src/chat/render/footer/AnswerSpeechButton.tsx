@@ -1,6 +1,6 @@
 import { useContext, useId, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import {
   AnswerFooterContext,
   type AnswerFooterValue,

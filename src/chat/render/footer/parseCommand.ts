@@ -1,5 +1,5 @@
-import { FUNCTION_ID_MAP } from '~/app/base/functionIds';
-import { toSafeHttpUrl } from '~/app/base/newsLink';
+import { FUNCTION_ID_MAP } from '~/app/base/links/functionIds';
+import { toSafeHttpUrl } from '~/app/base/links/newsLink';
 import type { NativeCommand } from '~/app/host/HostAdapter';
 
 /** Such as "!Command(24115,ZoltCode=600519.SH)"; the terminal also writes other brackets. */

@@ -1,6 +1,6 @@
-import { getUrlParams } from '~/app/base/getUrlParams';
-import { type LinkAction, trackLinkAction } from '~/app/host/trackLinkAction';
-import { type ChatTrackAction, trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { getUrlParams } from '~/app/base/links/getUrlParams';
+import { type LinkAction, trackLinkAction } from '~/app/host/tracking/trackLinkAction';
+import { type ChatTrackAction, trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 
 type FooterAction = 'copy' | 'like' | 'dislike' | 'share';
 

@@ -1,7 +1,7 @@
 import { Toast } from 'antd-mobile';
 import { useState } from 'react';
 import { getUserId } from '~/app/host/hostUser';
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { translate } from '~/i18n/translate';
 import type { AnswerRecord } from './AnswerRecord';
 import { type Complaint, submitDislikeFeedback, submitLikeFeedback } from './submitFeedback';

@@ -1,4 +1,4 @@
-import { numberFormat } from '~/app/base/numberFormat';
+import { numberFormat } from '~/app/base/text/numberFormat';
 
 /** The greatest numbers of several types, which services send for "no value". */
 const INVALID_NUMBER_SENTINELS = [

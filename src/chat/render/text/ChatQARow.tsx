@@ -1,6 +1,6 @@
 import { type ComponentProps, memo, type ReactNode, type Ref } from 'react';
 import { QuestionBlock } from '~/chat/render/tree/question/QuestionBlock';
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './ChatQARow.css';
 
 /** The client whose conversation an advisor reads. */

@@ -47,8 +47,8 @@ beforeAll(async () => {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.stubGlobal('MathMLElement', Element);
   initTranslations('en-US');
-  await import('./elements/TypesetFormula');
-  await import('./elements/HighlightedCode');
+  await import('./elements/formula/TypesetFormula');
+  await import('./elements/code/HighlightedCode');
 });
 beforeEach(() => {
   opened = [];

@@ -1,7 +1,7 @@
-import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { isOwnAddress } from '~/app/net/safeFileUrls';
-import { useAuthImage } from '~/ui/useAuthImage';
+import { useAuthImage } from '~/ui/pictures/useAuthImage';
 
 /** The page of a shared conversation has no session: its pictures are public. */
 const isSharedPage = () =>

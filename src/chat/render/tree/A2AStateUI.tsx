@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AnswerFooterContext } from '~/chat/engine/item/answerContexts';
 import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';

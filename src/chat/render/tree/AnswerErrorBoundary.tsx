@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { writeChatLog } from '~/app/host/writeChatLog';
+import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { translate } from '~/i18n/translate';
 import './AnswerErrorBoundary.css';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector, useStore } from 'react-redux';
-import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { AgentSwarm } from './team/AgentSwarm';
 import { type AnswerEntry, entryKey } from './answerItems';

@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { ArrowIcon } from '~/ui/chatIcons';
-import { pressProps } from '~/ui/pressProps';
+import { pressProps } from '~/ui/touch/pressProps';
 import './ThinkingCollapse.css';
 
 interface ThinkingCollapseProps {

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { appStore } from '~/chat/engine/store/store';
 import { ArtifactsList } from '~/chat/screen/ArtifactsList';
-import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
+import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import { StepPortal } from './StepPortal';
 import { useStepNote } from './useStepNote';
 

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate, useSearchParams } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
-import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';

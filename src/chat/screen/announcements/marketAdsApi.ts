@@ -1,4 +1,4 @@
-import type { ApiEnvelope } from '~/app/base/apiEnvelope';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { request, requestGet } from '~/app/net/requestLayer';
 
 /** The code of the notice that the daily points have ended. */

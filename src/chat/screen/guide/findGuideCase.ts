@@ -1,6 +1,6 @@
-import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
-import { isSuccess } from '~/app/base/isSuccess';
+import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
+import { isSuccess } from '~/app/base/records/isSuccess';
 import { forkSharedRepo, getShare } from '~/chat/engine/services/chatDataApi';
 import { getWorkVariantDialogue, type LocaleKey } from '~/tasks/onboarding/onboardingApi';
 

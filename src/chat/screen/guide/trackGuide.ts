@@ -1,4 +1,4 @@
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 
 type GuideEvent =
   'page-view' | 'type.click' | 'question.click' | 'custom-send' | 'reward.view' | 'reward.action';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { closeIndependentPage, nativeGoBack } from '~/app/host/pageNavigation';
-import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { closeIndependentPage, nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { speakerIcon } from '~/chat/render/footer/footerIcons';
 import { NewChatIcon } from '~/ui/chatIcons';
 import { MenuIcon } from '~/ui/header/headerIcons';

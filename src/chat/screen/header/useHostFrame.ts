@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 import { setShowMenuIcon, showMask } from '~/app/host/hostBridge';
-import { setPageTitle } from '~/app/host/setPageTitle';
+import { setPageTitle } from '~/app/host/page/setPageTitle';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { FillInput } from '../sending/SendQuestion';
 

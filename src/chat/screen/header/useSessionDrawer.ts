@@ -1,5 +1,5 @@
 import { useCallback, useState } from 'react';
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 

@@ -1,5 +1,8 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { chatModeForConversationMode, conversationModeFromProfile } from '~/app/base/conversationMode';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import {
+  chatModeForConversationMode,
+  conversationModeFromProfile,
+} from '~/app/base/conversation/conversationMode';
 import { fetchPersonalisation, readCachedPersonalisation } from '~/account/personalisation';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';

@@ -1,4 +1,4 @@
-import { DEFAULT_BUSINESS_CODE } from '~/app/base/chatConstants';
+import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';

@@ -1,4 +1,4 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import type { ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 import { publishAttachments } from '~/chat/composer/attachments/attachmentsOf';

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { chatModeForConversationMode } from '~/app/base/conversationMode';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';

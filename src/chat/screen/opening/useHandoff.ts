@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { consumePendingAssistantNavigation } from '~/app/host/assistantNavigation';
+import { consumePendingAssistantNavigation } from '~/app/host/navigation/assistantNavigation';
 import { type RemakeAttachment, restoreAssistantHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { appStore } from '~/chat/engine/store/store';
 

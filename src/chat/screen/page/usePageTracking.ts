@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { appStore } from '~/chat/engine/store/store';
 
 declare global {

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { ExpertIntroCard } from '~/work/experts/ExpertIntroCard';

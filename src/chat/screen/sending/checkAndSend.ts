@@ -1,7 +1,7 @@
-import { buildQuestionTypes } from '~/app/base/buildQuestionTypes';
-import { FILE_SOURCE_MAP, FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { debugModelTiers } from '~/app/base/modelTiers';
-import { trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
+import { buildQuestionTypes } from '~/app/base/conversation/buildQuestionTypes';
+import { FILE_SOURCE_MAP, FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { debugModelTiers } from '~/app/base/conversation/modelTiers';
+import { trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import {

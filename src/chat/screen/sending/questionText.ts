@@ -1,6 +1,6 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { isDeepResearchSkill } from '~/app/base/conversationMode';
-import { pickLocalized } from '~/app/base/pickLocalized';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { isDeepResearchSkill } from '~/app/base/conversation/conversationMode';
+import { pickLocalized } from '~/app/base/text/pickLocalized';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { stockTagsText } from '~/chat/composer/tags/codec/stockTags';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';

@@ -1,4 +1,4 @@
-import { dateLib } from '~/app/base/dateLib';
+import { dateLib } from '~/app/base/text/dateLib';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { createChatContext } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';

@@ -3,8 +3,8 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { summarizeTopic } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
-import { newId } from '~/app/base/dataHelpers';
-import { trimmedTitle } from '~/app/base/expertNames';
+import { newId } from '~/app/base/records/dataHelpers';
+import { trimmedTitle } from '~/app/base/conversation/expertNames';
 import { translate } from '~/i18n/translate';
 import {
   bindPersonalAssistantConversation,

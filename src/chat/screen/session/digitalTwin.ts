@@ -1,4 +1,4 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import type { AgentDescriptor, PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';

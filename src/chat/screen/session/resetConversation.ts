@@ -1,4 +1,4 @@
-import { newId } from '~/app/base/dataHelpers';
+import { newId } from '~/app/base/records/dataHelpers';
 import type { A2AClient } from '~/chat/engine/client/A2AClient';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';

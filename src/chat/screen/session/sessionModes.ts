@@ -1,5 +1,5 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { isDeepResearchSkill } from '~/app/base/conversationMode';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { isDeepResearchSkill } from '~/app/base/conversation/conversationMode';
 import type { EditingSkill, SessionMode } from '~/chat/engine/store/A2AState';
 import type { QAItem, SelectedSkill } from '~/chat/engine/conversation/QAItem';
 

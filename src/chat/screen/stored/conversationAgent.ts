@@ -1,4 +1,4 @@
-import { expertDisplayName } from '~/app/base/expertNames';
+import { expertDisplayName } from '~/app/base/conversation/expertNames';
 import type { AgentDescriptor } from '~/chat/engine/protocol/AgentDescriptor';
 import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';

@@ -1,4 +1,4 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { getFirstComponentProps, type UINode, type UIState } from '~/chat/engine/protocol/UIState';
 import { translate } from '~/i18n/translate';
 

@@ -1,4 +1,4 @@
-import { newId } from '~/app/base/dataHelpers';
+import { newId } from '~/app/base/records/dataHelpers';
 import type { ContextTaskRef } from '~/chat/engine/store/A2AState';
 import { taskCompletedAt } from '~/chat/engine/protocol/answerTime';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';

@@ -1,4 +1,4 @@
-import { isPageVisible, subscribePageVisibility } from '~/app/host/pageVisibility';
+import { isPageVisible, subscribePageVisibility } from '~/app/host/page/pageVisibility';
 import { createSpeechPlayer, type PlayerState, SILENT, type StopOptions } from './createSpeechPlayer';
 
 interface Listener {

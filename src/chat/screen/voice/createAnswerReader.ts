@@ -1,4 +1,4 @@
-import { isPageVisible } from '~/app/host/pageVisibility';
+import { isPageVisible } from '~/app/host/page/pageVisibility';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { AnswerPlayback, AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';

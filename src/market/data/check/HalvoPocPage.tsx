@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { useLeavePage } from '~/app/host/useLeavePage';
+import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { checkMarketData } from './checkMarketData';
 import './HalvoPocPage.css';

@@ -1,4 +1,4 @@
-import { writeChatLog } from '~/app/host/writeChatLog';
+import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 
 interface SessionDiagnosticFields {
   source?: string;

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { keepEqual } from '~/app/base/keepEqual';
+import { keepEqual } from '~/app/base/records/keepEqual';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { localizeQuery } from '../client/queryLanguageOption';
 import { useLiveRows, type LiveRows, type OpenFeed } from '../quotes/useLiveRows';

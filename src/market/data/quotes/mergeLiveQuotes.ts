@@ -1,4 +1,4 @@
-import { keepEqual } from '~/app/base/keepEqual';
+import { keepEqual } from '~/app/base/records/keepEqual';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { cellPrecision, cellText, cellTrend, normalizeCode, readColumn, type Trend } from './quoteCells';
 

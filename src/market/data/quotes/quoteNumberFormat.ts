@@ -1,4 +1,4 @@
-import { numberFormat } from '~/app/base/numberFormat';
+import { numberFormat } from '~/app/base/text/numberFormat';
 
 type QuoteNumberKind = 'price' | 'percent' | 'signedPercent' | 'count' | 'amount' | 'number';
 

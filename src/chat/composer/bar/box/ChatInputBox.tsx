@@ -1,7 +1,7 @@
 import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { QUESTION_MAX_LEN } from '~/app/base/chatConstants';
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { selectPendingPrompt } from '~/chat/engine/store/a2aSelectors';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -1,6 +1,6 @@
 import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { KEY_CODE } from '~/app/base/chatConstants';
+import { KEY_CODE } from '~/app/base/conversation/chatConstants';
 import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputProps } from '../../tags/editor/TagInputProps';

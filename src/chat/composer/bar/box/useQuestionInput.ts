@@ -1,5 +1,5 @@
 import { type RefObject, useRef, useState } from 'react';
-import { FLOW_TYPE_MAP, QUESTION_MAX_LEN } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP, QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
 import { userAgentFlags } from '~/app/host/userAgent';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { ProjectScope } from '../../pickers/ProjectScope';

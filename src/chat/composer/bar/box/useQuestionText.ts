@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { QUESTION_MAX_LEN } from '~/app/base/chatConstants';
+import { QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { showToast } from '~/ui/showToast';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
 import { ChatInputModeHeader, type ModeRemoval } from '../../tags/mode/ChatInputModeHeader';
 import { ModelTierPicker } from '../../tags/tiers/ModelTierPicker';

@@ -1,4 +1,4 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';

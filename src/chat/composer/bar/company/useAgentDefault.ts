@@ -5,8 +5,8 @@ import {
   personalisationUpdatedEvent,
   updatePersonalisation,
 } from '~/account/personalisation';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { conversationModeName } from '~/app/base/conversationMode';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { conversationModeName } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';

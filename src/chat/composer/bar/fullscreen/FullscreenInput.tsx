@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { KEY_CODE } from '~/app/base/chatConstants';
-import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
+import { KEY_CODE } from '~/app/base/conversation/chatConstants';
+import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import { TagInput } from '../../tags/editor/TagInput';

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import type { SecuritySearchHit } from '~/market/data/securitySearch';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { type ComposerTrigger, findTrigger, followText, plainText, type TriggerKind } from './findTriggers';
 
 interface TriggersOptions {

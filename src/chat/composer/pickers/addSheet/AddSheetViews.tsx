@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AgentModeIcon, ExpertModeIcon, SkillIcon } from '~/ui/chatIcons';
 import { ComposerIcon } from '../popover/ComposerIcon';
 

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AgentModeIcon, QuickModeIcon } from '~/ui/chatIcons';
 import { ChoiceCard } from '../popover/ChoiceCard';
 

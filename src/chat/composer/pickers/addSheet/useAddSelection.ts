@@ -1,4 +1,4 @@
-import { useOpenPage } from '~/app/host/useOpenPage';
+import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { applySelection, type ComposerBounds } from '../modes/applySelection';
 import type { AddSheetEnd, AddSheetSelection } from './AddSheetPanelsProps';
 

@@ -4,7 +4,7 @@ import { SkillTag } from '~/chat/composer/tags/SkillTag';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { StockIcon } from '~/ui/chatIcons';
-import { pressProps } from '~/ui/pressProps';
+import { pressProps } from '~/ui/touch/pressProps';
 import { ComposerIcon } from '../popover/ComposerIcon';
 import type { ProjectScope } from '../ProjectScope';
 import { ExpertTag } from './ExpertTag';

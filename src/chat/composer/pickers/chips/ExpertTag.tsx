@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { AvatarImage } from '~/ui/AvatarImage';
-import { pressProps } from '~/ui/pressProps';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
+import { pressProps } from '~/ui/touch/pressProps';
 import expertAvatar from '../experts/expertAvatar.svg';
 import { ComposerIcon } from '../popover/ComposerIcon';
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { ArrowIcon } from '~/ui/chatIcons';
 import expertAvatar from '../experts/expertAvatar.svg';
 import { ExpertPicture } from '../experts/ExpertPicture';

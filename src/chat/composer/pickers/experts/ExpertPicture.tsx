@@ -1,5 +1,5 @@
 import assistantAvatar from '~/chat/engine/item/assistantAvatar.svg';
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { type ExpertEntry, expertLabel } from './defaultAssistant';
 import expertAvatar from './expertAvatar.svg';
 

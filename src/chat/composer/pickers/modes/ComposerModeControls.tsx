@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { useTranslation } from 'react-i18next';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AgentModeIcon, ArrowIcon, ExpertModeIcon, QuickModeIcon, ResearchModeIcon } from '~/ui/chatIcons';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { applySelection, type ComposerBounds, type ComposerSelection } from './applySelection';

@@ -1,5 +1,9 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { type ChatTrackAction, trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import {
+  type ChatTrackAction,
+  trackChatActionIfEnabled,
+  trackEvent,
+} from '~/app/host/tracking/trackingAdapter';
 import type { SessionMode } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';

@@ -1,4 +1,4 @@
-import { trackChatAction, trackChatActionIfEnabled, trackEvent } from '~/app/host/trackingAdapter';
+import { trackChatAction, trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { type ComposerBounds, refuseExpertsWithFiles } from './applySelection';
 
 interface ExpertEntrance extends ComposerBounds {

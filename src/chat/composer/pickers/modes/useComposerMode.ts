@@ -1,5 +1,5 @@
 import { shallowEqual, useSelector } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import type { A2AState, SessionMode } from '~/chat/engine/store/A2AState';
 import { hasAttachment } from './hasAttachment';
 

@@ -1,6 +1,6 @@
 import { Suspense, useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { trackEvent } from '~/app/host/trackingAdapter';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import type { SkillCatalog } from '~/chat/screen/session/skillCatalog';
 import { useAppLanguage } from '~/i18n/useAppLanguage';

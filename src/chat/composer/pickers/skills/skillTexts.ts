@@ -1,4 +1,4 @@
-import { pickLocalized } from '~/app/base/pickLocalized';
+import { pickLocalized } from '~/app/base/text/pickLocalized';
 import type { Skill } from '~/markets/skills/skillRecords';
 
 export const skillName = ({ nameCn, nameEn, skillId }: Skill, isEnglish: boolean): string =>

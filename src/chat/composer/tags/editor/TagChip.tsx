@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { AvatarImage } from '~/ui/AvatarImage';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { expertSendName } from '../codec/expertTags';
 import type { TagRecord } from '../codec/TagSegment';
 import { isEnglishLocale } from '../codec/tagTexts';

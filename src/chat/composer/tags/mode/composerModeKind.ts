@@ -1,4 +1,4 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 
 /** What the composer looks like it is for: a chosen skill outweighs the chat mode. */
 type ComposerModeKind = 'skill' | 'agent' | 'research' | 'quick';

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { renderToStaticMarkup } from 'react-dom/server';
 import { beforeAll, expect, it } from 'vitest';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { initTranslations } from '~/i18n/translate';
 import { ChatInputModeHeader } from './ChatInputModeHeader';
 import { normalizeModeHintExamples } from './normalizeModeHintExamples';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { pickLanguageText } from '~/app/base/pickLanguageText';
+import { pickLanguageText } from '~/app/base/text/pickLanguageText';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { ModelTierPickerProps } from './ModelTierPicker';

@@ -8,7 +8,7 @@ import {
   updatePersonalisation,
 } from '~/account/personalisation';
 import { getDebugMode } from '~/app/base/debugMode';
-import { chatModeName, type ModelTiers, normalizeModelTiers } from '~/app/base/modelTiers';
+import { chatModeName, type ModelTiers, normalizeModelTiers } from '~/app/base/conversation/modelTiers';
 import { canUseAccountScope } from '~/app/net/accountScope';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { useTouchMoveLock } from '~/ui/useTouchMoveLock';
+import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import type { ChartFigure } from './ChartFigure';
 import { drawFigure, fullscreenDrawing } from './figureDrawings';
 import type { FigureLibrary } from './figureLibrary';

@@ -1,4 +1,4 @@
-import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
+import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
 import type { ChartFigure } from './ChartFigure';

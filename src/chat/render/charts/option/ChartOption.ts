@@ -1,4 +1,4 @@
-import { toSafeHttpUrl } from '~/app/base/newsLink';
+import { toSafeHttpUrl } from '~/app/base/links/newsLink';
 
 /** An option object of the chart library, as agents write it, or a part of one. */
 export type ChartOption = Record<string, unknown>;

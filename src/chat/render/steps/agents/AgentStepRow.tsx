@@ -6,7 +6,7 @@ import { useStepNote } from '~/chat/render/tree/useStepNote';
 import { ViewActionIcon } from '~/chat/render/tree/ViewActionIcon';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { pressProps } from '~/ui/pressProps';
+import { pressProps } from '~/ui/touch/pressProps';
 import { useSecondClock } from '~/ui/useSecondClock';
 import { DataSearchMarquee } from '../DataSearchMarquee';
 import { getToolDisplayName } from '../getToolDisplayName';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector, useStore } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { pickLocalized } from '~/app/base/pickLocalized';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { pickLocalized } from '~/app/base/text/pickLocalized';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { ConversationStore } from '~/chat/engine/store/ConversationStore';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
-import { newId } from '~/app/base/dataHelpers';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { newId } from '~/app/base/records/dataHelpers';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StepStatusMark } from '~/chat/render/tree/StepStatusMark';
 import { ViewActionIcon } from '~/chat/render/tree/ViewActionIcon';
-import { pressProps } from '~/ui/pressProps';
+import { pressProps } from '~/ui/touch/pressProps';
 import { CodeIcon } from '../stepIcons';
 import './StepCard.css';
 

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { sendUserAction } from '~/app/host/sendUserAction';
+import { sendUserAction } from '~/app/host/tracking/sendUserAction';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { DataSearchMarquee } from '../DataSearchMarquee';
 import { getToolDisplayName } from '../getToolDisplayName';

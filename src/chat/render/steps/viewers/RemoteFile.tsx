@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { fileNameFromUrl } from '~/app/base/dataHelpers';
+import { fileNameFromUrl } from '~/app/base/records/dataHelpers';
 import { downloadFile } from '~/app/host/hostBridge';
 import { toAbsoluteUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';

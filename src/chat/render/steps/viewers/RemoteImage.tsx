@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
 import { isOwnAddress } from '~/app/net/safeFileUrls';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
-import { useAuthImage } from '~/ui/useAuthImage';
+import { useAuthImage } from '~/ui/pictures/useAuthImage';
 import { ViewerTitle } from './ViewerTitle';
 import './viewers.css';
 

@@ -1,5 +1,9 @@
-import { CITATION_PATTERN, CITED_NUMBER_PATTERN, ECHARTS_BLOCK_PATTERN } from '~/app/base/answerPatterns';
-import { encodeNerLink } from '~/app/base/nerLink';
+import {
+  CITATION_PATTERN,
+  CITED_NUMBER_PATTERN,
+  ECHARTS_BLOCK_PATTERN,
+} from '~/app/base/conversation/answerPatterns';
+import { encodeNerLink } from '~/app/base/links/nerLink';
 import { entitiesOf, type NerEntity, type NerList } from '../entities/NerEntity';
 import { isTableLink, type AnswerLink } from '../sources/AnswerLink';
 import { citationAddress, type CitedPassage } from '../sources/citationAddress';

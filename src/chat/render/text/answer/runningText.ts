@@ -1,4 +1,4 @@
-import { CITATION_PATTERN } from '~/app/base/answerPatterns';
+import { CITATION_PATTERN } from '~/app/base/conversation/answerPatterns';
 
 /** The beginning of a marker that is still arriving. */
 const OPEN_MARKER = /【(?:\d+(?:\([^【】]*\)?)?)?$/;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { primaryFileUrl } from '~/app/base/fileKinds';
+import { primaryFileUrl } from '~/app/base/records/fileKinds';
 import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';

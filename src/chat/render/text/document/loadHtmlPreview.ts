@@ -1,5 +1,5 @@
-import { rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
-import { fileKind, primaryFileUrl } from '~/app/base/fileKinds';
+import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
+import { fileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
 import { resolveProjectFileUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
 import { normalizeProjectFileUrl } from '~/app/net/safeFileUrls';

@@ -1,7 +1,7 @@
 import { createElement, memo, type ReactNode } from 'react';
 import type { ListItem, MarkdownBlock, TableCell, TableRow } from '../markdown/MarkdownBlock';
 import { ChartOption } from './charts';
-import { CodeBlock } from './CodeBlock';
+import { CodeBlock } from './code/CodeBlock';
 import { CopyTable } from './CopyTable';
 import { inlineElements } from './inlineElements';
 import { weaveHtml } from './weaveHtml';

@@ -1,7 +1,7 @@
 import { use, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/dataHelpers';
-import { hasFileKind } from '~/app/base/fileKinds';
+import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
+import { hasFileKind } from '~/app/base/records/fileKinds';
 import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import { ViewActionIcon } from '../../tree/ViewActionIcon';
 import { DownloadIcon, FileIcon } from '../textIcons';

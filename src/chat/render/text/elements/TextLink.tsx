@@ -1,6 +1,6 @@
 import { use, type ReactNode } from 'react';
-import { canPreviewInline } from '~/app/base/fileKinds';
-import { decodeNerLink } from '~/app/base/nerLink';
+import { canPreviewInline } from '~/app/base/records/fileKinds';
+import { decodeNerLink } from '~/app/base/links/nerLink';
 import { isChartDataFile } from '~/app/net/projectFileUrl';
 import { ChartFile } from './charts';
 import { FileCard } from './FileCard';

@@ -1,4 +1,4 @@
-import { parseNerTarget } from '~/app/base/nerLink';
+import { parseNerTarget } from '~/app/base/links/nerLink';
 
 /** A security that was recognised in a text. */
 export interface NerEntity {

@@ -1,4 +1,4 @@
-import { parseNerTarget } from '~/app/base/nerLink';
+import { parseNerTarget } from '~/app/base/links/nerLink';
 import type { NerEntity, NerList } from './NerEntity';
 
 /** The recognition service counts in Unicode characters, we in UTF-16 units. */

@@ -1,5 +1,5 @@
 import type { Env, Token } from 'markdown-it';
-import { keepEqual } from '~/app/base/keepEqual';
+import { keepEqual } from '~/app/base/records/keepEqual';
 import { groupHtml, groupSize } from './htmlGroups';
 import { toBlocks, type MarkdownBlock, type TableRow } from './MarkdownBlock';
 import { markdownSyntax } from './markdownSyntax';

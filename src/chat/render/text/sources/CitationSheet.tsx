@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { getUrlParams } from '~/app/base/getUrlParams';
+import { getUrlParams } from '~/app/base/links/getUrlParams';
 import type { A2AState, CitedSource } from '~/chat/engine/store/A2AState';
 import { selectSuggestContentData } from '~/chat/engine/store/a2aSelectors';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';

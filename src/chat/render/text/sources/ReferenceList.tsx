@@ -1,7 +1,7 @@
 import type { HTMLAttributes } from 'react';
 import { useTranslation } from 'react-i18next';
-import { dateLib } from '~/app/base/dateLib';
-import { stripHtmlTags } from '~/app/base/stripHtmlTags';
+import { dateLib } from '~/app/base/text/dateLib';
+import { stripHtmlTags } from '~/app/base/text/stripHtmlTags';
 import { ReferenceSourceType } from '~/chat/engine/conversation/conversationConstants';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { TableSource } from './listedSources';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { dateLib } from '~/app/base/dateLib';
+import { dateLib } from '~/app/base/text/dateLib';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { CitedSource } from '~/chat/engine/store/A2AState';
 import { TABLE_SOURCE_TYPE } from './citationSources';

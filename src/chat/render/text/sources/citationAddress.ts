@@ -1,4 +1,4 @@
-import { GROUP_MARKERS } from '~/app/base/chatConstants';
+import { GROUP_MARKERS } from '~/app/base/conversation/chatConstants';
 
 /** One passage of a source that an answer cites. */
 export interface CitedPassage {

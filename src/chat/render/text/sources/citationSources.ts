@@ -1,4 +1,4 @@
-import { CITATION_PATTERN, CITED_NUMBER_PATTERN } from '~/app/base/answerPatterns';
+import { CITATION_PATTERN, CITED_NUMBER_PATTERN } from '~/app/base/conversation/answerPatterns';
 import { ReferenceSourceType } from '~/chat/engine/conversation/conversationConstants';
 import { isReportAllowed, type ReferenceItem } from './ReferenceItem';
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { Toast } from 'antd-mobile';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { OPEN_NEWS_EVENT } from '~/app/base/newsLink';
+import { OPEN_NEWS_EVENT } from '~/app/base/links/newsLink';
 import { announcementPageUrl, newsPageUrl } from '~/app/base/settings';
 import { initTranslations } from '~/i18n/translate';
 import { resolveSourceLink } from './resolveSourceLink';

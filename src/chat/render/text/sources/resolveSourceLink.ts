@@ -1,7 +1,7 @@
 import { Toast } from 'antd-mobile';
-import { isTrustedNewsHost, openNewsOriginal, toSafeHttpUrl } from '~/app/base/newsLink';
+import { isTrustedNewsHost, openNewsOriginal, toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { announcementPageUrl, newsPageUrl } from '~/app/base/settings';
-import { safeOpen } from '~/app/host/safeOpen';
+import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
 import { lookupNewsMediaId } from '~/market/data/lookupNewsMediaId';

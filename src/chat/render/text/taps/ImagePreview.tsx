@@ -1,4 +1,4 @@
-import { primaryFileUrl } from '~/app/base/fileKinds';
+import { primaryFileUrl } from '~/app/base/records/fileKinds';
 import { useAnswerPicture } from '../useAnswerPicture';
 import { useImageZoom } from './useImageZoom';
 import './ImagePreview.css';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { fileKind, primaryFileUrl } from '~/app/base/fileKinds';
+import { fileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { ResourceRepoProvider, useResourceRepo, useShareAllowed } from '~/chat/engine/item/answerContexts';
 import { buildFilePreviewPayload } from '~/files/viewers/buildFilePreviewPayload';

@@ -1,10 +1,10 @@
 import { Toast } from 'antd-mobile';
 import { useRef, type MouseEvent } from 'react';
 import { useDispatch } from 'react-redux';
-import { canPreviewInline } from '~/app/base/fileKinds';
-import { decodeNerLink } from '~/app/base/nerLink';
+import { canPreviewInline } from '~/app/base/records/fileKinds';
+import { decodeNerLink } from '~/app/base/links/nerLink';
 import { copyText } from '~/app/host/copyText';
-import { safeOpen } from '~/app/host/safeOpen';
+import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { downloadAnswerFile, downloadFileName } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';

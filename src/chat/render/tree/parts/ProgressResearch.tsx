@@ -1,4 +1,4 @@
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import { ProgressBar } from './ProgressBar';
 import './ProgressResearch.css';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { FLOW_TYPE_MAP } from '~/app/base/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import './TextLoading.css';
 
 const LINE_PX = 25;

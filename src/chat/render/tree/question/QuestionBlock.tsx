@@ -2,7 +2,7 @@ import { Toast } from 'antd-mobile';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { copyText } from '~/app/host/copyText';
-import { trackChatActionIfEnabled } from '~/app/host/trackingAdapter';
+import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { isSkillRecord } from '~/chat/composer/tags/codec/isSkillRecord';
 import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
 import { normalizeSegmentText } from '~/chat/composer/tags/codec/tagTexts';

@@ -1,7 +1,7 @@
 import { Suspense, useEffect, useState } from 'react';
 import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
 import { getBusinessFile } from '~/market/data/cloudFileApi';
-import { AuthImage } from '~/ui/AuthImage';
+import { AuthImage } from '~/ui/pictures/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { FileTypeIcon } from './FileTypeIcon';
 import './QuestionFileItem.css';

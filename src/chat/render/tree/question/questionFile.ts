@@ -1,4 +1,4 @@
-import { formatFileSize } from '~/app/base/dataHelpers';
+import { formatFileSize } from '~/app/base/records/dataHelpers';
 import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment';
 import { CHAT_DOC_TYPE_MAP, IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversation/conversationConstants';
 

@@ -2,7 +2,7 @@ import { Toast } from 'antd-mobile';
 import { useRef } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate } from 'react-router';
-import { openNoticeDetail, openOrvexBox, openResearchReport } from '~/app/host/openInHost';
+import { openNoticeDetail, openOrvexBox, openResearchReport } from '~/app/host/navigation/openInHost';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { resolveSourceLink } from '~/chat/render/text/sources/resolveSourceLink';
 import { translate } from '~/i18n/translate';

@@ -2,7 +2,7 @@ import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isRunningStatus } from '~/chat/engine/protocol/taskStates';
 import type { UINode } from '~/chat/engine/protocol/UIState';
-import { pressProps } from '~/ui/pressProps';
+import { pressProps } from '~/ui/touch/pressProps';
 import './AgentSwarm.css';
 import { AnswerNode, type AnswerView } from '~/chat/render/tree/AnswerNode';
 import { beeNameFor } from './beeNames';

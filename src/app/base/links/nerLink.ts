@@ -1,4 +1,4 @@
-import { SECURITY_TYPE_GROUPS } from './chatConstants';
+import { SECURITY_TYPE_GROUPS } from '../conversation/chatConstants';
 
 const NER_TYPES = [...SECURITY_TYPE_GROUPS.STOCK, ...SECURITY_TYPE_GROUPS.USASTOCK_HKSTOCK_BOND_FUND].filter(
   (type) => type !== 'bond',

@@ -1,4 +1,4 @@
-import { NEWS_ARTICLE_DOMAINS, NEWS_INTERNAL_PAGE_ORIGIN, NEWS_PAGE_DOMAINS } from './settings';
+import { NEWS_ARTICLE_DOMAINS, NEWS_INTERNAL_PAGE_ORIGIN, NEWS_PAGE_DOMAINS } from '../settings';
 
 /** Cancelled by whoever opens the article; `detail.path` is the route that shows it. */
 export const OPEN_NEWS_EVENT = 'orvex:open-news';

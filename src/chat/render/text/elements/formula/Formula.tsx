@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { LazyPart } from './LazyPart';
+import { LazyPart } from '../LazyPart';
 import type { FormulaProps } from './TypesetFormula';
 
 const TypesetFormula = lazyComponent(() => import('./TypesetFormula').then((m) => m.TypesetFormula));

@@ -1,5 +1,5 @@
 import { OVERLAY_CANDIDATES, probeOverlayColor } from './probeOverlayColor';
-import { tellHost } from './zlobject';
+import { tellHost } from '../zlobject';
 
 const OVERLAY_CHANGE_EVENT = 'orvex:overlay-change';
 

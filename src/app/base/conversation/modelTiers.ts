@@ -1,5 +1,5 @@
 import { FLOW_TYPE_MAP } from './chatConstants';
-import { getDebugMode } from './debugMode';
+import { getDebugMode } from '../debugMode';
 
 /** Model tier codes by chat mode name. */
 export type ModelTiers = Partial<Record<string, string>>;

@@ -1,5 +1,5 @@
-import { getHostAdapter } from './hostBridge';
-import { getVersionTopThree } from './hostUser';
+import { getHostAdapter } from '../hostBridge';
+import { getVersionTopThree } from '../hostUser';
 
 const CHAT_LOG_ACTION = '922604220006';
 

@@ -1,6 +1,6 @@
 import { v7 } from 'uuid';
 import { translate } from '~/i18n/translate';
-import { AI_BRAND_HOST } from './settings';
+import { AI_BRAND_HOST } from '../settings';
 
 /** Ids sort by the time they were made; a stored conversation is taken up again only under an id of this form. */
 export const newId = (): string => v7();

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
-import { getAppConfig } from './appConfig';
+import { getAppConfig } from '../appConfig';
 import { openNoticeDetail, openResearchReport, openUrlInHost } from './openInHost';
-import { userAgentFlags } from './userAgent';
+import { userAgentFlags } from '../userAgent';
 
 let sent: { operate: string; data: Record<string, unknown> }[] = [];
 const startHost = (version: string) => {

@@ -1,6 +1,6 @@
-import type { NativeCommand } from './HostAdapter';
-import { isIosDevice } from './userAgent';
-import { tellHost } from './zlobject';
+import type { NativeCommand } from '../HostAdapter';
+import { isIosDevice } from '../userAgent';
+import { tellHost } from '../zlobject';
 
 export type ActionParams = Record<string, unknown>;
 

@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest';
 import { initTranslations } from '~/i18n/translate';
 import { fileNameFromUrl, formatFileSize, rewritePelmoResourceUrl } from './dataHelpers';
-import { AI_BRAND_HOST } from './settings';
+import { AI_BRAND_HOST } from '../settings';
 
 beforeAll(() => initTranslations('en-US'));
 

@@ -1,10 +1,10 @@
 import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { CopyIcon } from '../textIcons';
+import { CopyIcon } from '../../textIcons';
 import { codeText } from './codeText';
-import { LazyPart } from './LazyPart';
-import { TextScopeContext } from './TextScope';
+import { LazyPart } from '../LazyPart';
+import { TextScopeContext } from '../TextScope';
 import './CodeBlock.css';
 
 const HighlightedCode = lazyComponent(() => import('./HighlightedCode').then((m) => m.HighlightedCode));

@@ -1,4 +1,4 @@
-import { askManagedDocument } from './zlobject';
+import { askManagedDocument } from '../zlobject';
 
 /** The style sheet leaves the safe areas to the host while this attribute is set. */
 const ATTRIBUTE = 'data-orvex-native-safe-area';

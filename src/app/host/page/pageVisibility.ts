@@ -1,4 +1,4 @@
-import { askManagedDocument } from './zlobject';
+import { askManagedDocument } from '../zlobject';
 
 declare global {
   interface Window {

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { type NavigateOptions, useNavigate } from 'react-router';
-import { openOrvexPage } from './hostBridge';
+import { openOrvexPage } from '../hostBridge';
 
 interface OpenPageOptions extends NavigateOptions {
   /** As a page of its own in the host, where the host has such pages. */

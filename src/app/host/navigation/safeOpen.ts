@@ -1,4 +1,4 @@
-import { toSafeHttpUrl } from '~/app/base/newsLink';
+import { toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { openUrlInHost } from './openInHost';
 
 /** The host's own form for its pages: !PAGE(Kv9,600000.SH) */

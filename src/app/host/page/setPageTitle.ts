@@ -1,4 +1,4 @@
-import { tellHost } from './zlobject';
+import { tellHost } from '../zlobject';
 
 export function setPageTitle(title: string): void {
   document.title = title;

@@ -1,5 +1,5 @@
-import { DOC_TYPE_MAP } from './chatConstants';
-import { dateLib } from './dateLib';
+import { DOC_TYPE_MAP } from '../conversation/chatConstants';
+import { dateLib } from '../text/dateLib';
 
 interface FileEntry {
   fileId?: string;

@@ -1,4 +1,4 @@
-import { askHost, askManagedDocument, hasHostMember, tellHost } from './zlobject';
+import { askHost, askManagedDocument, hasHostMember, tellHost } from '../zlobject';
 
 declare global {
   interface Window {

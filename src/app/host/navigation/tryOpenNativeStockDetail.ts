@@ -1,4 +1,4 @@
-import { openStockDetail } from './hostBridge';
+import { openStockDetail } from '../hostBridge';
 
 interface SecurityPage {
   code: string;

@@ -1,10 +1,10 @@
 import { ARTICLE_HOST, MOBILE_ANNOUNCEMENT_ORIGIN } from '~/app/base/settings';
 import { checkVersion } from '~/app/base/versions';
-import { getHostAdapter } from './hostBridge';
-import { getVersionTopThree } from './hostUser';
+import { getHostAdapter } from '../hostBridge';
+import { getVersionTopThree } from '../hostUser';
 import { openInBrowser } from './openInBrowser';
-import { userAgentFlags } from './userAgent';
-import { tellHost } from './zlobject';
+import { userAgentFlags } from '../userAgent';
+import { tellHost } from '../zlobject';
 
 /** The host shows it until the opened page draws its own. */
 function hostPageBackground(): string {
