@@ -1,3 +1,4 @@
+import { putBackKnownFields } from '../../src/assets/drumo/repeatedFields';
 import type { FormattedCell } from '../../src/assets/hqformat/FormattedCell';
 import { startFormatWorker } from '../../src/assets/webdataclient/startWorkers';
 import { TableReader } from '../../src/assets/webdataclient/TableReader';
@@ -9,6 +10,7 @@ type Rows = Record<string, FormattedCell>[];
 /** Measured by run.ts, which finds this under `bench`. */
 export class Bench {
   private readonly market = new Worker('/assets/bench/marketWorker.js');
+  private readonly complete = putBackKnownFields();
   private frames: ArrayBuffer[] = [];
   private texts: string[] = [];
   private reader!: TableReader;
@@ -28,6 +30,7 @@ export class Bench {
   async frame(index: number): Promise<{ time: number; rows: Rows }> {
     const push = await this.push(new Uint8Array(this.frames[index].slice(0)));
     if (!('result' in push)) throw new Error('no table came');
+    this.complete(push.result);
     const { data, error } = await this.reader.read(push.result);
     const time = now() - push.start;
     if (error) throw new Error(error.message);

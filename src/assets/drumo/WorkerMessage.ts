@@ -77,7 +77,13 @@ export interface QueryData extends ResultOptions {
 }
 
 export type SubscribeData =
-  | ({ action: 'create'; sql: string; autoResubscribe?: boolean } & ResultOptions)
+  | ({
+      action: 'create';
+      sql: string;
+      autoResubscribe?: boolean;
+      /** Pushes may leave out the columns' descriptions while they are as before; see `hasSameFields`. */
+      keepsFields?: boolean;
+    } & ResultOptions)
   | ({ action: 'modify'; subId: number; sql: string } & ResultOptions)
   | { action: 'pause' | 'resume' | 'delete'; subId: number };
 
@@ -106,6 +112,8 @@ export interface TableResult {
   formatType: string;
   /** Null when `success` is false; its buffers belong to the page. */
   serializedData: SerializedTableFrame | null;
+  /** `meta.fields` is left empty: it is that of the subscription's last table. Only for pages that keep it. */
+  hasSameFields?: boolean;
   success: boolean;
   errCode: number;
   errInfo: string;

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
 import { text, u32 } from '../drumo/frames/frameBytes.fixture';
+import { leaveOutKnownFields } from '../drumo/repeatedFields';
 import type { RpcRequest, TableResult } from '../drumo/WorkerMessage';
 import type { DataClient } from './DataClient';
 import type { DataRequestOptions } from './HalvoWebDataClient';
@@ -31,11 +32,13 @@ function worker() {
   };
 }
 
+const fields = [{ name: 'ZOLTCODE', dataOffset: 0, fieldWidth: 8 }];
+
 const table = (code: string): Partial<TableResult> => ({
   success: true,
   serializedData: {
     rowBegin: 1,
-    meta: { recordSize: 8, hasVField: false, fields: [{ name: 'ZOLTCODE', dataOffset: 0, fieldWidth: 8 }] },
+    meta: { recordSize: 8, hasVField: false, fields },
     resultSet: {
       recordCount: 1,
       recordSize: 8,
@@ -97,14 +100,19 @@ it('queries with every column that the formats need, and hands over one result',
   expect(formatter.sent).toEqual([]);
 });
 
-it('formats only the newest of the tables that wait', async () => {
+it('formats only the newest of the tables that wait, whose columns only the first describes', async () => {
   const { onData, armed } = await subscribe({ hqEnable: true });
   await formatter.answer('preprocessSql', { sql: 'x', dependencies: {} });
   const { requestId } = await market.answer('subscribe', { sub_id: 4 });
   await armed;
-  ['A.SH', 'B.SH', 'C.SH'].forEach((code) => market.result(requestId, table(code)));
+  const shorten = leaveOutKnownFields();
+  for (const result of ['A.SH', 'B.SH', 'C.SH'].map(table)) {
+    shorten(result as TableResult);
+    market.result(requestId, result);
+  }
   await formatter.answer('formatChanges', formatted('first'));
-  await formatter.answer('formatChanges', formatted('newest'));
+  const { data } = await formatter.answer('formatChanges', formatted('newest'));
+  expect(data.description).toBeUndefined();
   await vi.waitFor(() => expect(onData).toHaveBeenCalledTimes(2));
   expect(onData.mock.lastCall?.[0].data.content).toMatchObject([{ zoltcode: { value: 'newest' } }]);
 });

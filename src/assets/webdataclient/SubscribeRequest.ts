@@ -1,3 +1,4 @@
+import { putBackKnownFields } from '../drumo/repeatedFields';
 import type { TableResult } from '../drumo/WorkerMessage';
 import { DataRequest } from './DataRequest';
 import { TableReader } from './TableReader';
@@ -50,11 +51,17 @@ export class SubscribeRequest extends DataRequest {
     const { market } = this.workers();
     const { formatType, autoResubscribe } = this.options;
     const requestId = market.nextId();
+    const complete = putBackKnownFields();
     const created = market.request(
       requestId,
       'subscribe',
-      { action: 'create', sql: this.statement, formatType, autoResubscribe },
-      { onResult: (result) => void this.take(result) },
+      { action: 'create', sql: this.statement, formatType, autoResubscribe, keepsFields: true },
+      {
+        onResult: (result) => {
+          complete(result);
+          void this.take(result);
+        },
+      },
     );
     let over = false;
     // Also works before the worker has answered: the subscription ends as soon as its id is known.

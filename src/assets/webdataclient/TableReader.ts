@@ -108,20 +108,9 @@ export class TableReader {
 const isSpecial = ({ fieldType }: SerializedField) =>
   fieldType === FieldType.kDict || fieldType === FieldType.kThumbNail;
 
+/** While the columns are as before, every table has the same list of them. */
 const isSameLayout = (a: SerializedMeta, b: SerializedMeta) =>
-  a.recordSize === b.recordSize &&
-  a.hasVField === b.hasVField &&
-  a.fields.length === b.fields.length &&
-  a.fields.every((field, index) => isSameField(field, b.fields[index]));
-
-const isSameField = (a: SerializedField, b: SerializedField) =>
-  a.name === b.name &&
-  a.fieldType === b.fieldType &&
-  a.fieldWidth === b.fieldWidth &&
-  a.fieldFlag === b.fieldFlag &&
-  a.fieldHasCellFlag === b.fieldHasCellFlag &&
-  a.dataOffset === b.dataOffset &&
-  a.cellFlagOffset === b.cellFlagOffset;
+  a.fields === b.fields && a.recordSize === b.recordSize && a.hasVField === b.hasVField;
 
 function failed(code: number, message: string): QueryResult {
   return { status: ERROR, data: { content: [], firstRow: 0, endRow: 0 }, error: { code, message } };

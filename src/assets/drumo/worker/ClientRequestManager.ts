@@ -3,6 +3,7 @@ import { serializeTableFrame } from '../frames/serializeTableFrame';
 import { createScopeLogger } from '../logging/createScopeLogger';
 import { sqlLogFields } from '../logging/logFields';
 import { isNativePolicyDiagnostic, isServerDetailEnabled, policyProof } from '../logging/logPolicy';
+import { leaveOutKnownFields } from '../repeatedFields';
 import type { FromWorker, ResultOptions, RpcRequest, TableResult, WorkerRequests } from '../WorkerMessage';
 import { describeErrorCode } from './errorCodes';
 import { RequestError } from './RequestError';
@@ -23,6 +24,8 @@ interface PushOptions {
   sequenceId?: number;
   formatType: string;
   propsLtcTimeZoneMode: string;
+  /** Set for a page that keeps the columns. */
+  shorten?: (result: TableResult) => void;
 }
 
 /** The queries and subscriptions of one page. */
@@ -69,7 +72,11 @@ export class ClientRequestManager {
       log.warn('subscribe operation failed', { clientId: this.clientId, subId, errorCode });
       throw new RequestError(`订阅操作失败，${describeErrorCode(errorCode)}`, { sub_id: subId });
     }
-    if (data.action === 'create') this.subscriptions.set(subId, pushOptions(data, data.sequenceId ?? 0));
+    if (data.action === 'create')
+      this.subscriptions.set(subId, {
+        ...pushOptions(data, data.sequenceId ?? 0),
+        ...(data.keepsFields && { shorten: leaveOutKnownFields() }),
+      });
     return { sub_id: subId, svcName, message: `订阅${data.action}成功` };
   }
 
@@ -134,7 +141,7 @@ export class ClientRequestManager {
   /** Records travel as they came: their buffer changes hands, and whoever shows them reads them. */
   private postResult(
     { requestId, upstreamRequestId }: { requestId: string; upstreamRequestId?: string },
-    { sequenceId, formatType, propsLtcTimeZoneMode }: PushOptions,
+    { sequenceId, formatType, propsLtcTimeZoneMode, shorten }: PushOptions,
     result: PushResult,
     subId?: number,
   ): void {
@@ -156,6 +163,7 @@ export class ClientRequestManager {
         transfer.push(table.flags.buffer);
       }
       data.serializedData = table;
+      shorten?.(data);
     }
     this.post({ messageType: 'event', requestId, data, sequenceId, upstreamRequestId }, transfer);
   }
