@@ -50,3 +50,18 @@ it('opens shared rounds as the beginning of an own conversation', async () => {
   ]);
   expect(await reader.evaluate(() => location.hash)).toBe('#/zoltGPT/true');
 });
+
+it('shows the prompt that the host brings while a conversation is being opened', async () => {
+  const page = await open();
+  const contextId = await storeConversation(page, ['谢谢']);
+  await control('faults', [{ match: '/api/a2a-data/tasks', method: 'GET', delayMs: 1000 }]);
+  const asked = page.waitForRequest((request) => /a2a-data\/tasks\?/.test(request.url()));
+  await page.evaluate((id) => (location.hash = `#/zoltGPT/true?contextId=${id}`), contextId);
+  await asked;
+  await page.evaluate(() => {
+    window.__orvexRemakePayload = { prompt: '换一种写法' };
+    window.dispatchEvent(new Event('orvex:remake'));
+  });
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('换一种写法');
+  expect(await page.evaluate(() => location.hash)).toBe('#/zoltGPT/true');
+});

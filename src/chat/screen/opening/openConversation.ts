@@ -36,21 +36,31 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   const scope = getAccountScope();
   const isCase = takePendingCase() === conversationId;
   const isPlain = !person && !isWorkAgent && !isClientRecord && !isCase;
+  const isTwins = isPlain ? openAsTwin(place, isOver) : undefined;
   const outcome = await loadConversation(conversationId, {
     personalAssistant: person,
     clientUserId: query.get('clientUserId')?.trim(),
     workAgent: isWorkAgent,
     deferQAList: isCase,
-    isSuperseded: isPlain ? openAsTwin(place, isOver) : undefined,
+    isSuperseded: isTwins,
   });
-  if (isOver() || outcome.stale) return false;
+  if (isOver() || (outcome.stale && (await isTwins))) return false;
+  const from = query.get('from') ?? '';
+  const tidyAddress = () => {
+    if (isWorkAgent || KEEPING_QUERY.includes(from)) return;
+    latest().place.changeQuery((values) => OPENED_VALUES.forEach((name) => values.delete(name)));
+  };
+  if (outcome.stale) {
+    // Another conversation has begun meanwhile, such as one with a prompt from the host: the page shows that one.
+    tidyAddress();
+    return true;
+  }
   if (!outcome.success) {
     void showToast(translate('refreshFailed'), { icon: 'fail' });
     return true;
   }
   if (isCase) startCaseReveal(outcome.result, conversationId);
 
-  const from = query.get('from') ?? '';
   const source = query.get('source');
   const isScheduled = SCHEDULED_ENTRIES.includes(from);
   if (isScheduled && source && isAccountScopeReadable(scope)) {
@@ -61,8 +71,6 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   }
   const entry = { source: isScheduled ? from : '', contextId: conversationId };
   appStore.dispatch(a2aActions.setShareEntryMeta(entry));
-  if (!isWorkAgent && !KEEPING_QUERY.includes(from)) {
-    latest().place.changeQuery((values) => OPENED_VALUES.forEach((name) => values.delete(name)));
-  }
+  tidyAddress();
   return true;
 }

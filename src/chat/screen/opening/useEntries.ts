@@ -50,7 +50,12 @@ interface Entries {
 }
 
 /** The ways into the chat that bring something along: another page's conversation, a new chat, a skill, a prompt. */
-export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: FillInput): Entries {
+export function useEntries(
+  place: ChatPlace,
+  partner: ChatPerson,
+  /** Undefined while the page has no input bar. */
+  fillInput: FillInput | undefined,
+): Entries {
   const { query, conversationId, changeQuery } = place;
   const { person, isReady } = partner;
   const [chatKey, setChatKey] = useState('');
@@ -108,7 +113,7 @@ export function useEntries(place: ChatPlace, partner: ChatPerson, fillInput: Fil
     a2a.chatLoading ? '' : a2a.pendingPrompt,
   );
   useEffect(() => {
-    if (!pendingPrompt) return;
+    if (!pendingPrompt || !fillInput) return;
     const place = ({ placePendingPrompt }: typeof import('./placePendingPrompt')) => {
       placePendingPrompt((text) => fillInput(text, { focus: focusesInput.current }));
       focusesInput.current = true;

@@ -76,7 +76,7 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   const isBusy = isRestoring || partner.isAwaited;
 
   const fillInput = useCallback<FillInput>((...text) => inputRef.current?.externalInput(...text), []);
-  const { chatKey, board } = useEntries(place, partner, fillInput);
+  const { chatKey, board } = useEntries(place, partner, isRestoring ? undefined : fillInput);
 
   const isRevealing = useIsRevealing();
   const readAloud = useAnswerReadAloud();
