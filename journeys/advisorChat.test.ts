@@ -31,6 +31,12 @@ it('answers for an advisor who no longer does', async () => {
   await page.click('button[type=submit]');
   await page.waitForSelector('text=如需帮助，欢迎直接联系陈昊');
   expect((await requests()).filter(({ path }) => path.endsWith('/api/a2a'))).toEqual([]);
+
+  // The first question that he does answer files the conversation.
+  await control('link', { consulting: true });
+  await ask(page, '我该怎么配置？');
+  await answered(page);
+  expect(await requests('/aggregation/upstream/api/v0/link/context-bindings')).toHaveLength(1);
 });
 
 it('lets an advisor read a client’s conversation, and nothing else', async () => {

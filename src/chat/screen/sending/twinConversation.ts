@@ -85,7 +85,8 @@ export async function fileTwinConversation(
     contextInfo.contextId === contextId && contextInfo.bindingId
       ? contextInfo
       : assistant.conversations?.find((one) => one.contextId === contextId);
-  if (known || qaList.length > 0) {
+  // Questions that the advisor refused were never filed.
+  if (known || qaList.some(({ consultationDenied }) => !consultationDenied)) {
     const title = trimmedTitle({ title: known?.title }) || plainText;
     await editPersonalAssistantBinding(String(known?.bindingId ?? ''), title, question);
     return undefined;
