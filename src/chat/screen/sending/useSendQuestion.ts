@@ -1,4 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
+import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
 import type { SendingPage, SendQuestion } from './SendQuestion';
 
 const loadSending = () => import(/* webpackChunkName: "chat-item" */ './checkAndSend');
@@ -18,7 +20,14 @@ export function useSendQuestion(page: SendingPage & { prepareSound: () => void }
 
   return useCallback(async (question, { questionType } = {}) => {
     latest.current?.prepareSound();
-    const { checkAndSend } = await loadSending();
-    return checkAndSend({ question, questionType }, () => latest.current);
+    try {
+      const { checkAndSend } = await loadSending();
+      return await checkAndSend({ question, questionType }, () => latest.current);
+    } catch (error) {
+      // The code for sending may not have loaded.
+      console.error('Question could not be sent', error);
+      void showToast(translate('refreshFailed'), { icon: 'fail' });
+      return false;
+    }
   }, []);
 }
