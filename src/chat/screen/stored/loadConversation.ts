@@ -98,8 +98,10 @@ async function restore(contextId: string, options: LoadOptions, isCurrent: () =>
 export async function loadConversation(contextId: string, options: LoadOptions = {}): Promise<LoadResult> {
   const token = Symbol(contextId);
   latest = token;
+  const present = appStore.getState().a2a.a2aClient;
+  resetConversation({ contextId, client: present, keepsAgent: !!options.personalAssistant });
+  // A page that had none has one from here on.
   const client = appStore.getState().a2a.a2aClient;
-  resetConversation({ contextId, client, keepsAgent: !!options.personalAssistant });
   appStore.dispatch(a2aActions.setChatLoading(true));
   let isSuperseded = false;
   const isDecided = options.isSuperseded?.then((value) => void (isSuperseded = value));
