@@ -5,9 +5,11 @@ import type { ConversationInfo } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { listChatHistory } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
+import { translate } from '~/i18n/translate';
 import { listPersonalAssistants, personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { NewChatIcon } from '~/ui/chatIcons';
+import { showToast } from '~/ui/showToast';
 import './SessionDrawer.css';
 
 /** In the host's drawer the page only says what was chosen; the host opens it in the assistant's page. */
@@ -20,9 +22,8 @@ function useDrawerLists() {
   useEffect(() => {
     let isOver = false;
     listChatHistory()
-      .then(({ data }) => data?.list ?? [])
-      .catch(() => [])
-      .then((list) => isOver || setConversations(list));
+      .then(({ data }) => isOver || setConversations(data?.list ?? []))
+      .catch(() => isOver || showToast(translate('refreshFailed'), { icon: 'fail' }));
     void listPersonalAssistants({ force: true }).then((list) => isOver || setPeople(list));
     return () => {
       isOver = true;
