@@ -23,7 +23,9 @@ function useDrawerLists() {
     let isOver = false;
     listChatHistory()
       .then(({ data }) => isOver || setConversations(data?.list ?? []))
-      .catch(() => isOver || showToast(translate('refreshFailed'), { icon: 'fail' }));
+      .catch(() => {
+        if (!isOver) void showToast(translate('refreshFailed'), { icon: 'fail' });
+      });
     void listPersonalAssistants({ force: true }).then((list) => isOver || setPeople(list));
     return () => {
       isOver = true;
