@@ -39,6 +39,14 @@ it('answers for an advisor who no longer does', async () => {
   expect(await requests('/aggregation/upstream/api/v0/link/context-bindings')).toHaveLength(1);
 });
 
+it('finds the digital human also when the session ends on the way', async () => {
+  const page = await open();
+  await page.waitForSelector('#zolt-orvex-textarea');
+  await control('expire');
+  await page.evaluate((person) => (location.hash = `#/zoltGPT/true?${person}`), PERSON);
+  await page.waitForSelector('text=您好，我是陈昊的数字分身');
+});
+
 it('lets an advisor read a client’s conversation, and nothing else', async () => {
   await control('agent', { eventGapMs: 2 });
   const page = await open();

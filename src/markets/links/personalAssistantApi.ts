@@ -1,4 +1,4 @@
-import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { type AccountScope, getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { getLinkStatus } from './linkApi';
 import { dataOf, getFromLink, isRelationshipId, listIn, postToLink, textOf } from './linkService';
@@ -41,7 +41,7 @@ function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
 }
 
 interface AssistantList {
-  owner: string;
+  owner: AccountScope;
   readAt: number;
   items: Promise<PersonalAssistant[]>;
 }
@@ -61,13 +61,16 @@ async function requestAssistants(): Promise<PersonalAssistant[]> {
 
 /** The advisors whose digital humans answer the user; none when the service can't be asked. */
 export async function listPersonalAssistants({ force = false } = {}): Promise<PersonalAssistant[]> {
-  const owner = resolveSessionId();
-  const isFresh = latest?.owner === owner && Date.now() - latest.readAt < LIST_VALID_FOR_MS;
+  const isFresh =
+    latest && isAccountScopeReadable(latest.owner) && Date.now() - latest.readAt < LIST_VALID_FOR_MS;
   const list =
-    latest && isFresh && !force ? latest : { owner, readAt: Date.now(), items: requestAssistants() };
+    latest && isFresh && !force
+      ? latest
+      : { owner: getAccountScope(), readAt: Date.now(), items: requestAssistants() };
   latest = list;
   const items = await list.items;
-  return resolveSessionId() === owner ? items : [];
+  // The session may have been renewed on the way; only another account makes the list void.
+  return isAccountScopeReadable(list.owner) ? items : [];
 }
 
 type AssistantIds = Pick<PersonalAssistant, 'relationshipId' | 'digitalHumanId'>;
@@ -103,9 +106,9 @@ export async function bindPersonalAssistantConversation({
   question,
   isCurrent,
 }: NewBinding): Promise<{ bindingId: string; title: string }> {
-  const owner = resolveSessionId();
+  const owner = getAccountScope();
   const assertCurrent = () => {
-    if (resolveSessionId() !== owner || !isCurrent()) throw new Error('Stale digital human conversation');
+    if (!isAccountScopeReadable(owner) || !isCurrent()) throw new Error('Stale digital human conversation');
   };
   assertCurrent();
   const tag = { contextId, taskId, businessCode: digitalTwinBusinessCode, tag: 2, title };
