@@ -55,6 +55,8 @@ async function requestAssistants(): Promise<PersonalAssistant[]> {
       .map(readAssistant)
       .filter((one) => one.relationshipId && one.digitalHumanId && one.displayName);
   } catch {
+    // The next caller asks again.
+    latest = undefined;
     return [];
   }
 }
