@@ -46,7 +46,9 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
       <ArtifactsList noteId={noteId}>
         {noteId === BOARD_NOTE && board && (
           <PagePart>
-            <ImagePreview url={board.previewUrl} fileName={board.name ?? ''} itemContextId="" />
+            <div className="enhanced-file-preview-panel">
+              <ImagePreview url={board.previewUrl} fileName={board.name ?? ''} itemContextId="" />
+            </div>
           </PagePart>
         )}
       </ArtifactsList>
