@@ -5,20 +5,51 @@ function scrollBoxOf(element: Element): Element | null {
   return box;
 }
 
+interface Watch {
+  observer: IntersectionObserver;
+  acts: Map<Element, () => void>;
+}
+
+/** By scrolling box and margin. In each frame an observer costs far more than one element more in it. */
+const watches = new WeakMap<Element, Map<number, Watch>>();
+
+function createWatch(root: Element, margin: number): Watch {
+  const acts: Watch['acts'] = new Map();
+  const observer = new IntersectionObserver(
+    (entries) => {
+      for (const { target, isIntersecting } of entries) {
+        const act = acts.get(target);
+        if (!isIntersecting || !act) continue;
+        observer.unobserve(target);
+        acts.delete(target);
+        act();
+      }
+    },
+    { root, rootMargin: `${margin}px 0px` },
+  );
+  return { observer, acts };
+}
+
+function watchOf(root: Element, margin: number): Watch {
+  const ofRoot = watches.get(root) ?? new Map<number, Watch>();
+  watches.set(root, ofRoot);
+  const watch = ofRoot.get(margin) ?? createWatch(root, margin);
+  ofRoot.set(margin, watch);
+  return watch;
+}
+
 /** Calls `act` once the element is within so many pixels of what one sees. Returns its undo. */
 export function whenNear(element: Element | null, margin: number, act: () => void): () => void {
   if (!element || !window.IntersectionObserver) {
     act();
     return () => undefined;
   }
-  const observer = new IntersectionObserver(
-    (entries) => {
-      if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-      observer.disconnect();
-      act();
-    },
-    { root: scrollBoxOf(element), rootMargin: `${margin}px 0px` },
-  );
+  const { observer, acts } = watchOf(scrollBoxOf(element) ?? document.documentElement, margin);
+  acts.set(element, act);
   observer.observe(element);
-  return () => observer.disconnect();
+  return () => {
+    if (acts.get(element) !== act) return;
+    acts.delete(element);
+    observer.unobserve(element);
+  };
 }
