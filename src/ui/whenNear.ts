@@ -10,7 +10,7 @@ interface Watch {
   acts: Map<Element, () => void>;
 }
 
-/** By scrolling box and margin. In each frame an observer costs far more than one element more in it. */
+/** By scrolling box and margin: a long list has hundreds of elements, and each observer adds to the work of a frame. */
 const watches = new WeakMap<Element, Map<number, Watch>>();
 
 function createWatch(root: Element, margin: number): Watch {
