@@ -58,17 +58,19 @@ async function missedFrames(page: Page, act: () => Promise<unknown>): Promise<st
   return `${missed} of ${due} frames missed, longest task ${Math.round(Math.max(...tasks))} ms`;
 }
 
-/** A finger that moves through the whole list, screen by screen. */
+/** A finger that moves through the list, screen by screen, up and back. */
 async function scrollThrough(page: Page): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
-  for (let swipe = 0; swipe < 30; swipe += 1) {
-    await devtools.send('Input.synthesizeScrollGesture', {
-      x: 200,
-      y: 300,
-      yDistance: swipe < 15 ? 4000 : -4000,
-      speed: 8000,
-      gestureSourceType: 'touch',
-    });
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
+  for (let swipe = 0; swipe < 60; swipe += 1) {
+    const [from, to] = swipe < 30 ? [160, 700] : [700, 160];
+    await touch('touchStart', from);
+    for (let step = 1; step <= 20; step += 1) {
+      await touch('touchMove', from + ((to - from) * step) / 20);
+      await page.waitForTimeout(12);
+    }
+    await touch('touchEnd');
   }
 }
 
@@ -105,12 +107,15 @@ const start = Date.now();
 const page = await openPhone(`?contextId=${contextId}`);
 await page.waitForSelector('.chat-list-item');
 console.log(`${ROUNDS} rounds show after ${Date.now() - start} ms`);
-const allAreThere = () =>
-  page.waitForFunction((count) => document.querySelectorAll('.chat-list-item').length === count, ROUNDS, {
-    timeout: 120_000,
-  });
-console.log(`While the rounds before fill in: ${await missedFrames(page, allAreThere)}`);
-console.log(`All rounds are there after ${Date.now() - start} ms`);
+/** Rounds before the reader come bit by bit, as far as he may soon get. */
+async function listRests(): Promise<void> {
+  const count = () => page.locator('.chat-list-item').count();
+  for (let before = 0, now = await count(); now !== before; now = await count()) {
+    before = now;
+    await page.waitForTimeout(1000);
+  }
+}
+console.log(`While the rounds before come: ${await missedFrames(page, listRests)}`);
 await page.waitForTimeout(2000);
 console.log(`Scrolling: ${await missedFrames(page, () => scrollThrough(page))}`);
 console.log(`A key: ${await typingTimes(page)}`);
