@@ -1,6 +1,6 @@
 // npm run bench:conversation: what a conversation of 300 rounds costs on a cheap phone: until it shows, while a finger
-// scrolls through all of it, and for every key in the message box, beside an empty chat. Compare within one run; the
-// machine is never quiet. DIST names the build.
+// scrolls through it, and for every key in the message box, beside an empty chat. Compare within one run; the machine is
+// never quiet. DIST names the build.
 import { chromium, type Page } from 'playwright-core';
 import { storeConversation } from '../journeys/conversation';
 import { startLocalWorld } from '../local/server';
@@ -9,7 +9,6 @@ import { findChromium } from '../tools/chromium.mjs';
 const ROUNDS = Number(process.env.ROUNDS ?? 300);
 /** A cheap phone's main thread, as far as slowing one thread down can tell. */
 const PHONE = 4;
-const FRAME_MS = 1000 / 60;
 const QUESTIONS = ['贵州茅台怎么样？', '比较宁德时代和比亚迪', '今天大盘怎么样？', '银行板块近期表现'];
 const TYPED = 'how does it compare with its peers';
 
@@ -17,10 +16,16 @@ const { port, close } = await startLocalWorld({ port: 0, dist: process.env.DIST 
 const address = `http://localhost:${port}/Zolt.A2A.OrvexChat.App/`;
 const browser = await chromium.launch({ executablePath: findChromium() });
 
+/** Waits without the driver's own search, which would have the page handle every touch before the list may scroll. */
+async function shows(page: Page, selector: string): Promise<void> {
+  while (!(await page.evaluate((one) => !!document.querySelector(one), selector)))
+    await page.waitForTimeout(50);
+}
+
 async function openPhone(route = ''): Promise<Page> {
-  const viewport = { width: 390, height: 844 };
   const context = await browser.newContext({
-    viewport,
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
     isMobile: true,
     hasTouch: true,
     serviceWorkers: 'block',
@@ -31,38 +36,47 @@ async function openPhone(route = ''): Promise<Page> {
   const devtools = await context.newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: PHONE });
   await page.goto(`${address}#/zoltGPT/true${route}`);
-  await page.waitForSelector('#zolt-orvex-textarea');
+  await shows(page, '#zolt-orvex-textarea');
   return page;
 }
 
-/** Frames that the page missed while `act` ran, and the longest task that a tap would have waited for. */
-async function missedFrames(page: Page, act: () => Promise<unknown>): Promise<string> {
+interface FrameReport {
+  state: string;
+  scroll_state: string;
+}
+
+/** Frames that didn't reach the screen in time while the list was scrolling. */
+function droppedFrames(trace: Buffer): string {
+  const { traceEvents } = JSON.parse(trace.toString()) as {
+    traceEvents: { name: string; ph: string; args: Record<string, FrameReport> }[];
+  };
+  const frames = traceEvents
+    .filter(({ name, ph }) => name === 'PipelineReporter' && ph === 'b')
+    .map(({ args }) => args.frame_reporter ?? args.chrome_frame_reporter)
+    .filter((frame) => frame && frame.scroll_state !== 'SCROLL_NONE' && !/NO_UPDATE/.test(frame.state));
+  const dropped = frames.filter(({ state }) => state === 'STATE_DROPPED');
+  return `${dropped.length} of ${frames.length} frames dropped`;
+}
+
+/** The longest task while `act` ran, for which a tap would have waited. */
+async function longestTask(page: Page, act: () => Promise<unknown>): Promise<string> {
   await page.evaluate(() => {
-    const seen = { frames: [] as number[], tasks: [0] };
-    const note = (time: number) => {
-      seen.frames.push(time);
-      requestAnimationFrame(note);
-    };
-    requestAnimationFrame(note);
+    const tasks = [0];
     new PerformanceObserver((list) =>
-      seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
+      tasks.push(...list.getEntries().map(({ duration }) => duration)),
     ).observe({ type: 'longtask' });
-    Object.assign(window, { seen });
+    Object.assign(window, { tasks });
   });
   await act();
-  const { frames, tasks } = await page.evaluate(
-    () => (window as unknown as { seen: { frames: number[]; tasks: number[] } }).seen,
-  );
-  const due = Math.round((frames[frames.length - 1] - frames[0]) / FRAME_MS);
-  const missed = Math.max(0, due - frames.length + 1);
-  return `${missed} of ${due} frames missed, longest task ${Math.round(Math.max(...tasks))} ms`;
+  const tasks = await page.evaluate(() => (window as unknown as { tasks: number[] }).tasks);
+  return `longest task ${Math.round(Math.max(...tasks))} ms`;
 }
 
 /** A finger that moves through the list, screen by screen, up and back. */
 async function scrollThrough(page: Page): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 120, y }] });
   for (let swipe = 0; swipe < 60; swipe += 1) {
     const [from, to] = swipe < 30 ? [160, 700] : [700, 160];
     await touch('touchStart', from);
@@ -76,8 +90,8 @@ async function scrollThrough(page: Page): Promise<void> {
 
 /** Median and worst time from a key to the next painted frame. */
 async function typingTimes(page: Page): Promise<string> {
-  await page.click('#zolt-orvex-textarea');
   await page.evaluate(() => {
+    document.querySelector<HTMLElement>('#zolt-orvex-textarea')?.focus();
     const durations: number[] = [];
     new PerformanceObserver((list) => {
       for (const { name, duration } of list.getEntries()) if (name === 'keydown') durations.push(duration);
@@ -105,19 +119,22 @@ await empty.close();
 
 const start = Date.now();
 const page = await openPhone(`?contextId=${contextId}`);
-await page.waitForSelector('.chat-list-item');
+await shows(page, '.chat-list-item');
 console.log(`${ROUNDS} rounds show after ${Date.now() - start} ms`);
-/** Rounds before the reader come bit by bit, as far as he may soon get. */
-async function listRests(): Promise<void> {
-  const count = () => page.locator('.chat-list-item').count();
-  for (let before = 0, now = await count(); now !== before; now = await count()) {
-    before = now;
-    await page.waitForTimeout(1000);
-  }
+
+/** The rounds before the last ones come bit by bit. */
+async function listIsFull(): Promise<void> {
+  const count = () => page.evaluate(() => document.querySelectorAll('.chat-list-item').length);
+  while ((await count()) < ROUNDS) await page.waitForTimeout(1000);
 }
-console.log(`While the rounds before come: ${await missedFrames(page, listRests)}`);
+const filling = await longestTask(page, listIsFull);
+console.log(`All are there after ${Date.now() - start} ms, ${filling}`);
 await page.waitForTimeout(2000);
-console.log(`Scrolling: ${await missedFrames(page, () => scrollThrough(page))}`);
+await browser.startTracing(page, {
+  categories: ['cc', 'benchmark', 'disabled-by-default-devtools.timeline.frame'],
+});
+const longest = await longestTask(page, () => scrollThrough(page));
+console.log(`Scrolling: ${droppedFrames(await browser.stopTracing())}, ${longest}`);
 console.log(`A key: ${await typingTimes(page)}`);
 await browser.close();
 await close();

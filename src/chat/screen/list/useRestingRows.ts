@@ -1,4 +1,30 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect } from 'react';
+
+/** Screens above and below the one that the reader sees in which rows are drawn. */
+const AHEAD = 1.5;
+/** Part of a screen that the list may move before they are looked at again. */
+const STEP = 0.5;
+
+/** The first row that reaches below the edge. */
+function rowBelow(rows: HTMLElement[], edge: number): number {
+  let from = 0;
+  let to = rows.length;
+  while (from < to) {
+    const middle = (from + to) >> 1;
+    if (rows[middle].getBoundingClientRect().bottom > edge) to = middle;
+    else from = middle + 1;
+  }
+  return from;
+}
+
+function rest(rows: HTMLElement[]): void {
+  // Read all before changing any: each change would have the list laid out for the next one.
+  const heights = rows.map((row) => row.getBoundingClientRect().height);
+  rows.forEach((row, index) => {
+    row.style.setProperty('contain-intrinsic-size', `auto ${heights[index]}px`);
+    row.toggleAttribute('data-rests', true);
+  });
+}
 
 /**
  * Rows far from what the reader sees keep their place and their height, but are neither laid out nor painted. Near ones
@@ -7,29 +33,34 @@ import { type RefObject, useEffect, useRef } from 'react';
 export function useRestingRows(
   containerRef: RefObject<HTMLElement | null>,
   listRef: RefObject<HTMLElement | null>,
-  rows: readonly unknown[],
+  data: readonly unknown[],
 ): void {
-  const observer = useRef<IntersectionObserver>(undefined);
-
-  useEffect(() => {
-    observer.current = new IntersectionObserver(
-      (entries) => {
-        for (const { target, isIntersecting, boundingClientRect } of entries) {
-          const row = target as HTMLElement;
-          if (!isIntersecting) row.style.setProperty('--row-height', `${boundingClientRect.height}px`);
-          row.toggleAttribute('data-rests', !isIntersecting);
-        }
-      },
-      { root: containerRef.current, rootMargin: '150% 0px' },
-    );
-    return () => observer.current?.disconnect();
-  }, [containerRef]);
-
-  useEffect(() => {
-    const all = [...(listRef.current?.querySelectorAll(':scope > .chat-list-round') ?? [])];
+  useLayoutEffect(() => {
+    const container = containerRef.current;
+    if (!container || !listRef.current) return undefined;
+    const rows = [...listRef.current.querySelectorAll<HTMLElement>(':scope > .chat-list-round')];
     // The last one may be growing.
-    const last = all.pop();
-    if (last) observer.current?.unobserve(last);
-    for (const row of all) observer.current?.observe(row);
-  }, [listRef, rows]);
+    rows.pop()?.removeAttribute('data-rests');
+    let awake = rows.filter((row) => !row.hasAttribute('data-rests'));
+    let seenAt: number | undefined;
+
+    const look = () => {
+      const { clientHeight, scrollTop } = container;
+      // A covered list has no height, and comes back as it was.
+      if (!clientHeight || (seenAt !== undefined && Math.abs(scrollTop - seenAt) < clientHeight * STEP))
+        return;
+      seenAt = scrollTop;
+      const { top, bottom } = container.getBoundingClientRect();
+      const near = rows.slice(
+        rowBelow(rows, top - clientHeight * AHEAD),
+        rowBelow(rows, bottom + clientHeight * AHEAD) + 1,
+      );
+      rest(awake.filter((row) => !near.includes(row)));
+      for (const row of near) row.toggleAttribute('data-rests', false);
+      awake = near;
+    };
+    look();
+    container.addEventListener('scroll', look, { passive: true });
+    return () => container.removeEventListener('scroll', look);
+  }, [containerRef, listRef, data]);
 }

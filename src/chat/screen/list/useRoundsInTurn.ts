@@ -1,18 +1,23 @@
-import { type RefObject, startTransition, useEffect, useMemo, useState } from 'react';
+import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { useIsRevealing } from '../reveal/revealState';
 
 /** As many rounds fill the screen at once, and as many follow in one go: more would hold up a finger or a key. */
 const ROUNDS = 2;
-const PAUSE_MS = 10;
 /** Screens between the reader and the first round that is there; with less, the next ones can't wait for a rest. */
 const SCREENS_AHEAD = 3;
-/** With so many, there is time until the reader moves: on a cheap phone each round costs a tenth of a second. */
+/** With so many, there is time until the reader gets there, and the phone may rest between the rounds. */
 const SCREENS_READY = 40;
+const SHORT_PAUSE_MS = 10;
+const LONG_PAUSE_MS = 100;
+/** Whoever has just typed or tapped will go on. */
+const BUSY_MS = 1000;
+const USES = ['keydown', 'input', 'pointerdown'];
 
 /**
  * A long conversation shows its end at once. The rounds before it are put in front of it bit by bit, while the reader
- * rests, as far as he may soon get, and stay. `all` puts in everything that is missing.
+ * rests and no answer is being written, and stay. `all` puts in everything that is missing.
  */
 export function useRoundsInTurn(
   data: QAItem[],
@@ -21,32 +26,35 @@ export function useRoundsInTurn(
 ): QAItem[] {
   const [missing, setMissing] = useState(() => Math.max(0, data.length - ROUNDS));
   if (all && missing > 0) setMissing(0);
+  const isRevealing = useIsRevealing();
+  const usedAt = useRef(-BUSY_MS);
+  const isFull = missing === 0;
+
+  useEffect(() => {
+    if (isFull) return undefined;
+    const note = () => (usedAt.current = performance.now());
+    for (const use of USES) document.addEventListener(use, note, { capture: true, passive: true });
+    return () => {
+      for (const use of USES) document.removeEventListener(use, note, { capture: true });
+    };
+  }, [isFull]);
 
   useEffect(() => {
     const container = containerRef.current;
-    if (missing === 0 || !container) return undefined;
-    let timer: ReturnType<typeof setInterval> | undefined;
-    const rest = () => {
-      clearInterval(timer);
-      timer = undefined;
-    };
+    if (isFull || !container) return undefined;
+    const scroll = listScroll(container);
+    const screensAhead = () => scroll.top / container.clientHeight;
+    let timer: ReturnType<typeof setTimeout>;
     const add = () => {
-      const screens = listScroll(container).top / container.clientHeight;
-      if (screens > SCREENS_READY) rest();
-      else if (screens < SCREENS_AHEAD || !listScroll(container).isInMotion)
-        // Counted from what stands on the screen: calls that come before the next ones do ask for the same.
-        startTransition(() => setMissing(Math.max(0, missing - ROUNDS)));
+      const isBusy = isRevealing || scroll.isInMotion || performance.now() - usedAt.current < BUSY_MS;
+      // Rounds keep their place by their height, which a covered list doesn't have.
+      if (!container.clientHeight || (isBusy && screensAhead() > SCREENS_AHEAD))
+        timer = setTimeout(add, LONG_PAUSE_MS);
+      else startTransition(() => setMissing(Math.max(0, missing - ROUNDS)));
     };
-    const wake = () => {
-      timer ??= setInterval(add, PAUSE_MS);
-    };
-    wake();
-    container.addEventListener('scroll', wake, { passive: true });
-    return () => {
-      rest();
-      container.removeEventListener('scroll', wake);
-    };
-  }, [missing, containerRef]);
+    timer = setTimeout(add, screensAhead() > SCREENS_READY ? LONG_PAUSE_MS : SHORT_PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [missing, isFull, isRevealing, containerRef]);
 
   return useMemo(() => data.slice(Math.min(missing, data.length - 1)), [data, missing]);
 }

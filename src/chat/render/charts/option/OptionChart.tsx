@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { whenNear } from '~/ui/whenNear';
 import type { ChartOption } from './ChartOption';
 import { DEFAULT_THEME, type EChartsType, init } from './chartLibrary';
+import { readByFinger } from './readByFinger';
 import './OptionChart.css';
 
 type ChartEvents = Record<string, (event: unknown) => void>;
@@ -41,7 +42,8 @@ export function OptionChart({
   const onReady = useRef(onChartReady);
 
   useEffect(() => {
-    chart?.setOption(option, { notMerge, lazyUpdate });
+    // It is drawn before the reader gets to it; only its frames would reach him.
+    chart?.setOption({ animation: false, ...option }, { notMerge, lazyUpdate });
   }, [chart, option, notMerge, lazyUpdate]);
 
   useEffect(() => {
@@ -61,7 +63,11 @@ export function OptionChart({
     const place = element.current;
     if (!place) return undefined;
     let created: EChartsType | undefined;
-    const observer = new ResizeObserver(() => created?.resize());
+    const observer = new ResizeObserver(() => {
+      if (created?.getWidth() !== place.clientWidth || created.getHeight() !== place.clientHeight)
+        created?.resize();
+    });
+    const stopReading = readByFinger(place);
     const forget = whenNear(place, MARGIN, () => {
       created = init(place, theme);
       observer.observe(place);
@@ -70,6 +76,7 @@ export function OptionChart({
     });
     return () => {
       forget();
+      stopReading();
       observer.disconnect();
       created?.dispose();
       setChart(undefined);

@@ -9,7 +9,7 @@ import {
   TitleComponent,
   TooltipComponent,
 } from 'echarts/components';
-import { registerTheme, use as include } from 'echarts/core';
+import { env, registerTheme, use as include } from 'echarts/core';
 import { CanvasRenderer } from 'echarts/renderers';
 import { CHART_PALETTE } from './chartStyle';
 
@@ -30,6 +30,9 @@ include([
   TooltipComponent,
   CanvasRenderer,
 ]);
+
+// Fingers reach charts through `readByFinger`.
+env.touchEventsSupported = false;
 
 export const DEFAULT_THEME = 'zolt_theme';
 registerTheme(DEFAULT_THEME, { color: CHART_PALETTE });
