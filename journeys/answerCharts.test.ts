@@ -48,3 +48,37 @@ it('tells a foreign host nothing about the session', async () => {
   expect(seen).toHaveLength(1);
   expect(Object.keys(seen[0]).filter((name) => /session|cookie|secret/i.test(name))).toEqual([]);
 });
+
+it('lets a finger read a chart sideways, and scroll the list over it', async () => {
+  const page = await open();
+  await ask(page, '贵州茅台怎么样？');
+  await answered(page);
+  const chart = page.locator('.orvex-option-chart').last();
+  await chart.locator('canvas').waitFor();
+  await chart.scrollIntoViewIfNeeded();
+  const devtools = await page.context().newCDPSession(page);
+  const drag = async (byX: number, byY: number) => {
+    const { x, y, width, height } = (await chart.boundingBox())!;
+    const at = (part: number) => [{ x: x + width / 3 + byX * part, y: y + height / 2 + byY * part }];
+    await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+    for (const part of [0.25, 0.5, 0.75, 1])
+      await devtools.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
+    // A finger that rests before it leaves doesn't throw the list.
+    await page.waitForTimeout(300);
+    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  const scrolled = () => page.locator('.chat-list-container').evaluate(({ scrollTop }) => scrollTop);
+  const drawing = () =>
+    chart.locator('canvas').evaluate((canvas) => (canvas as HTMLCanvasElement).toDataURL());
+  const before = await scrolled();
+  const plain = await drawing();
+
+  await drag(0, 150);
+  await expect.poll(scrolled).toBeLessThan(before - 50);
+  expect(await drawing()).toBe(plain);
+
+  const there = await scrolled();
+  await drag(80, 0);
+  await expect.poll(drawing).not.toBe(plain);
+  expect(await scrolled()).toBe(there);
+});

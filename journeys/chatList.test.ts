@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { answered, ask } from './conversation';
+import { answered, ask, storeConversation } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control } = useWorld();
@@ -87,4 +87,61 @@ it('says what could not be loaded, and loads it on the next try', async () => {
   await page.unroute('**/static/js/async/**');
   await page.tap('text=重试');
   await page.waitForSelector('text=最近对话');
+});
+
+it('puts earlier rounds before the reader, who stays at the end, and draws those that he comes near', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const before = await open();
+  const contextId = await storeConversation(before, Array<string>(12).fill('茅台现在怎么样'));
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  const rounds = page.locator('.chat-list-round');
+  await expect.poll(() => rounds.count(), { timeout: 10_000 }).toBe(12);
+  expect((await place(page)).toEnd).toBeLessThan(5);
+
+  const first = () =>
+    rounds.first().evaluate((row) => ({
+      isDrawn: row
+        .querySelector('.chat-list-item-question')!
+        .checkVisibility({ contentVisibilityAuto: true }),
+      height: Math.round(row.getBoundingClientRect().height),
+    }));
+  const far = await first();
+  expect(far.isDrawn).toBe(false);
+  await list(page).hover();
+  await page.mouse.wheel(0, -100_000);
+  await expect.poll(first).toEqual({ isDrawn: true, height: far.height });
+});
+
+it('never throws a reader back who is already on his way while earlier rounds arrive', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const page = await open();
+  const contextId = await storeConversation(page, Array<string>(40).fill('今天大盘怎么样'));
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  await page.evaluate(async (id) => {
+    location.hash = `#/zoltGPT/true?contextId=${id}`;
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    while (!document.querySelector('.chat-list-round')) await nextFrame();
+    const container = document.querySelector('.chat-list-container')!;
+    const jumps: number[] = [];
+    Object.assign(window, { jumps });
+    let last = 0;
+    const look = () => {
+      const toEnd = container.scrollHeight - container.scrollTop - container.clientHeight;
+      if (toEnd < last - 5) jumps.push(last - toEnd);
+      last = toEnd;
+      requestAnimationFrame(look);
+    };
+    look();
+  }, contextId);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 120, y })) });
+  for (let swipe = 0; swipe < 5; swipe += 1) {
+    await touch('touchStart', 150);
+    for (const y of [260, 370, 480, 590, 700]) await touch('touchMove', y);
+    await touch('touchEnd');
+    await page.waitForTimeout(500);
+  }
+  expect((await place(page)).toEnd).toBeGreaterThan(2000);
+  expect(await page.evaluate(() => (window as unknown as { jumps: number[] }).jumps)).toEqual([]);
 });

@@ -79,9 +79,11 @@ class ListScroll {
     else if (top < list.top) this.moveTo(this.wanted + top - list.top);
   }
 
-  /** Rows were put in front of this one, which stays where the reader saw it. */
+  /** What is before this row has grown or shrunk; it stays where the reader saw it, who may have the list in motion. */
   keepRow(row: Element, earlierTop: number): void {
+    const { isReaders } = this;
     this.moveTo(this.wanted + this.topOf(row) - earlierTop);
+    this.isReaders = isReaders;
   }
 
   /** Back to an earlier place, which the content reaches again only after a while. */
@@ -130,8 +132,10 @@ class ListScroll {
 
   private noteReader(): void {
     if (!this.isReaders) return;
-    this.movedAt = performance.now();
-    this.wanted = this.container.scrollTop;
+    const { scrollTop } = this.container;
+    // A row that was kept in its place has moved the list, too.
+    if (Math.abs(scrollTop - this.wanted) > 1) this.movedAt = performance.now();
+    this.wanted = scrollTop;
     this.readsEnd = this.distanceToEnd() <= AT_END;
   }
 

@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react';
+import { listScroll } from '~/chat/engine/item/listScroll';
 
 /** Screens above and below the one that the reader sees in which rows are drawn. */
 const AHEAD = 1.5;
@@ -56,8 +57,15 @@ export function useRestingRows(
         rowBelow(rows, bottom + clientHeight * AHEAD) + 1,
       );
       rest(awake.filter((row) => !near.includes(row)));
-      for (const row of near) row.toggleAttribute('data-rests', false);
       awake = near;
+      const resting = near.filter((row) => row.hasAttribute('data-rests'));
+      if (!resting.length) return;
+      // A part that arrived while its row rested makes it taller than it was.
+      const seen = rows[rowBelow(rows, top)] ?? resting[0];
+      const scroll = listScroll(container);
+      const earlierTop = scroll.topOf(seen);
+      for (const row of resting) row.removeAttribute('data-rests');
+      if (Math.abs(scroll.topOf(seen) - earlierTop) > 1) scroll.keepRow(seen, earlierTop);
     };
     look();
     container.addEventListener('scroll', look, { passive: true });
