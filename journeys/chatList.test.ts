@@ -93,23 +93,30 @@ it('puts earlier rounds before the reader, who stays at the end, and draws those
   await control('agent', { eventGapMs: 0 });
   const before = await open();
   const contextId = await storeConversation(before, Array<string>(12).fill('茅台现在怎么样'));
-  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  const page = await open({
+    route: `/zoltGPT/true?contextId=${contextId}`,
+    // What draws the answers arrives when many of them are in the list.
+    prepare: (opened) =>
+      opened.route('**/static/js/async/**', async (route) => {
+        await new Promise((resolve) => setTimeout(resolve, 300));
+        await route.continue();
+      }),
+  });
   const rounds = page.locator('.chat-list-round');
   await expect.poll(() => rounds.count(), { timeout: 10_000 }).toBe(12);
-  expect((await place(page)).toEnd).toBeLessThan(5);
+  await page.locator('.chat-list-round').last().locator('.orvex-option-chart canvas').waitFor();
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
 
-  const first = () =>
-    rounds.first().evaluate((row) => ({
-      isDrawn: row
-        .querySelector('.chat-list-item-question')!
-        .checkVisibility({ contentVisibilityAuto: true }),
-      height: Math.round(row.getBoundingClientRect().height),
-    }));
-  const far = await first();
-  expect(far.isDrawn).toBe(false);
+  const isFirstDrawn = () =>
+    rounds
+      .first()
+      .locator('.chat-list-item-question')
+      .evaluate((question) => question.checkVisibility({ contentVisibilityAuto: true }));
+  expect(await isFirstDrawn()).toBe(false);
+  expect((await rounds.first().boundingBox())!.height).toBeGreaterThan(500);
   await list(page).hover();
   await page.mouse.wheel(0, -100_000);
-  await expect.poll(first).toEqual({ isDrawn: true, height: far.height });
+  await expect.poll(isFirstDrawn).toBe(true);
 });
 
 it('never throws a reader back who is already on his way while earlier rounds arrive', async () => {

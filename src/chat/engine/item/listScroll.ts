@@ -79,11 +79,14 @@ class ListScroll {
     else if (top < list.top) this.moveTo(this.wanted + top - list.top);
   }
 
-  /** What is before this row has grown or shrunk; it stays where the reader saw it, who may have the list in motion. */
+  /**
+   * What is before this row has grown or shrunk; it stays where the reader saw it. He may have the list in motion, or be
+   * at the end of an answer that has grown in the same moment.
+   */
   keepRow(row: Element, earlierTop: number): void {
-    const { isReaders } = this;
+    const { isReaders, readsEnd } = this;
     this.moveTo(this.wanted + this.topOf(row) - earlierTop);
-    this.isReaders = isReaders;
+    Object.assign(this, { isReaders, readsEnd });
   }
 
   /** Back to an earlier place, which the content reaches again only after a while. */

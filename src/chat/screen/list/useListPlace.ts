@@ -7,7 +7,7 @@ import { appStore } from '~/chat/engine/store/store';
 import { useIsRevealing } from '../reveal/revealState';
 
 /** How long a list that has just been opened may grow while its pictures and parts arrive. */
-const SETTLING_MS = 1500;
+const SETTLING_MS = 5000;
 
 type ElementRef = RefObject<HTMLElement | null>;
 
@@ -17,6 +17,8 @@ const rowOf = (list: Element, item: QAItem) =>
 /** Where the reader is after the list has changed: at a new question, at the end of what was opened, or as before. */
 export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data: QAItem[]): void {
   const shown = useRef<QAItem[]>([]);
+  const stopSettling = useRef<() => void>(undefined);
+  useEffect(() => () => stopSettling.current?.(), []);
 
   useLayoutEffect(() => {
     const before = shown.current;
@@ -24,24 +26,26 @@ export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data
     const container = containerRef.current;
     const list = listRef.current;
     const last = data[data.length - 1];
-    if (!container || !list || !last || before === data) return undefined;
+    if (!container || !list || !last || before === data) return;
     const scroll = listScroll(container);
     const had = (item: QAItem) => before.some(({ index }) => index === item.index);
     const isOther = !data.some(had);
 
     if (!had(last) && (!last.init || !isOther)) {
       const question = list.querySelector(`.chat-list-item-question[data-index="${CSS.escape(last.index)}"]`);
+      stopSettling.current?.();
       if (question) scroll.showQuestion(question);
-      return undefined;
+      return;
     }
     if (isOther) {
+      stopSettling.current?.();
       scroll.toEnd();
-      return scroll.settle(list, SETTLING_MS);
+      stopSettling.current = scroll.settle(list, SETTLING_MS);
+      return;
     }
     const firstRow = rowOf(list, data[0]);
     const formerRow = had(data[0]) ? null : rowOf(list, before[0]);
     if (firstRow && formerRow) scroll.keepRow(formerRow, scroll.topOf(firstRow));
-    return undefined;
   }, [containerRef, listRef, data]);
 
   const isRevealing = useIsRevealing();
