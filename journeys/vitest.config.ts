@@ -7,5 +7,7 @@ export default defineConfig({
     maxWorkers: 4,
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    // A busy machine takes more than the usual second to load a page.
+    expect: { poll: { timeout: 10_000 } },
   },
 });
