@@ -17,7 +17,7 @@ const USES = ['keydown', 'input', 'pointerdown'];
 
 /**
  * A long conversation shows its end at once. The rounds before it are put in front of it bit by bit, while the reader
- * rests and no answer is being written, and stay. `all` puts in everything that is missing.
+ * rests and no conversation is being replayed, and stay. `all` puts in everything that is missing.
  */
 export function useRoundsInTurn(
   data: QAItem[],
