@@ -70,12 +70,15 @@ it('shows the round that is to be shared, and comes back to where the reader was
   await page.mouse.wheel(0, -60);
   await page.waitForTimeout(300);
   const { top } = await place(page);
+  // The steps of the answer open for the choice and fold afterwards, which takes a slow phone long.
+  await page.addStyleTag({ content: '* { transition-duration: 700ms !important; }' });
   await page.tap('[aria-label=share]');
   await page.waitForSelector('text=已选择 1 轮对话');
   await page.mouse.wheel(0, -800);
   await page.waitForTimeout(300);
   await page.tap('text=取消');
-  await expect.poll(async () => (await place(page)).top).toBe(top);
+  await page.waitForTimeout(1000);
+  expect((await place(page)).top).toBe(top);
 });
 
 it('says what could not be loaded, and loads it on the next try', async () => {

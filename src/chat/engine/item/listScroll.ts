@@ -5,7 +5,8 @@ const MOTION_MS = 200;
 /** Pixels that stay free above a question that was brought to the top. */
 const QUESTION_MARGIN = 12;
 
-const RETURN_MS = [0, 120, 400];
+/** So long a place is held against content that folds or unfolds, also on a slow phone. */
+const HOLDING_MS = 1000;
 
 /** By these a reader takes the list into his own hands. */
 const TOUCHES = ['touchstart', 'wheel', 'pointerdown', 'keydown'];
@@ -25,6 +26,7 @@ class ListScroll {
   private isHeld = false;
   private movedAt = -MOTION_MS;
   private readonly followed = new Set<ResizeObserver>();
+  private stopHolding?: () => void;
 
   constructor(private readonly container: HTMLElement) {
     this.wanted = container.scrollTop;
@@ -75,8 +77,9 @@ class ListScroll {
   showRow(row: Element): void {
     const list = this.container.getBoundingClientRect();
     const { top, bottom, height } = row.getBoundingClientRect();
-    if (height > list.height || bottom > list.bottom) this.moveTo(this.wanted + bottom - list.bottom);
-    else if (top < list.top) this.moveTo(this.wanted + top - list.top);
+    const now = this.container.scrollTop;
+    if (height > list.height || bottom > list.bottom) this.moveTo(now + bottom - list.bottom);
+    else if (top < list.top) this.moveTo(now + top - list.top);
   }
 
   /**
@@ -89,10 +92,14 @@ class ListScroll {
     Object.assign(this, { isReaders, readsEnd });
   }
 
-  /** Back to an earlier place, which the content reaches again only after a while. */
-  returnTo(top: number): void {
-    this.moveTo(top);
-    for (const delay of RETURN_MS) setTimeout(() => this.isReaders || this.moveTo(top), delay);
+  /** Goes to a place, and again in each frame in which the content or the list gets another height. */
+  hold(content: Element, goThere: () => void): void {
+    this.stopHolding?.();
+    goThere();
+    const observer = new ResizeObserver(goThere);
+    observer.observe(content);
+    observer.observe(this.container);
+    this.stopHolding = this.untilTouched(() => observer.disconnect(), HOLDING_MS);
   }
 
   /** Pixels from the beginning of the content. */
@@ -117,10 +124,13 @@ class ListScroll {
 
   /** For content that still gets its last parts: follows it so long, or until the reader's next touch. */
   settle(element: Element, ms: number): () => void {
-    const stopFollowing = this.follow(element);
+    return this.untilTouched(this.follow(element), ms);
+  }
+
+  private untilTouched(end: () => void, ms: number): () => void {
     const stop = () => {
       clearTimeout(timer);
-      stopFollowing();
+      end();
       for (const touch of TOUCHES) this.container.removeEventListener(touch, stop);
     };
     const timer = setTimeout(stop, ms);

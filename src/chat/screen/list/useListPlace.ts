@@ -61,12 +61,13 @@ export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data
 function useSharePlace(containerRef: ElementRef, listRef: ElementRef): void {
   const isSharing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
   useLayoutEffect(() => {
-    if (!isSharing || !containerRef.current) return undefined;
+    const list = listRef.current;
+    if (!isSharing || !containerRef.current || !list) return undefined;
     const scroll = listScroll(containerRef.current);
     const { top } = scroll;
     const [taskId] = appStore.getState().a2a.shareQAIdList;
-    const row = taskId && listRef.current?.querySelector(`[data-task-id="${CSS.escape(taskId)}"]`);
-    if (row) scroll.showRow(row);
-    return () => scroll.returnTo(top);
+    const row = taskId && list.querySelector(`[data-task-id="${CSS.escape(taskId)}"]`);
+    if (row) scroll.hold(list, () => scroll.showRow(row));
+    return () => scroll.hold(list, () => scroll.moveTo(top));
   }, [containerRef, listRef, isSharing]);
 }
