@@ -78,7 +78,7 @@ it('stops once however often the user presses', async () => {
   await control('agent', { eventGapMs: 60, preparing: 2 });
   const page = await open();
   await ask(page, QUESTION);
-  await page.waitForSelector('.item-answer-info');
+  await expect.poll(methods).toContain('message/stream');
   await page.evaluate(() => [1, 2, 3].forEach(() => window.orvexChatAbort?.onAbort()));
   await answered(page);
   expect((await methods()).filter((method) => method === 'tasks/cancel')).toHaveLength(3);
