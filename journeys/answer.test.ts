@@ -17,7 +17,10 @@ const methods = async () => (await agentCalls()).map(({ body }) => (body as Agen
 
 /** The texts of the answer as the agent keeps it. */
 async function keptTexts(page: Page): Promise<string[]> {
-  const [{ body, headers }] = await agentCalls();
+  // The line may have gone before the question got out: then its task was asked for first.
+  const { body, headers } = (await agentCalls()).find(
+    (call) => (call.body as AgentCall).method === 'message/stream',
+  )!;
   const { taskId: id, contextId } = (body as AgentCall).params.message!;
   const request = { jsonrpc: '2.0', id: 'kept', method: 'tasks/get', params: { id, contextId } };
   const reply = await page.request.post(new URL('/api/a2a', page.url()).href, {

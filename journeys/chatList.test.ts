@@ -24,11 +24,16 @@ async function openConversation(): Promise<Page> {
 
 it('brings a new question to the top and follows its answer to the end', async () => {
   const page = await openConversation();
-  await control('agent', { eventGapMs: 40 });
+  await control('agent', { eventGapMs: 60 });
   await ask(page, '五粮液呢');
+  // A finger rests on what the answer is about to replace.
+  const waiting = (await page.waitForSelector('.text-loading__phrase'))!;
+  await waiting.dispatchEvent('touchstart');
   const question = page.locator('.chat-list-item-question').last();
   const distance = async () => (await question.boundingBox())!.y - (await list(page).boundingBox())!.y;
   await expect.poll(distance).toBeCloseTo(12, -1);
+  await page.waitForFunction((phrase) => !phrase.isConnected, waiting);
+  await waiting.dispatchEvent('touchend');
   await answered(page);
   await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
 });
@@ -65,20 +70,36 @@ it('keeps the last lines in view above the keyboard, and any other lines where t
 });
 
 it('shows the round that is to be shared, and comes back to where the reader was', async () => {
-  const page = await openConversation();
+  await control('agent', { eventGapMs: 0 });
+  const contextId = await storeConversation(await open(), Array<string>(6).fill('茅台现在怎么样'));
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  const rounds = page.locator('.chat-list-round');
+  await expect.poll(() => rounds.count()).toBe(6);
   await list(page).hover();
-  await page.mouse.wheel(0, -60);
-  await page.waitForTimeout(300);
-  const { top } = await place(page);
-  // The steps of the answer open for the choice and fold afterwards, which takes a slow phone long.
+  await page.mouse.wheel(0, -2000);
+  await page.waitForTimeout(500);
+  /** The reader's round, and how far he is in it. */
+  const reading = () =>
+    list(page).evaluate((container) => {
+      const edge = container.getBoundingClientRect().top;
+      const bounds = [...container.querySelectorAll('.chat-list-round')].map((one) =>
+        one.getBoundingClientRect(),
+      );
+      const at = bounds.findIndex(({ bottom }) => bottom > edge);
+      return [at, Math.round(edge - bounds[at].top)];
+    });
+  const before = await reading();
+  // The steps of all answers open for the choice and fold afterwards, which takes a slow phone long.
   await page.addStyleTag({ content: '* { transition-duration: 700ms !important; }' });
-  await page.tap('[aria-label=share]');
+  await rounds.nth(before[0]).locator('[aria-label=share]').dispatchEvent('click');
   await page.waitForSelector('text=已选择 1 轮对话');
-  await page.mouse.wheel(0, -800);
-  await page.waitForTimeout(300);
+  for (let way = 0; way < 8; way += 1) {
+    await page.mouse.wheel(0, -800);
+    await page.waitForTimeout(100);
+  }
   await page.tap('text=取消');
   await page.waitForTimeout(1000);
-  expect((await place(page)).top).toBe(top);
+  expect(await reading()).toEqual(before);
 });
 
 it('says what could not be loaded, and loads it on the next try', async () => {
@@ -122,7 +143,7 @@ it('puts earlier rounds before the reader, who stays at the end, and draws those
   await expect.poll(isFirstDrawn).toBe(true);
 });
 
-it('never throws a reader back who is already on his way while earlier rounds arrive', async () => {
+it('leaves the reader his way, up and back to the end, while earlier rounds arrive', async () => {
   await control('agent', { eventGapMs: 0 });
   const page = await open();
   const contextId = await storeConversation(page, Array<string>(40).fill('今天大盘怎么样'));
@@ -154,4 +175,15 @@ it('never throws a reader back who is already on his way while earlier rounds ar
   }
   expect((await place(page)).toEnd).toBeGreaterThan(2000);
   expect(await page.evaluate(() => (window as unknown as { jumps: number[] }).jumps)).toEqual([]);
+  // A tap on a list in motion only stops it.
+  await expect
+    .poll(async () => {
+      const { toEnd } = await place(page);
+      await page.waitForTimeout(100);
+      return (await place(page)).toEnd - toEnd;
+    })
+    .toBe(0);
+  // The way back gets longer with each round that arrives.
+  await page.tap('[aria-label=回到底部]');
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
 });

@@ -1,5 +1,7 @@
 /** Pixels from the end up to which a reader counts as following what is written there. */
 const AT_END = 80;
+/** Smooth ways end so near to where they lead. */
+const ARRIVED = 2;
 /** A list that is still for so long has come to rest. */
 const MOTION_MS = 200;
 /** Pixels that stay free above a question that was brought to the top. */
@@ -10,6 +12,20 @@ const HOLDING_MS = 1000;
 
 /** By these a reader takes the list into his own hands. */
 const TOUCHES = ['touchstart', 'wheel', 'pointerdown', 'keydown'];
+
+const FINGER_ENDS = ['touchend', 'touchcancel'];
+
+/** Ends something after a time, or sooner when the reader touches this. The returned function ends it at once. */
+function untilTouched(touched: EventTarget, end: () => void, ms: number): () => void {
+  const stop = () => {
+    clearTimeout(timer);
+    end();
+    for (const touch of TOUCHES) touched.removeEventListener(touch, stop);
+  };
+  const timer = setTimeout(stop, ms);
+  for (const touch of TOUCHES) touched.addEventListener(touch, stop, { passive: true });
+  return stop;
+}
 
 /**
  * The only one that moves a conversation's list. New questions, growing answers, the keyboard and the choice of rounds
@@ -25,6 +41,8 @@ class ListScroll {
   /** A finger lies on the list: nothing moves under it. */
   private isHeld = false;
   private movedAt = -MOTION_MS;
+  /** On a smooth way to the end, which gets farther while the content grows. */
+  private goesToEnd = false;
   private readonly followed = new Set<ResizeObserver>();
   private stopHolding?: () => void;
 
@@ -34,14 +52,13 @@ class ListScroll {
     const listen = (type: string, listener: () => void) =>
       container.addEventListener(type, listener, { passive: true });
     listen('scroll', () => this.noteReader());
-    listen('touchstart', () => (this.isHeld = true));
-    for (const touch of TOUCHES) listen(touch, () => (this.isReaders = true));
-    for (const end of ['touchend', 'touchcancel']) {
-      listen(end, () => {
-        this.isHeld = false;
-        this.readsEnd = this.distanceToEnd() <= AT_END;
+    for (const touch of TOUCHES) {
+      listen(touch, () => {
+        this.isReaders = true;
+        this.goesToEnd = false;
       });
     }
+    container.addEventListener('touchstart', ({ target }) => this.noteFinger(target), { passive: true });
     new ResizeObserver(() => this.keepPlace()).observe(container);
   }
 
@@ -56,6 +73,7 @@ class ListScroll {
 
   moveTo(top: number): void {
     const { container } = this;
+    this.goesToEnd = false;
     this.wanted = Math.max(0, top);
     if (container.scrollTop !== this.wanted) container.scrollTop = this.wanted;
     this.isReaders = false;
@@ -64,12 +82,18 @@ class ListScroll {
 
   toEnd({ smooth = false } = {}): void {
     const { container } = this;
-    if (smooth) container.scrollTo({ top: container.scrollHeight, behavior: 'smooth' });
-    else this.moveTo(container.scrollHeight - container.clientHeight);
+    if (!smooth) {
+      this.moveTo(container.scrollHeight - container.clientHeight);
+      return;
+    }
+    this.isReaders = true;
+    this.goesToEnd = this.distanceToEnd() > ARRIVED;
+    container.scrollTo({ top: container.scrollHeight, behavior: 'smooth' });
   }
 
   /** Brings a question to the top, where its answer has the whole screen before it. */
   showQuestion(question: Element): void {
+    this.stopHolding?.();
     this.moveTo(this.topOf(question) - QUESTION_MARGIN);
   }
 
@@ -87,9 +111,10 @@ class ListScroll {
    * at the end of an answer that has grown in the same moment.
    */
   keepRow(row: Element, earlierTop: number): void {
-    const { isReaders, readsEnd } = this;
+    const { isReaders, readsEnd, goesToEnd } = this;
     this.moveTo(this.wanted + this.topOf(row) - earlierTop);
     Object.assign(this, { isReaders, readsEnd });
+    if (goesToEnd) this.toEnd({ smooth: true });
   }
 
   /** Goes to a place, and again in each frame in which the content or the list gets another height. */
@@ -99,7 +124,27 @@ class ListScroll {
     const observer = new ResizeObserver(goThere);
     observer.observe(content);
     observer.observe(this.container);
-    this.stopHolding = this.untilTouched(() => observer.disconnect(), HOLDING_MS);
+    // Whoever taps the text box, or sends a question, wants the list elsewhere.
+    this.stopHolding = untilTouched(document, () => observer.disconnect(), HOLDING_MS);
+  }
+
+  /** Where the reader is among these rows. The returned function goes back there, whatever has grown or shrunk since. */
+  markPlace(rows: Iterable<Element>): () => void {
+    const { top: edge } = this.container.getBoundingClientRect();
+    const row = [...rows].find((one) => one.getBoundingClientRect().bottom > edge);
+    if (!row) return () => undefined;
+    const offset = edge - row.getBoundingClientRect().top;
+    return () => row.isConnected && this.moveTo(this.topOf(row) + offset);
+  }
+
+  /** The conversation is gone; the next one begins anew. */
+  leaveList(): void {
+    this.stopHolding?.();
+    for (const observer of this.followed) observer.disconnect();
+    this.followed.clear();
+    this.moveTo(0);
+    this.readsEnd = false;
+    this.isReaders = true;
   }
 
   /** Pixels from the beginning of the content. */
@@ -112,7 +157,9 @@ class ListScroll {
   /** Keeps the end in view while the element grows, for as long as the reader stays there. */
   follow(element: Element): () => void {
     const observer = new ResizeObserver(() => {
-      if (this.readsEnd && !this.isHeld) this.toEnd();
+      if (this.isHeld) return;
+      if (this.readsEnd) this.toEnd();
+      else if (this.goesToEnd) this.toEnd({ smooth: true });
     });
     observer.observe(element);
     this.followed.add(observer);
@@ -124,18 +171,19 @@ class ListScroll {
 
   /** For content that still gets its last parts: follows it so long, or until the reader's next touch. */
   settle(element: Element, ms: number): () => void {
-    return this.untilTouched(this.follow(element), ms);
+    return untilTouched(this.container, this.follow(element), ms);
   }
 
-  private untilTouched(end: () => void, ms: number): () => void {
-    const stop = () => {
-      clearTimeout(timer);
-      end();
-      for (const touch of TOUCHES) this.container.removeEventListener(touch, stop);
+  /** The end of a touch is told to what the finger was put on, even if a growing answer has replaced that since. */
+  private noteFinger(target: EventTarget | null): void {
+    this.isHeld = true;
+    const release = ({ touches }: Event & Partial<TouchEvent>) => {
+      if (touches?.length) return;
+      for (const end of FINGER_ENDS) target?.removeEventListener(end, release);
+      this.isHeld = false;
+      this.readsEnd = this.distanceToEnd() <= AT_END;
     };
-    const timer = setTimeout(stop, ms);
-    for (const touch of TOUCHES) this.container.addEventListener(touch, stop, { passive: true });
-    return stop;
+    for (const end of FINGER_ENDS) target?.addEventListener(end, release, { passive: true });
   }
 
   private distanceToEnd(): number {
@@ -150,6 +198,7 @@ class ListScroll {
     if (Math.abs(scrollTop - this.wanted) > 1) this.movedAt = performance.now();
     this.wanted = scrollTop;
     this.readsEnd = this.distanceToEnd() <= AT_END;
+    if (this.distanceToEnd() <= ARRIVED) this.goesToEnd = false;
   }
 
   /** The keyboard, or a bar below the list, has taken or left room: the last lines stay in view, else the first. */
@@ -160,7 +209,7 @@ class ListScroll {
     if (!clientHeight || clientHeight === before) return;
     this.height = clientHeight;
     // Content that is followed may have grown in the same frame.
-    const isFollowing = this.readsEnd && this.followed.size > 0;
+    const isFollowing = this.goesToEnd || (this.readsEnd && this.followed.size > 0);
     const readEnd = isFollowing || (before > 0 && scrollHeight - this.wanted - before <= AT_END);
     if (readEnd && scrollHeight > before) this.toEnd();
     else this.moveTo(this.wanted);

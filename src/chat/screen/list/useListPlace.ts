@@ -55,19 +55,38 @@ export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data
   }, [containerRef, listRef, isRevealing]);
 
   useSharePlace(containerRef, listRef);
+
+  useLayoutEffect(() => {
+    const container = containerRef.current;
+    return () => void (container && listScroll(container).leaveList());
+  }, [containerRef]);
 }
 
-/** While rounds are chosen for sharing the list begins at the chosen one; afterwards it is where it was. */
+/** While rounds are chosen for sharing the list begins at the chosen one; afterwards the reader is where he was. */
 function useSharePlace(containerRef: ElementRef, listRef: ElementRef): void {
   const isSharing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const goBack = useRef<() => void>(undefined);
+
+  useLayoutEffect(() => {
+    // Taken before the choice is drawn, for which all answers unfold their steps.
+    let wasSharing = appStore.getState().a2a.isShareFlag;
+    return appStore.subscribe(() => {
+      const { isShareFlag } = appStore.getState().a2a;
+      const rounds = listRef.current?.querySelectorAll(':scope > .chat-list-round');
+      if (isShareFlag && !wasSharing && containerRef.current && rounds) {
+        goBack.current = listScroll(containerRef.current).markPlace(rounds);
+      }
+      wasSharing = isShareFlag;
+    });
+  }, [containerRef, listRef]);
+
   useLayoutEffect(() => {
     const list = listRef.current;
     if (!isSharing || !containerRef.current || !list) return undefined;
     const scroll = listScroll(containerRef.current);
-    const { top } = scroll;
     const [taskId] = appStore.getState().a2a.shareQAIdList;
     const row = taskId && list.querySelector(`[data-task-id="${CSS.escape(taskId)}"]`);
     if (row) scroll.hold(list, () => scroll.showRow(row));
-    return () => scroll.hold(list, () => scroll.moveTo(top));
+    return () => goBack.current && scroll.hold(list, goBack.current);
   }, [containerRef, listRef, isSharing]);
 }

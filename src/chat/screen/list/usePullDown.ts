@@ -19,10 +19,12 @@ export function usePullDown(
     if (!container) return undefined;
     let startY: number | undefined;
     let isEnough = false;
+    let isRefreshing = false;
     let timer: ReturnType<typeof setTimeout>;
     const begin = ({ touches }: TouchEvent) => {
       isEnough = false;
-      startY = container.scrollTop <= 0 && touches.length === 1 ? touches[0].clientY : undefined;
+      const isPull = !isRefreshing && container.scrollTop <= 0 && touches.length === 1;
+      startY = isPull ? touches[0].clientY : undefined;
     };
     const move = ({ touches }: TouchEvent) => {
       if (startY === undefined) return;
@@ -37,8 +39,11 @@ export function usePullDown(
         setState('idle');
         return;
       }
+      clearTimeout(timer);
+      isRefreshing = true;
       setState('refreshing');
       await refresh();
+      isRefreshing = false;
       setState('complete');
       timer = setTimeout(() => setState('idle'), COMPLETE_MS);
     };

@@ -48,6 +48,13 @@ it('shows everything when the stop button is pressed', () => {
   expect([revealState.get().isActive, window.orvexChatAbort]).toEqual([false, undefined]);
 });
 
+it('goes on when the reader opens what is below an answer', () => {
+  vi.advanceTimersByTime(3000);
+  appStore.dispatch(a2aActions.updateQAByIndex({ index: 'a', dev: { shareShowAnswerLinks: false } }));
+  vi.advanceTimersByTime(5000);
+  expect(shown()).toEqual([4, 4]);
+});
+
 it('leaves the list to whoever else changes it', () => {
   appStore.dispatch(a2aActions.updateStorage([]));
   vi.advanceTimersByTime(5000);

@@ -13,7 +13,7 @@ export function startCaseReveal(items: QAItem[], contextId: string): () => void 
   const startedAt = Date.now();
   const stopButton = window.orvexChatAbort;
   let next = 0;
-  let shown: QAItem[] = appStore.getState().a2a.qaList;
+  let shown = appStore.getState().a2a.qaList.length;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const finish = () => {
@@ -23,9 +23,10 @@ export function startCaseReveal(items: QAItem[], contextId: string): () => void 
     revealState.update({ isActive: false });
   };
   const show = (position: number) => {
-    shown = frames[position].items;
+    const { items: list } = frames[position];
+    shown = list.length;
     next = position + 1;
-    appStore.dispatch(a2aActions.updateStorage(shown));
+    appStore.dispatch(a2aActions.updateStorage(list));
   };
   const goOn = () => {
     if (next >= frames.length) {
@@ -47,7 +48,8 @@ export function startCaseReveal(items: QAItem[], contextId: string): () => void 
   };
   const unsubscribe = appStore.subscribe(() => {
     const { a2a } = appStore.getState();
-    if (a2a.qaList !== shown || a2a.contextId !== contextId || a2a.chatLoading) finish();
+    // By its length: an answer notes in the list that the reader has opened its sources.
+    if (a2a.qaList.length !== shown || a2a.contextId !== contextId || a2a.chatLoading) finish();
   });
 
   if (frames.length === 0) {
