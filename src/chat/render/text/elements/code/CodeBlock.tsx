@@ -6,6 +6,7 @@ import { codeText } from './codeText';
 import { LazyPart } from '../LazyPart';
 import { TextScopeContext } from '../TextScope';
 import './CodeBlock.css';
+import { CodeSheet } from './CodeSheet';
 
 const HighlightedCode = lazyComponent(() => import('./HighlightedCode').then((m) => m.HighlightedCode));
 const Diagram = lazyComponent(() => import('./Diagram').then((m) => m.Diagram));
@@ -23,16 +24,16 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
   const text = codeText(code);
   if (!language) {
     return (
-      <pre>
+      <CodeSheet>
         <code data-mylink="block">{text}</code>
-      </pre>
+      </CodeSheet>
     );
   }
 
   const plain = <code>{text}</code>;
   if (language === 'mermaid' && isDone) {
     return (
-      <LazyPart plain={<pre className="orvex-code-style">{plain}</pre>}>
+      <LazyPart plain={<CodeSheet className="orvex-code-style">{plain}</CodeSheet>}>
         <Diagram source={text} />
       </LazyPart>
     );

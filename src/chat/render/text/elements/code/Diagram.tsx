@@ -1,6 +1,7 @@
 import mermaid from 'mermaid';
 import { useEffect, useId, useState } from 'react';
 import { CHART_PALETTE } from '~/chat/render/charts/option/chartStyle';
+import { CodeSheet } from './CodeSheet';
 import './Diagram.css';
 
 /** Labels are other people's text: neither markup nor links of theirs may reach the page. */
@@ -42,14 +43,16 @@ export function Diagram({ source }: { source: string }) {
 
   if (drawing.source !== source) {
     return (
-      <pre className="orvex-code-style">
+      <CodeSheet className="orvex-code-style">
         <code>{source}</code>
-      </pre>
+      </CodeSheet>
     );
   }
   return (
     <div className={`text-diagram${drawing.isPicture ? ' is-picture' : ''}`}>
-      <div style={{ width: drawing.width }} dangerouslySetInnerHTML={{ __html: drawing.svg }} />
+      <div className="text-diagram__view">
+        <div style={{ width: drawing.width }} dangerouslySetInnerHTML={{ __html: drawing.svg }} />
+      </div>
     </div>
   );
 }
