@@ -12,8 +12,10 @@ export function useKeyboardLift(isActive: boolean): void {
     if (!isActive || !view) return undefined;
     const { style } = document.documentElement;
     const measure = () => {
-      const covered = window.innerHeight - view.height - view.offsetTop;
-      style.setProperty(COVERED, `${Math.max(0, Math.round(covered))}px`);
+      const covered = Math.round(window.innerHeight - view.height - view.offsetTop);
+      // Any change of it, even from nothing to 0, has the browser go through the whole conversation.
+      if (covered > 0) style.setProperty(COVERED, `${covered}px`);
+      else style.removeProperty(COVERED);
     };
     users += 1;
     measure();
