@@ -1,6 +1,4 @@
 import { type ComponentProps, memo, useRef } from 'react';
-import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
 import { ChatListItem } from '~/chat/engine/item/ChatListItem';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { PagePart } from '../page/PagePart';
@@ -32,8 +30,7 @@ const Round = memo(function Round(item: ItemProps) {
 export const ChatList = memo(function ChatList({ data, ...item }: ChatListProps) {
   const list = useRef<HTMLDivElement>(null);
   const container = item.chatListContainerRef;
-  const isSharing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
-  const rounds = useRoundsInTurn(data, container, isSharing);
+  const rounds = useRoundsInTurn(data, container);
   useListPlace(container, list, rounds);
   useRestingRows(container, list, rounds);
   return (

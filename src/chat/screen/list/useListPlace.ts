@@ -72,11 +72,11 @@ function useSharePlace(containerRef: ElementRef, listRef: ElementRef): void {
     let wasSharing = appStore.getState().a2a.isShareFlag;
     return appStore.subscribe(() => {
       const { isShareFlag } = appStore.getState().a2a;
-      const rounds = listRef.current?.querySelectorAll(':scope > .chat-list-round');
-      if (isShareFlag && !wasSharing && containerRef.current && rounds) {
-        goBack.current = listScroll(containerRef.current).markPlace(rounds);
-      }
+      if (isShareFlag === wasSharing) return;
       wasSharing = isShareFlag;
+      if (!isShareFlag || !containerRef.current || !listRef.current) return;
+      const rounds = listRef.current.querySelectorAll(':scope > .chat-list-round');
+      goBack.current = listScroll(containerRef.current).markPlace(rounds);
     });
   }, [containerRef, listRef]);
 

@@ -17,15 +17,10 @@ const USES = ['keydown', 'input', 'pointerdown'];
 
 /**
  * A long conversation shows its end at once. The rounds before it are put in front of it bit by bit, while the reader
- * rests and no conversation is being replayed, and stay. `all` puts in everything that is missing.
+ * rests and no conversation is being replayed, and stay.
  */
-export function useRoundsInTurn(
-  data: QAItem[],
-  containerRef: RefObject<HTMLElement | null>,
-  all: boolean,
-): QAItem[] {
+export function useRoundsInTurn(data: QAItem[], containerRef: RefObject<HTMLElement | null>): QAItem[] {
   const [missing, setMissing] = useState(() => Math.max(0, data.length - ROUNDS));
-  if (all && missing > 0) setMissing(0);
   const isRevealing = useIsRevealing();
   const usedAt = useRef(-BUSY_MS);
   const isFull = missing === 0;
