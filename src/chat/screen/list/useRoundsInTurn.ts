@@ -1,6 +1,7 @@
 import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { appStore } from '~/chat/engine/store/store';
 import { useIsRevealing } from '../reveal/revealState';
 
 /** As many rounds fill the screen at once, and as many follow in one go: more would hold up a finger or a key. */
@@ -17,7 +18,7 @@ const USES = ['keydown', 'input', 'pointerdown'];
 
 /**
  * A long conversation shows its end at once. The rounds before it are put in front of it bit by bit, while the reader
- * rests and no conversation is being replayed, and stay.
+ * rests and no answer is being written or replayed, and stay.
  */
 export function useRoundsInTurn(data: QAItem[], containerRef: RefObject<HTMLElement | null>): QAItem[] {
   const [missing, setMissing] = useState(() => Math.max(0, data.length - ROUNDS));
@@ -41,7 +42,11 @@ export function useRoundsInTurn(data: QAItem[], containerRef: RefObject<HTMLElem
     const screensAhead = () => scroll.top / container.clientHeight;
     let timer: ReturnType<typeof setTimeout>;
     const add = () => {
-      const isBusy = isRevealing || scroll.isInMotion || performance.now() - usedAt.current < BUSY_MS;
+      const isBusy =
+        isRevealing ||
+        appStore.getState().a2a.chatLoading ||
+        scroll.isInMotion ||
+        performance.now() - usedAt.current < BUSY_MS;
       // Rounds keep their place by their height, which a covered list doesn't have.
       if (!container.clientHeight || (isBusy && screensAhead() > SCREENS_AHEAD))
         timer = setTimeout(add, LONG_PAUSE_MS);
