@@ -98,6 +98,8 @@ async function typingTimes(page: Page): Promise<string> {
     }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
     Object.assign(window, { keyTimes: durations });
   });
+  // A phone's keyboard takes as long to come up.
+  await page.waitForTimeout(500);
   await page.keyboard.type(TYPED, { delay: 60 });
   await page.waitForTimeout(500);
   const times = await page.evaluate(() => (window as unknown as { keyTimes: number[] }).keyTimes);
