@@ -166,6 +166,10 @@ it('keeps the conversation under a security that opens from it while an answer r
   await page.waitForSelector('.orvex-ner-stock-detail-layer', { state: 'detached' });
   await expect.poll(place).toEqual(before[0]);
   expect(await length()).toBeGreaterThan(Number(before[1]));
+  await answered(page);
+  await page.setViewportSize({ width: 390, height: 500 });
+  await page.waitForTimeout(300);
+  expect(await place()).toEqual(before[0]);
 });
 
 it('goes on with a renewed session, and begins afresh for another user', async () => {

@@ -12,6 +12,13 @@ const place = (page: Page) =>
     toEnd: Math.round(scrollHeight - clientHeight - scrollTop),
   }));
 
+/** Moves a finger along the left half of the page. */
+async function fingerOn(page: Page) {
+  const devtools = await page.context().newCDPSession(page);
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 120, y })) });
+}
+
 /** A conversation that is longer than the screen. */
 async function openConversation(): Promise<Page> {
   await control('agent', { eventGapMs: 1 });
@@ -24,29 +31,33 @@ async function openConversation(): Promise<Page> {
 
 it('brings a new question to the top and follows its answer to the end', async () => {
   const page = await openConversation();
-  await control('agent', { eventGapMs: 60 });
+  await control('agent', { eventGapMs: 150 });
   await ask(page, '五粮液呢');
   // A finger rests on what the answer is about to replace.
-  const waiting = (await page.waitForSelector('.text-loading__phrase'))!;
-  await waiting.dispatchEvent('touchstart');
+  const changedTouches = [{ identifier: 0, clientX: 0, clientY: 0 }];
+  const waiting = await page.waitForSelector('.text-loading__phrase');
+  await waiting.dispatchEvent('touchstart', { touches: changedTouches, changedTouches });
+  await page.waitForFunction((phrase) => !phrase.isConnected, waiting);
+  await waiting.dispatchEvent('touchend', { changedTouches });
   const question = page.locator('.chat-list-item-question').last();
   const distance = async () => (await question.boundingBox())!.y - (await list(page).boundingBox())!.y;
   await expect.poll(distance).toBeCloseTo(12, -1);
-  await page.waitForFunction((phrase) => !phrase.isConnected, waiting);
-  await waiting.dispatchEvent('touchend');
+  await control('agent', { eventGapMs: 20 });
   await answered(page);
   await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
 });
 
 it('stays where the reader is while an answer grows, and goes back to the end on a tap', async () => {
   const page = await openConversation();
-  await control('agent', { eventGapMs: 20 });
+  await control('agent', { eventGapMs: 300 });
   await ask(page, '五粮液呢');
   await page.waitForFunction(() => document.querySelectorAll('.item-answer-info').length === 2);
   await list(page).hover();
   await page.mouse.wheel(0, -700);
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(500);
   const { top } = await place(page);
+  expect(await page.evaluate(() => !!window.orvexChatAbort)).toBe(true);
+  await control('agent', { eventGapMs: 10 });
   await answered(page);
   await page.waitForTimeout(500);
   expect((await place(page)).top).toBe(top);
@@ -163,10 +174,10 @@ it('leaves the reader his way, up and back to the end, while earlier rounds arri
       last = toEnd;
       requestAnimationFrame(look);
     };
-    look();
+    // Until then the list follows its end, a frame after that has moved.
+    container.addEventListener('touchstart', look, { once: true, passive: true });
   }, contextId);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 120, y })) });
+  const touch = await fingerOn(page);
   for (let swipe = 0; swipe < 5; swipe += 1) {
     await touch('touchStart', 150);
     for (const y of [260, 370, 480, 590, 700]) await touch('touchMove', y);

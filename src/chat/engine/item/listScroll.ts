@@ -15,6 +15,8 @@ const TOUCHES = ['touchstart', 'wheel', 'pointerdown', 'keydown'];
 
 const FINGER_ENDS = ['touchend', 'touchcancel'];
 
+const idsOf = (touches: TouchList) => Array.from(touches, ({ identifier }) => identifier);
+
 /** Ends something after a time, or sooner when the reader touches this. The returned function ends it at once. */
 function untilTouched(touched: EventTarget, end: () => void, ms: number): () => void {
   const stop = () => {
@@ -34,15 +36,18 @@ function untilTouched(touched: EventTarget, end: () => void, ms: number): () => 
 class ListScroll {
   /** Where the list belongs; it may be out of reach until the content has its height again. */
   private wanted = 0;
+  /** Where it came to stand when we moved it last. */
+  private put = 0;
   /** The reader moved the list last. Else it is where we put it, though the browser may correct that by some lines. */
   private isReaders = true;
   private height: number;
   private readsEnd = false;
-  /** A finger lies on the list: nothing moves under it. */
-  private isHeld = false;
+  /** Those that lie on the list: nothing moves under them. */
+  private fingers: number[] = [];
   private movedAt = -MOTION_MS;
-  /** On a smooth way to the end, which gets farther while the content grows. */
-  private goesToEnd = false;
+  /** Where a smooth way to the end leads, which gets farther while the content grows. */
+  private wayTo?: number;
+  private catchUp?: ReturnType<typeof setTimeout>;
   private readonly followed = new Set<ResizeObserver>();
   private stopHolding?: () => void;
 
@@ -55,10 +60,10 @@ class ListScroll {
     for (const touch of TOUCHES) {
       listen(touch, () => {
         this.isReaders = true;
-        this.goesToEnd = false;
+        this.wayTo = undefined;
       });
     }
-    container.addEventListener('touchstart', ({ target }) => this.noteFinger(target), { passive: true });
+    container.addEventListener('touchstart', (event) => this.noteFingers(event), { passive: true });
     new ResizeObserver(() => this.keepPlace()).observe(container);
   }
 
@@ -68,27 +73,29 @@ class ListScroll {
 
   /** The reader has the list in motion, and will go on for a while. */
   get isInMotion(): boolean {
-    return this.isHeld || performance.now() - this.movedAt < MOTION_MS;
+    return this.fingers.length > 0 || performance.now() - this.movedAt < MOTION_MS;
   }
 
   moveTo(top: number): void {
     const { container } = this;
-    this.goesToEnd = false;
+    this.wayTo = undefined;
     this.wanted = Math.max(0, top);
     if (container.scrollTop !== this.wanted) container.scrollTop = this.wanted;
+    this.put = container.scrollTop;
     this.isReaders = false;
     this.readsEnd = this.distanceToEnd() <= AT_END;
   }
 
   toEnd({ smooth = false } = {}): void {
     const { container } = this;
+    const end = container.scrollHeight - container.clientHeight;
     if (!smooth) {
-      this.moveTo(container.scrollHeight - container.clientHeight);
+      this.moveTo(end);
       return;
     }
     this.isReaders = true;
-    this.goesToEnd = this.distanceToEnd() > ARRIVED;
-    container.scrollTo({ top: container.scrollHeight, behavior: 'smooth' });
+    this.wayTo = this.distanceToEnd() > ARRIVED ? end : undefined;
+    container.scrollTo({ top: end, behavior: 'smooth' });
   }
 
   /** Brings a question to the top, where its answer has the whole screen before it. */
@@ -111,10 +118,10 @@ class ListScroll {
    * at the end of an answer that has grown in the same moment.
    */
   keepRow(row: Element, earlierTop: number): void {
-    const { isReaders, readsEnd, goesToEnd } = this;
+    const { isReaders, readsEnd, wayTo } = this;
     this.moveTo(this.wanted + this.topOf(row) - earlierTop);
     Object.assign(this, { isReaders, readsEnd });
-    if (goesToEnd) this.toEnd({ smooth: true });
+    if (wayTo !== undefined) this.toEnd({ smooth: true });
   }
 
   /** Goes to a place, and again in each frame in which the content or the list gets another height. */
@@ -140,6 +147,7 @@ class ListScroll {
   /** The conversation is gone; the next one begins anew. */
   leaveList(): void {
     this.stopHolding?.();
+    clearTimeout(this.catchUp);
     for (const observer of this.followed) observer.disconnect();
     this.followed.clear();
     this.moveTo(0);
@@ -156,11 +164,7 @@ class ListScroll {
 
   /** Keeps the end in view while the element grows, for as long as the reader stays there. */
   follow(element: Element): () => void {
-    const observer = new ResizeObserver(() => {
-      if (this.isHeld) return;
-      if (this.readsEnd) this.toEnd();
-      else if (this.goesToEnd) this.toEnd({ smooth: true });
-    });
+    const observer = new ResizeObserver(() => this.keepEnd());
     observer.observe(element);
     this.followed.add(observer);
     return () => {
@@ -174,14 +178,29 @@ class ListScroll {
     return untilTouched(this.container, this.follow(element), ms);
   }
 
+  private keepEnd(): void {
+    clearTimeout(this.catchUp);
+    if (this.fingers.length > 0 || this.followed.size === 0) return;
+    if (this.isReadersMotion) this.catchUp = setTimeout(() => this.keepEnd(), MOTION_MS);
+    else if (this.wayTo !== undefined) this.toEnd({ smooth: true });
+    else if (this.readsEnd) this.toEnd();
+  }
+
+  /** He is on his way, and nobody sent him. */
+  private get isReadersMotion(): boolean {
+    return this.isReaders && this.isInMotion && this.wayTo === undefined;
+  }
+
   /** The end of a touch is told to what the finger was put on, even if a growing answer has replaced that since. */
-  private noteFinger(target: EventTarget | null): void {
-    this.isHeld = true;
-    const release = ({ touches }: Event & Partial<TouchEvent>) => {
-      if (touches?.length) return;
-      for (const end of FINGER_ENDS) target?.removeEventListener(end, release);
-      this.isHeld = false;
-      this.readsEnd = this.distanceToEnd() <= AT_END;
+  private noteFingers({ target, touches, changedTouches }: TouchEvent): void {
+    const down = idsOf(touches);
+    this.fingers = [...this.fingers.filter((finger) => down.includes(finger)), ...idsOf(changedTouches)];
+    const release = (event: Event) => {
+      const { changedTouches: lifted, targetTouches: rest } = event as TouchEvent;
+      const gone = idsOf(lifted);
+      this.fingers = this.fingers.filter((finger) => !gone.includes(finger));
+      if (this.fingers.length === 0) this.readsEnd = this.distanceToEnd() <= AT_END;
+      if (rest.length === 0) for (const end of FINGER_ENDS) target?.removeEventListener(end, release);
     };
     for (const end of FINGER_ENDS) target?.addEventListener(end, release, { passive: true });
   }
@@ -192,13 +211,22 @@ class ListScroll {
   }
 
   private noteReader(): void {
-    if (!this.isReaders) return;
     const { scrollTop } = this.container;
-    // A row that was kept in its place has moved the list, too.
-    if (Math.abs(scrollTop - this.wanted) > 1) this.movedAt = performance.now();
+    const toEnd = this.distanceToEnd();
+    if (this.isReaders) {
+      // A row that was kept in its place has moved the list, too.
+      if (Math.abs(scrollTop - this.wanted) > 1) this.movedAt = performance.now();
+    } else {
+      // Neither he nor we, but far: it was put back when a page that lay over it went, say. Shorter content does it, too.
+      const isMoved = Math.abs(scrollTop - this.put) > AT_END && toEnd > ARRIVED;
+      if (!isMoved) return;
+      this.put = scrollTop;
+    }
     this.wanted = scrollTop;
-    this.readsEnd = this.distanceToEnd() <= AT_END;
-    if (this.distanceToEnd() <= ARRIVED) this.goesToEnd = false;
+    this.readsEnd = toEnd <= AT_END;
+    if (this.wayTo === undefined || scrollTop < this.wayTo - ARRIVED) return;
+    if (toEnd <= ARRIVED) this.wayTo = undefined;
+    else this.toEnd({ smooth: true });
   }
 
   /** The keyboard, or a bar below the list, has taken or left room: the last lines stay in view, else the first. */
@@ -208,8 +236,9 @@ class ListScroll {
     // A covered list may have no height; it comes back to the one it had.
     if (!clientHeight || clientHeight === before) return;
     this.height = clientHeight;
+    if (this.isReadersMotion) return;
     // Content that is followed may have grown in the same frame.
-    const isFollowing = this.goesToEnd || (this.readsEnd && this.followed.size > 0);
+    const isFollowing = this.wayTo !== undefined || (this.readsEnd && this.followed.size > 0);
     const readEnd = isFollowing || (before > 0 && scrollHeight - this.wanted - before <= AT_END);
     if (readEnd && scrollHeight > before) this.toEnd();
     else this.moveTo(this.wanted);

@@ -12,11 +12,11 @@ export function useInViewport({ root, rootMargin = '100px', threshold = 0.3 }: V
   const [isInView, setIsInView] = useState(false);
   useEffect(() => {
     if (!element) return undefined;
-    const observer = new IntersectionObserver(([entry]) => setIsInView(entry.isIntersecting), {
-      root: root.current,
-      rootMargin,
-      threshold,
-    });
+    // A busy phone tells of several crossings at once, the last one last.
+    const observer = new IntersectionObserver(
+      (crossings) => setIsInView(crossings[crossings.length - 1].isIntersecting),
+      { root: root.current, rootMargin, threshold },
+    );
     observer.observe(element);
     return () => observer.disconnect();
   }, [element, root, rootMargin, threshold]);

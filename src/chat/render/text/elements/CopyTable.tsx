@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CopyIcon } from '../textIcons';
 import './CopyTable.css';
+import './sheets.css';
 
 interface CopyTableProps {
   /** More columns than a phone shows at once: the table may be wider than the text. */

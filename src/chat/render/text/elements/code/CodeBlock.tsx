@@ -5,6 +5,7 @@ import { CopyIcon } from '../../textIcons';
 import { codeText } from './codeText';
 import { LazyPart } from '../LazyPart';
 import { TextScopeContext } from '../TextScope';
+import '../sheets.css';
 import './CodeBlock.css';
 import { CodeSheet } from './CodeSheet';
 
