@@ -20,6 +20,7 @@ module.exports = {
     },
     {
       name: 'nobody-imports-the-roof',
+      severity: 'error',
       comment:
         'List a screen in your routes.ts, a sheet in your sheets.ts; shared parts stand in ui/ and app/.',
       from: { path: `^src/(${areas}|pages)/` },
@@ -31,6 +32,27 @@ module.exports = {
       comment: 'The start loads the application, never the reverse.',
       from: { pathNot: '^src/app/start/' },
       to: { path: '^src/app/start/' },
+    },
+    {
+      name: 'chat-engine-knows-no-screen',
+      severity: 'error',
+      comment: 'The engine serves every part of the chat and knows no area: hand in what it needs.',
+      from: { path: '^src/chat/engine/' },
+      to: { path: `^src/(chat/(?!engine/)|(${areas.replace('chat|', '')})/)` },
+    },
+    {
+      name: 'nobody-imports-the-chat-page',
+      severity: 'error',
+      comment: 'The chat page stands on everything else: move what others need to its own folder of chat/.',
+      from: { path: `^src/(${areas}|pages)/`, pathNot: '^src/chat/(screen/|[^/]+$)' },
+      to: { path: '^src/chat/screen/' },
+    },
+    {
+      name: 'answers-know-no-composer',
+      severity: 'error',
+      comment: 'Answers are drawn where nobody writes, too.',
+      from: { path: '^src/chat/render/' },
+      to: { path: '^src/chat/composer/' },
     },
     {
       name: 'engines-without-react',

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { stockTagSegment } from '~/chat/composer/tags/codec/stockTags';
+import { stockTagSegment } from '~/chat/tags/codec/stockTags';
 import { TagInput } from '~/chat/composer/tags/editor/TagInput';
 import type { TagInputHandle } from '~/chat/composer/tags/editor/TagInputProps';
 import type { TagTrigger } from '~/chat/composer/tags/menu/TagTrigger';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { SheetHeading } from '~/chat/composer/pickers/addSheet/SheetHeading';
+import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import './ChatShareSheet.css';
 

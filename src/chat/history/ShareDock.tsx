@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { copyText } from '~/app/host/copyText';
-import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
+import { parseQuestionSegments } from '~/chat/tags/codec/parseQuestionSegments';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { createShare } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';

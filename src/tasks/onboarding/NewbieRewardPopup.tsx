@@ -4,8 +4,8 @@ import { useNavigate } from 'react-router';
 import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
-import { trackGuide } from '~/chat/screen/guide/trackGuide';
-import { startNewSession } from '~/chat/screen/session/startNewSession';
+import { trackGuide } from './trackGuide';
+import { startNewSession } from '~/chat/session/startNewSession';
 import { RewardCard } from './RewardCard';
 import { hideRewardGift } from './rewardGift';
 

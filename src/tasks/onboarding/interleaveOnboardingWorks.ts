@@ -1,4 +1,4 @@
-import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
+import { parseQuestionSegments } from '~/chat/tags/codec/parseQuestionSegments';
 import type { OnboardingWork, WorkType } from './onboardingApi';
 
 /** A prepared question with the kind of work that it belongs to; positions count from 1. */

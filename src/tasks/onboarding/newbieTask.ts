@@ -1,6 +1,6 @@
 import { getUserId } from '~/app/host/hostUser';
 import { appStore } from '~/chat/engine/store/store';
-import { newbieActions, type RewardSource } from './newbieIdentity';
+import { newbieActions, type RewardSource } from '~/chat/engine/store/newbieIdentity';
 import { getNewbiePopup, reportHasChatTask } from './onboardingApi';
 
 /** Kept on the device for each user: nobody waits every morning to hear that he is no newcomer, or is rewarded twice. */

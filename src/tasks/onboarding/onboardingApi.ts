@@ -2,6 +2,7 @@ import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isSuccess } from '~/app/base/records/isSuccess';
 import { requestGet } from '~/app/net/requestLayer';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
+import type { TestGroup } from '~/chat/engine/store/newbieIdentity';
 
 /** The language in which the service is asked for its texts. */
 export type LocaleKey = 'EN' | 'CHS';
@@ -25,8 +26,6 @@ export interface OnboardingWork {
   /** Leads to the shared conversation; NaN without one. */
   variantId: number;
 }
-
-export type TestGroup = 'A' | 'B' | null;
 
 /** Without an answer by then the page goes on as if there were no guide. */
 const ANSWER_LIMIT_MS = 5000;

@@ -6,7 +6,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { withAssetReferences } from '~/chat/history/assetReferences';
+import { withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { initTranslations } from '~/i18n/translate';
 import { QuestionInputBar } from './QuestionInputBar';
 import type { QuestionInputBarHandle } from './QuestionInputBarProps';

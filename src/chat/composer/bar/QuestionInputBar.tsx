@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { parseAssetReferences, withAssetReferences } from '~/chat/history/assetReferences';
+import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { showToast } from '~/ui/showToast';
 import type { FileOpeners } from '../attachments/useComposerFileChooser';

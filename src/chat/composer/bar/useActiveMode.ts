@@ -13,7 +13,7 @@ import {
 } from '~/chat/engine/store/a2aSelectors';
 import { isComposerModeLockActive } from '~/chat/engine/conversation/composerModeLock';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
-import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
+import { filterReasoningSkills } from '~/chat/session/sessionModes';
 import type { QuestionInputBarProps } from './QuestionInputBarProps';
 
 /** In which mode, by whom and with what the next question will be answered. */

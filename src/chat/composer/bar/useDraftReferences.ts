@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { appStore } from '~/chat/engine/store/store';
-import type { AssetReference } from '~/chat/history/assetReferences';
+import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
 
 interface DraftReferenceState {
   contextId: string;

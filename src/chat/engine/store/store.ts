@@ -4,7 +4,7 @@ import { getAppConfig, type AppConfig } from '~/app/host/appConfig';
 import { canShareImage, isSpeechRecognitionAvailable } from '~/app/host/hostBridge';
 import { setContextIdSource } from '~/app/net/projectFileUrl';
 import { setAgentIdSource } from '~/app/net/requestHeaders';
-import { newbieIdentityReducer } from '~/tasks/onboarding/newbieIdentity';
+import { newbieIdentityReducer } from './newbieIdentity';
 import { createA2ASlice } from './a2aSlice';
 import { createAppSlice } from './appSlice';
 import { assetsReducer } from './assetsSlice';

@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { configureStore } from '@reduxjs/toolkit';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { invalidateAccountScope } from '~/app/net/accountScope';
 import { initTranslations } from '~/i18n/translate';
 import { A2AClient } from '../client/A2AClient';
 import { a2aActions, createA2ASlice } from '../store/a2aSlice';
@@ -40,7 +39,7 @@ afterEach(() => {
 });
 
 /** A conversation with one question, on the screen. */
-function ask(agent: TestAgent, workAgent = false) {
+function ask(agent: TestAgent, workIdentity?: () => { signal: AbortSignal }) {
   const url = `/agent/${agents.size}`;
   agents.set(url, agent);
   const store = configureStore({
@@ -50,7 +49,7 @@ function ask(agent: TestAgent, workAgent = false) {
   store.dispatch(a2aActions.setA2AClient(new A2AClient({ url })));
   store.dispatch(a2aActions.appendQAItem({ question: 'How is the market?', loading: true }));
   const read = () => store.getState().a2a.qaList[0];
-  const stream = new QuestionStream(store, read(), { workAgent });
+  const stream = new QuestionStream(store, read(), { workIdentity });
   store.subscribe(() => stream.setItem(read()));
   const leave = stream.connect();
   return { store, stream, read, leave, agent };
@@ -122,10 +121,10 @@ it('sends once although components mount twice in development', async () => {
 });
 
 it("ends a work agent's answer with its user", async () => {
-  const { agent, store, stream } = ask(new TestAgent(script), true);
+  const identity = new AbortController();
+  const { agent, store, stream } = ask(new TestAgent(script), () => identity);
   await seconds(1);
-  invalidateAccountScope();
-  window.dispatchEvent(new Event('focus'));
+  identity.abort();
   await seconds(60);
   expect(agent.calls).toHaveLength(1);
   expect(stream.getView()).toMatchObject({ taskState: 'working', loading: false });

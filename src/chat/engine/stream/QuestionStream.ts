@@ -1,4 +1,3 @@
-import { currentWorkIdentity } from '~/work/workIdentity';
 import type { A2AClient } from '../client/A2AClient';
 import { AnswerRun } from './AnswerRun';
 import { cancelTask, readStoppedAnswer } from './cancelTask';
@@ -10,9 +9,10 @@ import { releaseStopSlot } from './stopSlot';
 
 const MAX_RECONNECT_DELAY_MS = 30_000;
 
-interface StreamOptions {
+export interface StreamOptions {
   readOnly?: boolean;
-  workAgent?: boolean;
+  /** Given for a work agent: its stream ends with whoever is signed in. */
+  workIdentity?: () => { signal: AbortSignal };
 }
 
 /** Whatever makes the present run outdated when it changes. */
@@ -27,6 +27,7 @@ interface Place {
 export class QuestionStream {
   private readonly question: Question;
   private readonly readOnly: boolean;
+  private readonly workIdentity: StreamOptions['workIdentity'];
   private run: AnswerRun | null = null;
   private place: Place | null = null;
   /** After a session error, or the end of the turn, only the user or the line's return leads to another attempt. */
@@ -37,10 +38,11 @@ export class QuestionStream {
   constructor(
     store: ConversationStore,
     item: QAItem,
-    { readOnly = false, workAgent = false }: StreamOptions = {},
+    { readOnly = false, workIdentity }: StreamOptions = {},
   ) {
     this.readOnly = readOnly;
-    this.question = createQuestion(store, item, { readOnly, workAgent });
+    this.question = createQuestion(store, item, { readOnly, workAgent: !!workIdentity });
+    this.workIdentity = workIdentity;
   }
 
   readonly getView = (): StreamView => this.question.view.get();
@@ -49,8 +51,8 @@ export class QuestionStream {
   /** Begins with the question's appearance on the screen and ends with the returned undo. */
   readonly connect = (): (() => void) => {
     if (this.readOnly) return () => undefined;
-    const { store, view, workAgent } = this.question;
-    const identity = workAgent ? currentWorkIdentity().signal : undefined;
+    const { store, view } = this.question;
+    const identity = this.workIdentity?.().signal;
     const undo = [
       view.subscribe(() => this.updateStopSlot()),
       store.subscribe(() => this.followStore()),

@@ -6,7 +6,7 @@ import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AnswerPlaybackContext } from '~/chat/engine/item/answerContexts';
-import { AnswerFooterScope } from '~/chat/engine/item/AnswerFooterScope';
+import { AnswerFooterScope } from './AnswerFooterScope';
 import { appStore } from '~/chat/engine/store/store';
 import { type TestComponent, testAnswer } from '~/chat/render/steps/testAnswer';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';

@@ -4,7 +4,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { appStore } from '~/chat/engine/store/store';
-import { ArtifactsList } from '~/chat/screen/ArtifactsList';
+import { ArtifactsList } from '../steps/ArtifactsList';
 import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import { StepPortal } from './StepPortal';
 import { useStepNote } from './useStepNote';

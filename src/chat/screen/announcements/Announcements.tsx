@@ -2,7 +2,7 @@ import { Suspense, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { useAccountScope } from '~/app/net/useAccountScope';
-import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
+import type { NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { getGuideVariant } from '../guide/getGuideVariant';

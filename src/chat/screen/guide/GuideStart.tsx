@@ -4,7 +4,7 @@ import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import type { SessionMode } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { extractInlineSkills } from '~/chat/composer/tags/codec/extractInlineSkills';
+import { extractInlineSkills } from '~/chat/tags/codec/extractInlineSkills';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { GuideWork } from '~/tasks/onboarding/interleaveOnboardingWorks';
 import { NewbieHome } from '~/tasks/onboarding/NewbieHome';
@@ -13,9 +13,9 @@ import { type ChosenType, OnboardingModal } from '~/tasks/onboarding/OnboardingM
 import { setPendingCase } from '../opening/pendingCase';
 import { ConversationSkeleton } from '../page/ConversationSkeleton';
 import type { FillInput, SendQuestion } from '../sending/SendQuestion';
-import { switchSessionMode } from '../session/startNewSession';
+import { switchSessionMode } from '~/chat/session/startNewSession';
 import { findGuideCase, sharedCasePath } from './findGuideCase';
-import { trackGuide } from './trackGuide';
+import { trackGuide } from '~/tasks/onboarding/trackGuide';
 
 /** What the guide does with the page's input bar while it is shown. */
 export interface GuideHandlers {

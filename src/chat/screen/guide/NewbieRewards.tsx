@@ -3,9 +3,9 @@ import { useDispatch, useSelector } from 'react-redux';
 import { NewbieRewardDialog } from '~/account/NewbieRewardDialog';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
-import { newbieActions, type NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
+import { newbieActions, type NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { showRewardGift } from '~/tasks/onboarding/rewardGift';
-import { trackGuide } from './trackGuide';
+import { trackGuide } from '~/tasks/onboarding/trackGuide';
 
 interface NewbieRewardsProps {
   variant: 'A' | 'B';

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import type { A2AState } from '~/chat/engine/store/A2AState';
-import type { NewbieIdentity } from '~/tasks/onboarding/newbieIdentity';
+import type { NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { beginNewbieTask, completeNewbieTask, fetchNewbieIdentity } from '~/tasks/onboarding/newbieTask';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { FillInput, SendQuestion } from '../sending/SendQuestion';

@@ -1,5 +1,5 @@
 import { type ComponentProps, memo, useRef } from 'react';
-import { ChatListItem } from '~/chat/engine/item/ChatListItem';
+import { ChatListItem } from './ChatListItem';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { PagePart } from '../page/PagePart';
 import './ChatList.css';

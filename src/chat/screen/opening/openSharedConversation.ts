@@ -4,7 +4,7 @@ import { getShare, listContextTasks } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { resetConversation } from '../session/resetConversation';
+import { resetConversation } from '~/chat/session/resetConversation';
 import { MOST_TASKS, restoreMode, restoreSkill } from '../stored/loadConversation';
 import { readTasks } from '../stored/readTasks';
 

@@ -1,7 +1,7 @@
-import { extractInlineSkills } from '~/chat/composer/tags/codec/extractInlineSkills';
+import { extractInlineSkills } from '~/chat/tags/codec/extractInlineSkills';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { parseAssetReferences, withAssetReferences } from '~/chat/history/assetReferences';
+import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 
 /** Puts the prompt that waits in the store into the composer, its skills among the chosen ones. */
 export function placePendingPrompt(fill: (text: string) => void): void {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
 import { appStore } from '~/chat/engine/store/store';
-import { openRemakeChat } from '../session/openRemakeChat';
+import { openRemakeChat } from '~/chat/session/openRemakeChat';
 import { takeRemake } from './takeRemake';
 
 const navigate = vi.fn();

@@ -10,7 +10,7 @@ import { appStore } from '~/chat/engine/store/store';
 import { currentFilesOwner } from '~/files/currentFilesOwner';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { startNewSession } from '../session/startNewSession';
+import { startNewSession } from '~/chat/session/startNewSession';
 
 /** What a screen hands over with its prompt. */
 interface RemakePayload {

@@ -10,7 +10,7 @@ import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import type { ChatPlace } from '../page/useChatPlace';
 import type { ChatPerson } from '../partner/usePerson';
 import type { FillInput } from '../sending/SendQuestion';
-import { startNewSession } from '../session/startNewSession';
+import { startNewSession } from '~/chat/session/startNewSession';
 import { useHandoff } from './useHandoff';
 
 declare global {
@@ -35,7 +35,7 @@ async function beginNewChat(person: PersonalAssistant | null): Promise<void> {
   const { chatMode, selectedSkills } = chatModeForConversationMode(getDefaultConversationMode());
   startNewSession({ targetChatMode: chatMode, selectedSkills });
   if (!person) return;
-  const { applyDigitalTwin, createDigitalTwinClient } = await import('../session/digitalTwin');
+  const { applyDigitalTwin, createDigitalTwinClient } = await import('~/chat/session/digitalTwin');
   applyDigitalTwin(person, createDigitalTwinClient());
 }
 

@@ -6,7 +6,7 @@ import { appStore } from '~/chat/engine/store/store';
 import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { Announcements } from '../announcements/Announcements';
-import { ArtifactsList } from '../ArtifactsList';
+import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 

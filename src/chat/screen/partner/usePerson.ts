@@ -6,7 +6,7 @@ import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { resetConversation } from '../session/resetConversation';
+import { resetConversation } from '~/chat/session/resetConversation';
 import type { ChatPlace } from '../page/useChatPlace';
 
 /** Raised on the window when the user's list of personal assistants has changed. */
@@ -25,7 +25,7 @@ export interface ChatPerson {
 
 /** Few users talk to advisors. */
 const loadTwin = () =>
-  Promise.all([import('~/markets/links/personalAssistantApi'), import('../session/digitalTwin')]);
+  Promise.all([import('~/markets/links/personalAssistantApi'), import('~/chat/session/digitalTwin')]);
 
 /** Makes the conversation one with the digital human in the address, or with the assistant again. */
 export function usePerson({ query, personIds }: ChatPlace): ChatPerson {

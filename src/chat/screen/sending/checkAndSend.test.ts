@@ -4,7 +4,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
-import { startNewSession } from '../session/startNewSession';
+import { startNewSession } from '~/chat/session/startNewSession';
 import { checkAndSend } from './checkAndSend';
 
 const { dispatch } = appStore;

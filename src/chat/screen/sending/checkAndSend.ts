@@ -18,10 +18,10 @@ import {
   MAX_MESSAGE_ATTACHMENTS,
 } from '~/chat/engine/conversation/questionAttachments';
 import { appStore } from '~/chat/engine/store/store';
-import { parseAssetReferences } from '~/chat/history/assetReferences';
+import { parseAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { getSendSkills, getSessionModeOfComposer } from '../session/sessionModes';
+import { getSendSkills, getSessionModeOfComposer } from '~/chat/session/sessionModes';
 import { beginAttempt, type SendAttempt } from './beginAttempt';
 import { questionText } from './questionText';
 import { registerConversation } from './registerConversation';

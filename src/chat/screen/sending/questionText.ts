@@ -2,10 +2,10 @@ import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { isDeepResearchSkill } from '~/app/base/conversation/conversationMode';
 import { pickLocalized } from '~/app/base/text/pickLocalized';
 import type { A2AState } from '~/chat/engine/store/A2AState';
-import { stockTagsText } from '~/chat/composer/tags/codec/stockTags';
+import { stockTagsText } from '~/chat/tags/codec/stockTags';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { translate } from '~/i18n/translate';
-import { formatSkillPrefix, getSendSkills } from '../session/sessionModes';
+import { formatSkillPrefix, getSendSkills } from '~/chat/session/sessionModes';
 
 const nameOf = (skill: SelectedSkill) =>
   isDeepResearchSkill(skill) ? translate('DeepResearch') : pickLocalized(skill.nameCn, skill.nameEn);

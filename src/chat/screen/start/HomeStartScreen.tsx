@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getDebugMode, setDebugMode } from '~/app/base/debugMode';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
-import assistantAvatar from '~/chat/engine/item/assistantAvatar.svg';
+import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { showToast } from '~/ui/showToast';
 import type { FillInput } from '../sending/SendQuestion';

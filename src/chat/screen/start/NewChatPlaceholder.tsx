@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { startNewSession } from '../session/startNewSession';
+import { startNewSession } from '~/chat/session/startNewSession';
 import './start.css';
 
 /** In place of the input bar below a finished research report. */

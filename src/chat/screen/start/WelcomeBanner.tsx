@@ -1,6 +1,6 @@
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
-import { AnswerAvatar } from '~/chat/engine/item/AnswerAvatar';
+import { AnswerAvatar } from '../list/AnswerAvatar';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import './start.css';
 

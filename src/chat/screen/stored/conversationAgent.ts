@@ -5,7 +5,7 @@ import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { type ExpertConfig, toExpert, toExpertAgentConfig } from '~/work/experts/expertRecords';
 import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
-import { getSkillScopeKey } from '../session/skillScope';
+import { getSkillScopeKey } from '~/chat/session/skillScope';
 
 const VALID_FOR_MS = 300_000;
 

@@ -6,10 +6,10 @@ import { listContextTasks } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 import { digitalTwinBusinessCode } from '~/markets/links/personalAssistantApi';
 import { getSkillDetail } from '~/markets/skills/skillsApi';
-import { applyDigitalTwin, createDigitalTwinClient } from '../session/digitalTwin';
-import { resetConversation } from '../session/resetConversation';
-import { getSessionModeOfQuestion, sessionModeToChatMode } from '../session/sessionModes';
-import { createSkillScopeGuard } from '../session/skillScope';
+import { applyDigitalTwin, createDigitalTwinClient } from '~/chat/session/digitalTwin';
+import { resetConversation } from '~/chat/session/resetConversation';
+import { getSessionModeOfQuestion, sessionModeToChatMode } from '~/chat/session/sessionModes';
+import { createSkillScopeGuard } from '~/chat/session/skillScope';
 import { conversationAgent } from './conversationAgent';
 import { readTasks } from './readTasks';
 

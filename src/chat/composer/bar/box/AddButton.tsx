@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 
 interface AddButtonProps {
   disabled: boolean;

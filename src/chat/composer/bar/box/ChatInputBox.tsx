@@ -7,7 +7,7 @@ import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import { hasAttachment } from '../../pickers/modes/hasAttachment';
-import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import { BarPart } from '../BarPart';

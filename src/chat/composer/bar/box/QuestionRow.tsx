@@ -1,7 +1,7 @@
 import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputProps } from '../../tags/editor/TagInputProps';
 import { SendButton, StopButton } from './SendAction';

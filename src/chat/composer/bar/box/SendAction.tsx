@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 
 declare global {
   interface Window {

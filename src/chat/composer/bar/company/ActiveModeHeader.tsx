@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { ChatInputModeHeader, type ModeRemoval } from '../../tags/mode/ChatInputModeHeader';
 import { ModelTierPicker } from '../../tags/tiers/ModelTierPicker';
 import { useModelTiers } from '../../tags/tiers/useModelTiers';

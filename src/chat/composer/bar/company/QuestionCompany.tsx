@@ -1,7 +1,7 @@
 import { type Ref, useImperativeHandle } from 'react';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import type { AssetReference } from '~/chat/history/assetReferences';
+import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
 import { AttachmentList } from '../../attachments/AttachmentList';
 import { type FileOpeners, useComposerFileChooser } from '../../attachments/useComposerFileChooser';
 import { useNativeFilePickers } from '../../attachments/useNativeFilePickers';

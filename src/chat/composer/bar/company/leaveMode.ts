@@ -1,7 +1,7 @@
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { filterReasoningSkills } from '~/chat/screen/session/sessionModes';
+import { filterReasoningSkills } from '~/chat/session/sessionModes';
 import { setPartner } from '../../pickers/modes/setPartner';
 
 const { dispatch, getState } = appStore;

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/conversation/chatConstants';
 import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
-import { ComposerIcon } from '../../pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';

@@ -1,4 +1,4 @@
-import { findHashTrigger, findSlashTrigger, type TriggerMatch } from '~/chat/composer/tags/codec/findTrigger';
+import { findHashTrigger, findSlashTrigger, type TriggerMatch } from '~/chat/tags/codec/findTrigger';
 
 export type TriggerKind = 'skill' | 'stock' | 'expert';
 

@@ -1,5 +1,5 @@
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
-import type { TagSegment } from '../../tags/codec/TagSegment';
+import type { TagSegment } from '~/chat/tags/codec/TagSegment';
 
 export function skillTagSegment(skill: SelectedSkill): TagSegment {
   const { skillId, nameCn, nameEn } = skill;

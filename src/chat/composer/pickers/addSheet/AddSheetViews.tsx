@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AgentModeIcon, ExpertModeIcon, SkillIcon } from '~/ui/chatIcons';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 
 export type AddSheetView = 'main' | 'mode' | 'experts' | 'skills';
 

@@ -2,13 +2,13 @@ import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { ComposerBounds } from '../modes/applySelection';
-import { ComposerIcon, type ComposerIconName } from '../popover/ComposerIcon';
+import { ComposerIcon, type ComposerIconName } from '~/ui/ComposerIcon';
 import { useKeyboardLift } from '../popover/useKeyboardLift';
 import type { ProjectScope } from '../ProjectScope';
 import type { AddSheetEnd, RemoteComposer } from './AddSheetPanelsProps';
 import { ChatAddSheetPanels } from './ChatAddSheetPanels';
 import { ProjectAddSheetPanels } from './ProjectAddSheetPanels';
-import { SheetHeading } from './SheetHeading';
+import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import '../popover/pickers.css';
 import './PageAddSheet.css';
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { SecurityTypeBadge } from '~/chat/composer/tags/SecurityTypeBadge';
-import { SkillTag } from '~/chat/composer/tags/SkillTag';
+import { SecurityTypeBadge } from '~/chat/tags/SecurityTypeBadge';
+import { SkillTag } from '~/chat/tags/SkillTag';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { StockIcon } from '~/ui/chatIcons';
 import { pressProps } from '~/ui/touch/pressProps';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import type { ProjectScope } from '../ProjectScope';
 import { ExpertTag } from './ExpertTag';
 import { PrimaryExpertSwitch } from './PrimaryExpertSwitch';

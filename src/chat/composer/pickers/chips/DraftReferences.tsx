@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import type { AssetReference } from '~/chat/history/assetReferences';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import './chips.css';
 
 const KIND_LABELS: Record<string, string> = {

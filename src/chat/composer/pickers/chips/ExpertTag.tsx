@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { pressProps } from '~/ui/touch/pressProps';
 import expertAvatar from '../experts/expertAvatar.svg';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 
 interface ExpertTagProps {
   name: string;

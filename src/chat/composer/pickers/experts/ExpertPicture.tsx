@@ -1,4 +1,4 @@
-import assistantAvatar from '~/chat/engine/item/assistantAvatar.svg';
+import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { type ExpertEntry, expertLabel } from './defaultAssistant';
 import expertAvatar from './expertAvatar.svg';

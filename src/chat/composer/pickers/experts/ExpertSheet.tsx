@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
+import { highlightSkills } from '~/chat/tags/highlightSkills';
 import { ChoiceCard } from '../popover/ChoiceCard';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
 import { type ExpertEntry, expertLabel } from './defaultAssistant';

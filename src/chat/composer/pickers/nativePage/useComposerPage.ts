@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { useDelayedCloseNotice } from '~/chat/history/useDelayedCloseNotice';
+import { useDelayedCloseNotice } from '~/ui/useDelayedCloseNotice';
 import {
   type ComposerPageReply,
   type ComposerPageRequest,

@@ -1,5 +1,5 @@
 import type { ButtonHTMLAttributes, ReactNode } from 'react';
-import { ComposerIcon } from './ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import './pickers.css';
 
 interface ChoiceCardProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'title'> {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
-import { ComposerIcon } from './ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { useKeyboardLift } from './useKeyboardLift';
 import './OverlaySheet.css';
 

@@ -1,5 +1,5 @@
 import { useContext, useEffect, useRef, useState } from 'react';
-import { ComposerIcon } from './ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { SuggestionContext } from './EmptyReporter';
 
 interface PickerHeaderProps {

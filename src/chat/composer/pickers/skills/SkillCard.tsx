@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
+import { highlightSkills } from '~/chat/tags/highlightSkills';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { ChoiceCard } from '../popover/ChoiceCard';
 import { skillDescription, skillName } from './skillTexts';

@@ -2,7 +2,7 @@ import { Suspense, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
-import type { SkillCatalog } from '~/chat/screen/session/skillCatalog';
+import type { SkillCatalog } from '~/chat/session/skillCatalog';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -2,7 +2,7 @@ import { Fragment, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
 import { useGrowingList } from '../popover/useGrowingList';
 import { searchSkills } from './searchSkills';

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { ACCOUNT_SCOPE_INVALIDATED_EVENT } from '~/app/net/accountScope';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
-import { emptySkillCatalog, loadSkillCatalog, type SkillCatalog } from '~/chat/screen/session/skillCatalog';
-import { getSkillScopeKey } from '~/chat/screen/session/skillScope';
+import { emptySkillCatalog, loadSkillCatalog, type SkillCatalog } from '~/chat/session/skillCatalog';
+import { getSkillScopeKey } from '~/chat/session/skillScope';
 import { SKILL_CATALOG_UPDATED_EVENT, type SkillCatalogChange } from '~/markets/skills/skillCatalogEvents';
 
 /** The account or its skills are no longer those that the catalogue was read for. */

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { highlightSkills } from '~/chat/composer/tags/highlightSkills';
-import { SecurityTypeBadge } from '~/chat/composer/tags/SecurityTypeBadge';
+import { highlightSkills } from '~/chat/tags/highlightSkills';
+import { SecurityTypeBadge } from '~/chat/tags/SecurityTypeBadge';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { SecuritySearchHit } from '~/market/data/securitySearch';
 import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import { expertSendName } from '../codec/expertTags';
-import type { TagRecord } from '../codec/TagSegment';
-import { isEnglishLocale } from '../codec/tagTexts';
-import { SkillTag } from '../SkillTag';
-import { StockTag } from '../StockTag';
+import { expertSendName } from '~/chat/tags/codec/expertTags';
+import type { TagRecord } from '~/chat/tags/codec/TagSegment';
+import { isEnglishLocale } from '~/chat/tags/codec/tagTexts';
+import { SkillTag } from '~/chat/tags/SkillTag';
+import { StockTag } from '~/chat/tags/StockTag';
 import type { Chip } from './chips';
 import type { ChipOptions } from './TagInputProps';
 

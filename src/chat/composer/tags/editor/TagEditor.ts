@@ -1,6 +1,6 @@
-import { parseTagSegments } from '../codec/parseTagSegments';
-import type { TagRecord, TagSegment } from '../codec/TagSegment';
-import { normalizeSegmentText } from '../codec/tagTexts';
+import { parseTagSegments } from '~/chat/tags/codec/parseTagSegments';
+import type { TagRecord, TagSegment } from '~/chat/tags/codec/TagSegment';
+import { normalizeSegmentText } from '~/chat/tags/codec/tagTexts';
 import { type Chip, chipAround, chipsIn, isChip, openChip } from './chips';
 import { type ContentPoint, contentText, pointAtPosition, positionOfPoint } from './contentPieces';
 import { renderSegments } from './renderSegments';

@@ -1,7 +1,7 @@
 import type { HTMLAttributes, Ref, RefObject } from 'react';
-import type { TaggedExpert } from '../codec/TagSegment';
+import type { TaggedExpert } from '~/chat/tags/codec/TagSegment';
 import type { TagTrigger } from '../menu/TagTrigger';
-import type { TaggedStock } from '../StockTag';
+import type { TaggedStock } from '~/chat/tags/StockTag';
 import type { FieldSize } from './fitField';
 import type { TextFieldElement } from './TextFieldElement';
 

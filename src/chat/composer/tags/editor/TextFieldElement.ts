@@ -1,4 +1,4 @@
-import type { TagRecord } from '../codec/TagSegment';
+import type { TagRecord } from '~/chat/tags/codec/TagSegment';
 
 /** What a text area offers its owner; the chip editor's element offers the same, and takes chips. */
 export interface TextFieldElement extends HTMLElement {

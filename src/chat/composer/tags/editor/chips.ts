@@ -1,4 +1,4 @@
-import type { TagRecord } from '../codec/TagSegment';
+import type { TagRecord } from '~/chat/tags/codec/TagSegment';
 
 /**
  * A chip is a plain element among the words, with its record in an attribute: so it survives the clipboard, undo and

@@ -1,6 +1,6 @@
 import type { ClipboardEvent } from 'react';
-import { tagText } from '../codec/serializeTagSegments';
-import { normalizeSegmentText } from '../codec/tagTexts';
+import { tagText } from '~/chat/tags/codec/serializeTagSegments';
+import { normalizeSegmentText } from '~/chat/tags/codec/tagTexts';
 import { chipRecord, chipsIn, emptyChip, isChip } from './chips';
 import { contentText } from './contentPieces';
 import type { TagEditor } from './TagEditor';

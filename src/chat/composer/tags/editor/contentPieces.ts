@@ -1,5 +1,5 @@
-import { tagText } from '../codec/serializeTagSegments';
-import { normalizeSegmentText } from '../codec/tagTexts';
+import { tagText } from '~/chat/tags/codec/serializeTagSegments';
+import { normalizeSegmentText } from '~/chat/tags/codec/tagTexts';
 import { CARET_SPACE, chipRecord, isChip } from './chips';
 
 /** What a node of the editor's content adds to the question. */

@@ -1,4 +1,4 @@
-import type { TagSegment } from '../codec/TagSegment';
+import type { TagSegment } from '~/chat/tags/codec/TagSegment';
 import { CARET_SPACE, createChip } from './chips';
 
 /** The editor's content for a question: chips for its tags, everything else as it stands. */

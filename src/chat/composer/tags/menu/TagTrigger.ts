@@ -1,4 +1,4 @@
-import type { TagRecord } from '../codec/TagSegment';
+import type { TagRecord } from '~/chat/tags/codec/TagSegment';
 
 export interface TagCandidate {
   id: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '~/chat/composer/pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { AgentModeIcon, QuickModeIcon, ResearchModeIcon } from '~/ui/chatIcons';
 import './mode.css';

@@ -1,4 +1,4 @@
-import { ComposerIcon } from '~/chat/composer/pickers/popover/ComposerIcon';
+import { ComposerIcon } from '~/ui/ComposerIcon';
 import { composerModeKind } from './composerModeKind';
 import './mode.css';
 import { normalizeModeHintExamples } from './normalizeModeHintExamples';

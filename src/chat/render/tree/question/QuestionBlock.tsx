@@ -3,10 +3,10 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { copyText } from '~/app/host/copyText';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
-import { isSkillRecord } from '~/chat/composer/tags/codec/isSkillRecord';
-import { parseQuestionSegments } from '~/chat/composer/tags/codec/parseQuestionSegments';
-import { normalizeSegmentText } from '~/chat/composer/tags/codec/tagTexts';
-import { SkillTag } from '~/chat/composer/tags/SkillTag';
+import { isSkillRecord } from '~/chat/tags/codec/isSkillRecord';
+import { parseQuestionSegments } from '~/chat/tags/codec/parseQuestionSegments';
+import { normalizeSegmentText } from '~/chat/tags/codec/tagTexts';
+import { SkillTag } from '~/chat/tags/SkillTag';
 import {
   type AttachmentRecord,
   attachmentRecord,

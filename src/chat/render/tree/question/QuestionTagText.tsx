@@ -1,9 +1,6 @@
-import {
-  parseQuestionSegments,
-  type QuestionSegment,
-} from '~/chat/composer/tags/codec/parseQuestionSegments';
-import { SkillTag } from '~/chat/composer/tags/SkillTag';
-import { StockTag } from '~/chat/composer/tags/StockTag';
+import { parseQuestionSegments, type QuestionSegment } from '~/chat/tags/codec/parseQuestionSegments';
+import { SkillTag } from '~/chat/tags/SkillTag';
+import { StockTag } from '~/chat/tags/StockTag';
 
 interface QuestionTagTextProps {
   text?: string;

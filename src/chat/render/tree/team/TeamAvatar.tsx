@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import assistantAvatar from '~/chat/engine/item/assistantAvatar.svg';
+import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { DEFAULT_BEE_AVATAR } from './beeNames';
 import { CrownIcon } from './teamIcons';
 import './team.css';

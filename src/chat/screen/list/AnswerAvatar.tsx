@@ -1,6 +1,6 @@
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import type { PersonalAssistant } from '../protocol/AgentDescriptor';
-import assistantAvatar from './assistantAvatar.svg';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 
 /** Who answers: a digital twin with its own picture, else the assistant. */
 export const AnswerAvatar = ({ personalAssistant }: { personalAssistant?: PersonalAssistant | null }) => (

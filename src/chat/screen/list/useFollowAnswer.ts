@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { listScroll } from './listScroll';
+import { listScroll } from '~/chat/engine/item/listScroll';
 
 /** The end of an answer is drawn bit by bit, and its pictures take a while. */
 const SETTLING_MS = 4000;

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { isAnswerAwaited, type QAItem } from '../conversation/QAItem';
-import type { StreamView } from '../stream/Question';
-import { useGuardedSend } from './useGuardedSend';
+import { isAnswerAwaited, type QAItem } from '~/chat/engine/conversation/QAItem';
+import type { StreamView } from '~/chat/engine/stream/Question';
+import { useGuardedSend } from '~/chat/engine/item/useGuardedSend';
 
 interface MissingAnswerProps {
   item: QAItem;

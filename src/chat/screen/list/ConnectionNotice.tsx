@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isAnswerAwaited } from '../conversation/QAItem';
-import type { StreamView } from '../stream/Question';
+import { isAnswerAwaited } from '~/chat/engine/conversation/QAItem';
+import type { StreamView } from '~/chat/engine/stream/Question';
 
 export const isNoticeShown = (view: StreamView): boolean =>
   isAnswerAwaited(view) &&

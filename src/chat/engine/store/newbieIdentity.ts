@@ -1,5 +1,7 @@
-import { plainSlice } from '~/chat/engine/store/plainSlice';
-import type { TestGroup } from './onboardingApi';
+import { plainSlice } from './plainSlice';
+
+/** The guide that a newcomer gets; none for everybody else. */
+export type TestGroup = 'A' | 'B' | null;
 
 /** "realtime": a question that was asked; "pregenerated": an answer that stood ready. */
 export type RewardSource = 'realtime' | 'pregenerated';

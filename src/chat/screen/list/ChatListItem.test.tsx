@@ -5,12 +5,12 @@ import { Provider, useSelector } from 'react-redux';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { initTranslations } from '~/i18n/translate';
-import { A2AClient } from '../client/A2AClient';
-import type { A2AState } from '../store/A2AState';
-import { a2aActions } from '../store/a2aSlice';
+import { A2AClient } from '~/chat/engine/client/A2AClient';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { ChatListItem } from './ChatListItem';
-import { appStore } from '../store/store';
-import { json, seededScript, TestAgent } from '../stream/testAgent';
+import { appStore } from '~/chat/engine/store/store';
+import { json, seededScript, TestAgent } from '~/chat/engine/stream/testAgent';
 
 const container = createRef<HTMLDivElement>();
 let root: Root;

@@ -1,5 +1,5 @@
 import { type TouchEvent, useRef } from 'react';
-import { ComposerIcon } from '../popover/ComposerIcon';
+import { ComposerIcon } from '../ComposerIcon';
 import './SheetHeading.css';
 
 interface SheetHeadingProps {

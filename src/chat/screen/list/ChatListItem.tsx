@@ -3,21 +3,22 @@ import { useSelector } from 'react-redux';
 import { ChatQARow, type ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectCheckbox';
-import type { A2AState } from '../store/A2AState';
-import type { PersonalAssistant } from '../protocol/AgentDescriptor';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { AnswerAvatar } from './AnswerAvatar';
-import { ResourceRepoProvider } from './answerContexts';
-import { AnswerFooterScope } from './AnswerFooterScope';
+import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
+import { AnswerFooterScope } from '~/chat/render/footer/AnswerFooterScope';
 import './ChatListItem.css';
 import { ConnectionNotice, isNoticeShown } from './ConnectionNotice';
 import { MissingAnswer } from './MissingAnswer';
-import type { QAItem } from '../conversation/QAItem';
-import type { StreamView } from '../stream/Question';
-import type { QuestionInfo } from '../conversation/QuestionInfo';
+import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import type { StreamView } from '~/chat/engine/stream/Question';
+import type { QuestionInfo } from '~/chat/engine/conversation/QuestionInfo';
 import { RevealedReply } from './RevealedReply';
-import { hasAnswerContent } from '../protocol/UIState';
-import { useAnswerEvents } from './useAnswerEvents';
-import { useQuestionStream } from '../stream/useQuestionStream';
+import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
+import { useAnswerEvents } from '~/chat/engine/item/useAnswerEvents';
+import { useQuestionStream } from '~/chat/engine/stream/useQuestionStream';
+import { currentWorkIdentity } from '~/work/workIdentity';
 import { useFollowAnswer } from './useFollowAnswer';
 
 interface ChatListItemProps {
@@ -70,7 +71,10 @@ export const ChatListItem = memo(function ChatListItem({
   personalAssistant,
   clientIdentity,
 }: ChatListItemProps) {
-  const { view, stream } = useQuestionStream(data, { readOnly, workAgent });
+  const { view, stream } = useQuestionStream(data, {
+    readOnly,
+    workIdentity: workAgent ? currentWorkIdentity : undefined,
+  });
   const { uiState, taskState, loading, connection, errorText } = view;
   const isLast = useSelector(({ a2a }: WithConversation) => a2a.qaList.slice(-1)[0]?.index === data.index);
   const listHeight = useSelector(({ a2a }: WithConversation) => (isLast ? a2a.viewHight : null));

@@ -1,8 +1,8 @@
 import { useCallback, useMemo, useState, type ReactNode } from 'react';
-import { AnswerSpeechButton } from '~/chat/render/footer/AnswerSpeechButton';
-import { AnswerFooterContext } from './answerContexts';
-import type { TaskState } from '../protocol/StreamEvent';
-import type { UIState } from '../protocol/UIState';
+import { AnswerSpeechButton } from './AnswerSpeechButton';
+import { AnswerFooterContext } from '~/chat/engine/item/answerContexts';
+import type { TaskState } from '~/chat/engine/protocol/StreamEvent';
+import type { UIState } from '~/chat/engine/protocol/UIState';
 
 interface AnswerFooterScopeProps {
   answerIndex: string;
