@@ -1,0 +1,77 @@
+import { type InputHTMLAttributes, type Ref, useEffect, useRef } from 'react';
+import { translate } from '~/i18n/translate';
+import { Icon } from '../icons/Icon';
+import './SearchField.css';
+import { IconButton } from './IconButton';
+
+const PAUSE_MS = 300;
+
+interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
+  /** What is searched: the field's name and its placeholder. */
+  label: string;
+  value: string;
+  /** Hears of every letter, also of those that an input method still composes. */
+  onChange: (text: string) => void;
+  /** Hears of the trimmed words when typing pauses, and at once of Enter and of an emptied field. */
+  onSearch?: (words: string) => void;
+  ref?: Ref<HTMLInputElement>;
+}
+
+/** A field to search by words. `className` names the input itself. */
+export function SearchField({
+  label,
+  value,
+  onChange,
+  onSearch,
+  className = '',
+  ref,
+  ...input
+}: SearchFieldProps) {
+  const field = useRef<HTMLDivElement>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const search = useRef(onSearch);
+  useEffect(() => {
+    search.current = onSearch;
+  });
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  const searchAfter = (text: string, pause: number) => {
+    clearTimeout(timer.current);
+    const words = text.trim();
+    if (pause && words) timer.current = setTimeout(() => search.current?.(words), pause);
+    else search.current?.(words);
+  };
+  const clear = () => {
+    onChange('');
+    searchAfter('', 0);
+    field.current?.querySelector('input')?.focus({ preventScroll: true });
+  };
+
+  return (
+    <div ref={field} className="orvex-search-field">
+      <Icon name="search" size={18} />
+      <input
+        type="search"
+        enterKeyHint="search"
+        autoComplete="off"
+        placeholder={label}
+        aria-label={label}
+        {...input}
+        ref={ref}
+        className={`orvex-search-field__input ${className}`.trim()}
+        value={value}
+        onChange={({ target, nativeEvent }) => {
+          onChange(target.value);
+          if (!(nativeEvent as InputEvent).isComposing) searchAfter(target.value, PAUSE_MS);
+        }}
+        onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, PAUSE_MS)}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter' && !event.nativeEvent.isComposing)
+            searchAfter(event.currentTarget.value, 0);
+          input.onKeyDown?.(event);
+        }}
+      />
+      {value && <IconButton icon="close" label={translate('clearSearchKeyword')} onClick={clear} />}
+    </div>
+  );
+}

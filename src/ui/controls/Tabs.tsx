@@ -1,0 +1,78 @@
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import './Tabs.css';
+
+interface TabsProps<Id extends string> {
+  /** What the strip chooses, for screen readers. */
+  label: string;
+  tabs: readonly { id: Id; label: string }[];
+  chosen: Id;
+  onChoose: (id: Id) => void;
+  className?: string;
+  /** Of each tab; the chosen one is also `is-active`. */
+  tabClassName?: string;
+}
+
+/** How far each key goes; Home and End go to the ends. */
+const STEPS: Partial<Record<string, number>> = {
+  ArrowLeft: -1,
+  ArrowRight: 1,
+  Home: -Infinity,
+  End: Infinity,
+};
+
+/** A strip of views, of which one shows below it. It scrolls where it is too long, and its choice into view. */
+export function Tabs<Id extends string>({
+  label,
+  tabs,
+  chosen,
+  onChoose,
+  className = '',
+  tabClassName = '',
+}: TabsProps<Id>) {
+  const strip = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const box = strip.current;
+    const tab = box?.querySelector<HTMLElement>('[aria-selected=true]');
+    // Not scrollIntoView, which also scrolls everything around the strip.
+    if (box && tab) box.scrollLeft = tab.offsetLeft - (box.clientWidth - tab.offsetWidth) / 2;
+  }, [chosen, tabs.length]);
+
+  const moveBy = (event: KeyboardEvent) => {
+    const step = STEPS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const at = tabs.findIndex(({ id }) => id === chosen);
+    const last = tabs.length - 1;
+    // From either end the arrows go on at the other.
+    const next = Number.isFinite(step) ? (at + step + tabs.length) % tabs.length : step < 0 ? 0 : last;
+    onChoose(tabs[next].id);
+    strip.current?.querySelectorAll<HTMLElement>('[role=tab]')[next]?.focus({ preventScroll: true });
+  };
+
+  return (
+    <div
+      ref={strip}
+      className={`orvex-tabs ${className}`.trim()}
+      role="tablist"
+      aria-label={label}
+      onKeyDown={moveBy}
+    >
+      {tabs.map((tab) => {
+        const isChosen = tab.id === chosen;
+        return (
+          <button
+            key={tab.id}
+            type="button"
+            role="tab"
+            aria-selected={isChosen}
+            tabIndex={isChosen ? 0 : -1}
+            className={['orvex-tabs__tab', isChosen && 'is-active', tabClassName].filter(Boolean).join(' ')}
+            onClick={() => onChoose(tab.id)}
+          >
+            {tab.label}
+          </button>
+        );
+      })}
+    </div>
+  );
+}
