@@ -51,8 +51,16 @@ it('lets an advisor read a client’s conversation, and nothing else', async () 
   await control('agent', { eventGapMs: 2 });
   const page = await open();
   const contextId = await storeConversation(page, ['贵州茅台怎么样？', '谢谢']);
+  // He reads what was asked of his digital human.
+  await page.evaluate((a2aRecordId) => {
+    const session = String(window.zlobject?.shellreq?.('{"operate":"getsessionid"}'));
+    return fetch('/aggregation/upstream/api/v0/link/context-bindings', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', zoltsessionid: session },
+      body: JSON.stringify({ a2aRecordId, conversationTitle: '贵州茅台' }),
+    });
+  }, contextId);
   await control('user', { id: 'chen.hao' });
-  await page.waitForTimeout(300);
   const route = `/zoltGPT/true?from=linkClient&contextId=${contextId}&clientName=林悦&creativeShareId=12`;
   const other = await open({ route });
   await other.waitForSelector('text=四季度资产配置手册');

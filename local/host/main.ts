@@ -22,7 +22,7 @@ const systems: Record<Platform, string> = {
   ios: 'iPhone; CPU iPhone OS 17_5 like Mac OS X',
   harmony: 'Phone; OpenHarmony 5.0',
 };
-const userAgent = `${navigator.userAgent.replace(/\([^)]*\)/, `(${systems[platform]})`)} zstock_A10_${version.replaceAll('.', '_')}`;
+const userAgent = `${navigator.userAgent.replace(/\([^)]*\)/, `(${systems[platform]})`)} zstock_A10_${version.split('.').join('_')}`;
 Object.defineProperty(navigator, 'userAgent', { get: () => userAgent });
 
 const members = {

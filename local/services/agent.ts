@@ -1,5 +1,6 @@
 import { AgentTask } from '../agent/AgentTask';
 import { backTestState } from '../agent/answers/backTest';
+import { claimConversation, mayReadConversation } from '../agent/conversationRights';
 import { disturb, type Disturbance } from '../agent/disturbances';
 import { balanceOf, book, QUESTION_COST } from '../agent/ledger';
 import { readQuestion, type Question, type QuestionParams } from '../agent/Question';
@@ -37,6 +38,7 @@ const reply = (id: string | undefined, body: { result: unknown } | { error: obje
 const succeed = (id: string | undefined, result: unknown) => reply(id, { result });
 const fail = (id: string | undefined, code: number, message: string) =>
   reply(id, { error: { code, message } });
+const refuseStranger = (id: string | undefined) => fail(id, -32003, 'The conversation is someone else’s.');
 
 function takeDisturbance(): Disturbance {
   if (controls.times === 0) return {};
@@ -59,6 +61,7 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   const { headers, query, signal } = call;
   const message = params?.message;
   if (!message?.taskId || !message.contextId) return fail(id, -32602, 'The message names no task.');
+  if (!claimConversation(message.contextId, user.userid)) return refuseStranger(id);
   // The same question again, as after a lost answer, is no new one.
   const known = tasks.get(message.taskId);
   if (known) return follow(known.task, id, signal, disturbance);
@@ -127,11 +130,15 @@ function answerCall(call: Call, user: User) {
     const asked = params?.taskQueryParams ?? [];
     return succeed(
       id,
-      asked.flatMap((one) => tasks.get(one.id)?.task.snapshot() ?? []),
+      asked.flatMap((one) => {
+        const task = tasks.get(one.id)?.task;
+        return task && mayReadConversation(task.contextId, user.userid) ? task.snapshot() : [];
+      }),
     );
   }
   const task = tasks.get(params?.id ?? '')?.task;
   if (!task) return fail(id, -32001, 'Task not found');
+  if (!mayReadConversation(task.contextId, user.userid)) return refuseStranger(id);
   if (method === 'tasks/resubscribe') return follow(task, id, call.signal, disturbance);
   if (method === 'tasks/get') return succeed(id, task.snapshot());
   if (method === 'tasks/cancel') return cancel(task, id);

@@ -1,5 +1,11 @@
+import {
+  allowReading,
+  claimConversation,
+  mayReadConversation,
+  resetConversationRights,
+} from '../agent/conversationRights';
 import { findNames } from '../agent/names';
-import { signedIn, type Call, type Service } from '../service';
+import { Reply, signedIn, type Call, type Service } from '../service';
 import type { User } from '../world';
 
 interface TaskEntry {
@@ -47,6 +53,7 @@ function dateText(): string {
 
 const done = (data: unknown = null) => ({ code: 200, message: 'success', data });
 const refuse = (message: string) => ({ code: 400, message, data: null });
+const refuseStranger = () => new Reply(403, { code: 403, message: 'The conversation is someone else’s.' });
 const fieldsOf = (call: Call) => Object(call.body) as Record<string, unknown>;
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
 const listOf = (value: unknown) => (Array.isArray(value) ? value.map(textOf) : []);
@@ -100,6 +107,7 @@ export function shareExample(shareId: string, contextId: string, title: string, 
     taskIds.map((taskId) => ({ taskId, contextId, createDate })),
   );
   shares.set(shareId, { contextId, title, taskIds });
+  allowReading(contextId);
 }
 
 /** The copy is the user's own from then on; the answers stay one. */
@@ -107,7 +115,7 @@ const forkConversation = signedIn((call, { userid }) => {
   const { contextId, shareId } = fieldsOf(call);
   const [copy, share] = [textOf(contextId), shares.get(textOf(shareId))];
   const rows = tasks.get(call.params.id);
-  if (copy && share && rows) {
+  if (copy && share && rows && claimConversation(copy, userid)) {
     tasks.set(
       copy,
       rows.map((row) => ({ ...row, contextId: copy })),
@@ -133,8 +141,8 @@ export const service: Service = {
       const { contextId, title, businessCode, type, favoriteFlag } = fieldsOf(call);
       const key = textOf(contextId);
       if (!key) return refuse('contextId is missing');
+      if (!claimConversation(key, userid)) return refuseStranger();
       const known = conversations.get(key);
-      if (known && known.userId !== userid) return refuse('The conversation belongs to someone else.');
       const conversation = {
         id: known?.id ?? ++lastId,
         contextId: key,
@@ -174,14 +182,17 @@ export const service: Service = {
       const rows = ownedBy(user, call).filter(({ title }) => title.toLowerCase().includes(keyword));
       return done(pageOf(rows, call.query.get('pageNo'), call.query.get('pageSize')));
     }),
-    // A bare list; whoever has been given the conversation's id may read it.
-    'GET /api/a2a-data/tasks': signedIn(({ query }) => {
-      const rows = tasks.get(query.get('contextId') ?? '') ?? [];
+    // A bare list.
+    'GET /api/a2a-data/tasks': signedIn(({ query }, { userid }) => {
+      const contextId = query.get('contextId') ?? '';
+      if (!mayReadConversation(contextId, userid)) return refuseStranger();
+      const rows = tasks.get(contextId) ?? [];
       return pageOf(rows, query.get('pageNo'), query.get('pageSize')).list;
     }),
-    'POST /api/a2a-data/tasks': signedIn((call) => {
-      const { mappings } = fieldsOf(call) as { mappings?: TaskEntry[] };
-      for (const { taskId, contextId } of mappings ?? []) {
+    'POST /api/a2a-data/tasks': signedIn((call, { userid }) => {
+      const { mappings = [] } = fieldsOf(call) as { mappings?: TaskEntry[] };
+      if (!mappings.every(({ contextId }) => claimConversation(contextId, userid))) return refuseStranger();
+      for (const { taskId, contextId } of mappings) {
         const known = tasks.get(contextId) ?? [];
         if (known.some((task) => task.taskId === taskId)) continue;
         tasks.set(contextId, [...known, { taskId, contextId, createDate: dateText() }]);
@@ -190,10 +201,13 @@ export const service: Service = {
       }
       return done();
     }),
-    'POST /api/a2a-data/share/create': signedIn((call) => {
-      const { contextId, title, taskIds } = fieldsOf(call);
+    'POST /api/a2a-data/share/create': signedIn((call, { userid }) => {
+      const { title, taskIds } = fieldsOf(call);
+      const contextId = textOf(fieldsOf(call).contextId);
+      if (!mayReadConversation(contextId, userid)) return refuseStranger();
       const shareId = `Share-${shares.size + 1}-${Date.now().toString(36)}`;
-      shares.set(shareId, { contextId: textOf(contextId), title: textOf(title), taskIds: listOf(taskIds) });
+      shares.set(shareId, { contextId, title: textOf(title), taskIds: listOf(taskIds) });
+      allowReading(contextId);
       return done(shareId);
     }),
     'GET /api/a2a-data/share': ({ query }) => {
@@ -213,6 +227,7 @@ export const service: Service = {
     conversations.clear();
     tasks.clear();
     shares.clear();
+    resetConversationRights();
     lastId = 0;
   },
 };

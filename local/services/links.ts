@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { allowReading } from '../agent/conversationRights';
 import { Reply, signedIn, type Call, type Service } from '../service';
 import { users, type User } from '../world';
 
@@ -57,6 +58,7 @@ export const service: Service = {
       if (!a2aRecordId || !title) return new Reply(400, { code: 400, message: 'Name the conversation.' });
       const binding = { bindingId: randomUUID(), a2aRecordId, title, lastQuestion };
       bindings = [binding, ...bindings];
+      allowReading(a2aRecordId, advisor.userid);
       return done({ bindingId: binding.bindingId });
     }),
     [`POST ${BASE}/context-bindings/:id/edit`]: signedIn((call) => {
