@@ -3,7 +3,8 @@ import { conversationModeFromProfile } from '~/app/base/conversation/conversatio
 import { isSuccess } from '~/app/base/records/isSuccess';
 import type { ModelTiers } from '~/app/base/conversation/modelTiers';
 import { setDefaultConversationMode } from '~/app/host/defaultConversationMode';
-import { type AccountScope, getAccountScope } from '~/app/net/accountScope';
+import type { AccountScope } from '~/app/net/accountScope';
+import { forAccount } from '~/app/net/forAccount';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 
@@ -18,31 +19,29 @@ export interface Personalisation {
 export const personalisationUpdatedEvent = 'orvex-user-personalisation-updated';
 
 const ADDRESS = '/aggregation/user/api/v1/user/personalisation';
-const LIFETIME_MS = 24 * 60 * 60 * 1000;
-
-let cached: { identity: string; time: number; record: Personalisation } | undefined;
-
-/** The record of the present account, as long as it was read today. */
-export function readCachedPersonalisation(): Personalisation | null {
-  const isUsable = cached?.identity === getAccountScope().identity && Date.now() - cached.time < LIFETIME_MS;
-  return (isUsable && cached?.record) || null;
-}
-
 /** New conversations begin in the mode that the record names. */
-function keep(reply: ApiEnvelope<Personalisation>): Personalisation {
+function take(reply: ApiEnvelope<Personalisation>): Personalisation {
   const record = reply.data;
   if (!isSuccess(reply) || !record) throw new Error(reply?.message || 'Personalisation request failed');
   const mode = conversationModeFromProfile(record);
   if (mode) setDefaultConversationMode(mode);
-  cached = { identity: getAccountScope().identity, time: Date.now(), record };
+  return record;
+}
+
+const records = forAccount(async () => take(await requestGet({ url: ADDRESS, useGlobalController: false })), {
+  minutes: 24 * 60,
+});
+
+function announce(record: Personalisation): Personalisation {
   window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));
   return record;
 }
 
+/** The record of the present account, as long as it was read today. */
+export const readCachedPersonalisation = (): Personalisation | null => records.peek() ?? null;
+
 /** Always asks the service. */
-export async function fetchPersonalisation(): Promise<Personalisation> {
-  return keep(await runAccountScopedRequest(() => requestGet({ url: ADDRESS, useGlobalController: false })));
-}
+export const fetchPersonalisation = async (): Promise<Personalisation> => announce(await records.reload());
 
 /** Changes the members of the patch only. */
 export async function updatePersonalisation(
@@ -57,5 +56,7 @@ export async function updatePersonalisation(
       retryOnSessionError: false,
       useGlobalController: false,
     });
-  return keep(await runAccountScopedRequest(save, { scope, write: true }));
+  const record = take(await runAccountScopedRequest(save, { scope, write: true }));
+  records.set(record);
+  return announce(record);
 }

@@ -1,7 +1,4 @@
-import { getuserinfofun } from '~/app/host/hostUser';
+import { signedInUser } from '~/app/net/signedInUser';
 
 /** Files on the device belong to whoever is signed in; "device" when the host names nobody. */
-export function currentFilesOwner(): string {
-  const { loginname, userid, id, phone, accountID } = getuserinfofun();
-  return String([loginname, userid, id, phone, accountID].find(Boolean) ?? 'device');
-}
+export const currentFilesOwner = (): string => signedInUser() || 'device';

@@ -1,4 +1,4 @@
-import { getBridgeUserInfo } from '~/app/host/hostBridge';
+import { signedInUser } from '~/app/net/signedInUser';
 
 /** What the points page shows; whoever stores more members gets them back. */
 export interface PointsPageData {
@@ -15,14 +15,9 @@ const MOST_ROWS = 200;
 const entries = new Map<string, { value: PointsPageData; expiresAt: number }>();
 let cachedUser = '';
 
-function readUserId(): string {
-  const { userid, userId, id, loginname, accountID, phone } = getBridgeUserInfo() ?? {};
-  return String([userid, userId, id, loginname, accountID, phone].find(Boolean) ?? '');
-}
-
 /** Names one kind of data of the present user; "" without one. Another user's data is forgotten first. */
 export function pointsCacheKey(suffix: string): string {
-  const userId = readUserId();
+  const userId = signedInUser();
   if (userId !== cachedUser) clearPointsCache();
   cachedUser = userId;
   return userId && `${userId}:${suffix}`;

@@ -1,4 +1,5 @@
-import { dataOf, getFromLink, listIn, textOf } from './linkService';
+import { textOf } from '~/app/base/records/read';
+import { dataOf, getFromLink, listIn } from './linkService';
 
 export type LinkStatus = 'activated' | 'not_activated' | undefined;
 

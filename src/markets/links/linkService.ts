@@ -5,9 +5,6 @@ import { request, requestGet } from '~/app/net/requestLayer';
 /** Links connect advisors with their clients; all of it lies under this path. */
 const BASE = '/aggregation/upstream/api/v0/link';
 
-export const textOf = (value: unknown): string =>
-  typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '';
-
 /** Whole numbers without leading zeros; they become part of an address. */
 export const isRelationshipId = (value: string): boolean => /^[1-9]\d*$/.test(value);
 

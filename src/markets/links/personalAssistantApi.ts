@@ -1,13 +1,14 @@
-import { type AccountScope, getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
+import { textOf } from '~/app/base/records/read';
+import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
+import { forAccount } from '~/app/net/forAccount';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { getLinkStatus } from './linkApi';
-import { dataOf, getFromLink, isRelationshipId, listIn, postToLink, textOf } from './linkService';
+import { dataOf, getFromLink, isRelationshipId, listIn, postToLink } from './linkService';
 
 /** Conversations with a digital twin run under an agent and a business of their own. */
 export const digitalTwinBusinessCode = 4438;
 export const digitalTwinAgentId = '2ee3af77-1c8e-4eb9-bf3a-0c76514dfa3f';
 
-const LIST_VALID_FOR_MS = 30_000;
 const BINDING_RETRIES = 3;
 const CONSULTATION_ENDED = 11018;
 
@@ -40,40 +41,19 @@ function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
   };
 }
 
-interface AssistantList {
-  owner: AccountScope;
-  readAt: number;
-  items: Promise<PersonalAssistant[]>;
-}
-
-let latest: AssistantList | undefined;
-
-async function requestAssistants(): Promise<PersonalAssistant[]> {
-  try {
+const assistants = forAccount(
+  async () => {
     if ((await getLinkStatus()) !== 'activated') return [];
     return listIn(dataOf(await getFromLink('/personal-assistants')))
       .map(readAssistant)
       .filter((one) => one.relationshipId && one.digitalHumanId && one.displayName);
-  } catch {
-    // The next caller asks again.
-    latest = undefined;
-    return [];
-  }
-}
+  },
+  { minutes: 0.5 },
+);
 
 /** The advisors whose digital humans answer the user; none when the service can't be asked. */
-export async function listPersonalAssistants({ force = false } = {}): Promise<PersonalAssistant[]> {
-  const isFresh =
-    latest && isAccountScopeReadable(latest.owner) && Date.now() - latest.readAt < LIST_VALID_FOR_MS;
-  const list =
-    latest && isFresh && !force
-      ? latest
-      : { owner: getAccountScope(), readAt: Date.now(), items: requestAssistants() };
-  latest = list;
-  const items = await list.items;
-  // The session may have been renewed on the way; only another account makes the list void.
-  return isAccountScopeReadable(list.owner) ? items : [];
-}
+export const listPersonalAssistants = ({ force = false } = {}): Promise<PersonalAssistant[]> =>
+  (force ? assistants.reload() : assistants.get()).catch(() => []);
 
 type AssistantIds = Pick<PersonalAssistant, 'relationshipId' | 'digitalHumanId'>;
 
@@ -128,7 +108,7 @@ export async function bindPersonalAssistantConversation({
       const data = (await postToLink('/context-bindings', binding)) as { bindingId?: unknown } | null;
       const bindingId = textOf(data?.bindingId);
       if (!bindingId) throw new Error('Missing binding ID');
-      latest = undefined;
+      assistants.forget();
       return { bindingId, title };
     } catch (error) {
       if (attempt >= BINDING_RETRIES || !isCurrent()) throw error;

@@ -1,5 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isSuccess } from '~/app/base/records/isSuccess';
+import { isRecord } from '~/app/base/records/read';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 
 /** A skill as the service keeps it. */
@@ -37,9 +38,6 @@ export function normalizeSkillId(value: unknown): string {
   }
   return id;
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export function checkSkillResponse(reply: unknown): Record<string, unknown> {
   const isFine = isRecord(reply) && (reply.code === undefined || isSuccess(reply));

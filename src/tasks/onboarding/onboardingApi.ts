@@ -1,5 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isSuccess } from '~/app/base/records/isSuccess';
+import { type Fields, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { requestGet } from '~/app/net/requestLayer';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import type { TestGroup } from '~/chat/engine/store/newbieIdentity';
@@ -40,23 +41,18 @@ const get = (path: string, localeKey?: LocaleKey, params: object = {}) =>
     }),
   );
 
-type Fields = Record<string, unknown>;
-
 function payloadOf(reply: ApiEnvelope): Fields {
   if (!isSuccess(reply)) throw new Error(reply?.message || 'Onboarding API error');
   return Object(reply.data);
 }
 
-function listOf(reply: ApiEnvelope): Fields[] {
+function itemsOf(reply: ApiEnvelope): Fields[] {
   const data = payloadOf(reply);
-  const list = Array.isArray(data) ? data : data.items;
-  return Array.isArray(list) ? list.map(Object) : [];
+  return listOf(Array.isArray(data) ? data : data.items).map(recordOf);
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
-
 export async function getWorkTypes(localeKey: LocaleKey): Promise<WorkType[]> {
-  const types = listOf(await get('/work-types', localeKey));
+  const types = itemsOf(await get('/work-types', localeKey));
   const place = ({ sortNo }: Fields) => Number(sortNo) || Number.MAX_SAFE_INTEGER;
   return types
     .sort((a, b) => place(a) - place(b))
@@ -65,7 +61,7 @@ export async function getWorkTypes(localeKey: LocaleKey): Promise<WorkType[]> {
 }
 
 export async function getOnboardingWorks(typeCode: string, localeKey: LocaleKey): Promise<OnboardingWork[]> {
-  const works = listOf(await get('/works', localeKey, { typeCode }));
+  const works = itemsOf(await get('/works', localeKey, { typeCode }));
   return works
     .map((work, position) => ({
       variantKey: textOf(work.variantKey) || `${typeCode}:${String(work.variantId ?? position)}`,

@@ -1,3 +1,4 @@
+import { textOf } from '~/app/base/records/read';
 import type { AgentDescriptor, ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
 import { a2aEndpoint, pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 
@@ -54,7 +55,6 @@ export interface Expert {
 }
 
 const isEnglish = (locale: string) => locale === 'en-US';
-const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
 const textsOf = (list: unknown[] | undefined) =>
   (list ?? []).filter((item): item is string => typeof item === 'string');
 const wholeNumber = (value: unknown) => {

@@ -1,8 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isSuccess } from '~/app/base/records/isSuccess';
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+import { isRecord, recordOf } from '~/app/base/records/read';
 
 const isEnvelope = <Data>(answer: unknown): answer is ApiEnvelope<Data> =>
   isRecord(answer) && 'code' in answer;
@@ -19,14 +17,14 @@ export const failedEnvelope = (answer: unknown): ApiEnvelope<never> | undefined 
 
 /** The topic's title, which services of several ages keep in different places. */
 export function summaryEnvelope(answer: unknown) {
-  const record = isRecord(answer) ? answer : {};
-  const data = isRecord(record.data) ? record.data : {};
+  const record = recordOf(answer);
+  const data = recordOf(record.data);
   const titles = [data.title, data.summary, record.title, record.summary];
   return envelope({ title: String(titles.find(Boolean) ?? '') });
 }
 
 export function pointsEnvelope<Data>(answer: unknown): ApiEnvelope<Data> {
   if (isEnvelope<Data>(answer)) return { success: isSuccess(answer), ...answer };
-  const data = (isRecord(answer) ? answer.data : undefined) ?? answer ?? {};
+  const data = recordOf(answer).data ?? answer ?? {};
   return { ...envelope(data as Data), success: true };
 }

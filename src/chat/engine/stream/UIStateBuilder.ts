@@ -1,3 +1,4 @@
+import { isRecord } from '~/app/base/records/read';
 import type { MessagePart, TaskState } from '../protocol/StreamEvent';
 import { isFlushingState, isTaskFinished } from '../protocol/taskStates';
 import { treeEditor } from './treeEditor';
@@ -18,9 +19,6 @@ function itemsOf({ data }: MessagePart): unknown[] {
   const patch: unknown = data?.__ui_patch__;
   return Array.isArray(patch) ? patch : patch === undefined ? [] : [patch];
 }
-
-const isRecord = (item: unknown): item is Record<string, unknown> =>
-  typeof item === 'object' && item !== null && !Array.isArray(item);
 
 const isWholeTree = (item: unknown): item is UIState => isRecord(item) && !item.op;
 

@@ -1,3 +1,4 @@
+import { textOf } from '~/app/base/records/read';
 import type { ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
 import type { Expert } from '~/work/experts/expertRecords';
 
@@ -13,7 +14,6 @@ export interface ExpertProfile {
   sampleQuestions: string[];
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
 const firstText = (...values: unknown[]) => values.map(textOf).find(Boolean) ?? '';
 const keyOf = ({ canonicalName, name }: Partial<ExpertMeta>) => textOf(canonicalName) || textOf(name);
 

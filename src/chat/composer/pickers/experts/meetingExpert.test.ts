@@ -54,6 +54,6 @@ it('is dropped when somebody else has signed in meanwhile', async () => {
   const load = loadMeetingExpert();
   host.user = 'bob';
   answers[0]([expertNamed('会议专家')]);
-  await expect(load).rejects.toThrow('Retired meeting expert scope');
+  await expect(load).rejects.toThrow('Account scope changed');
   expect(localStorage).toHaveLength(0);
 });

@@ -1,5 +1,7 @@
 import { readHostData, saveHostData } from '~/app/host/hostData';
-import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
+import { getAccountScope } from '~/app/net/accountScope';
+import { forAccount } from '~/app/net/forAccount';
+import { signedInUser } from '~/app/net/signedInUser';
 import type { AppLanguage } from '~/i18n/normalizeLanguage';
 import { type Expert, type ExpertConfig, toExpert } from '~/work/experts/expertRecords';
 import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
@@ -14,9 +16,10 @@ const CHINESE_NAME = '会议专家';
 
 /** Nothing for users whom the host doesn't name: theirs isn't kept. */
 function cacheKey(language: AppLanguage): string | undefined {
-  const { identity, epoch, readable } = getAccountScope();
-  if (identity === 'anonymous' || !readable) return undefined;
-  return `orvex:meeting-expert:v5:${encodeURIComponent(identity)}:${epoch}:${language}`;
+  const { epoch, readable } = getAccountScope();
+  const user = signedInUser();
+  if (!user || !readable) return undefined;
+  return `orvex:meeting-expert:v5:${encodeURIComponent(user)}:${epoch}:${language}`;
 }
 
 const isUsable = (expert: Partial<MeetingExpert> | null | undefined): expert is MeetingExpert =>
@@ -73,25 +76,14 @@ export function pickMeetingExpert(
   return expert;
 }
 
-const flights = new Map<string, Promise<MeetingExpert | null>>();
-
-async function requestMeetingExpert(language: AppLanguage, key: string | undefined) {
-  const scope = getAccountScope();
-  const configs = await loadExpertConfigs();
-  if (!isAccountScopeReadable(scope) || cacheKey(language) !== key)
-    throw new Error('Retired meeting expert scope');
-  return pickMeetingExpert(configs, language, key);
-}
+const experts = forAccount(
+  async (language: AppLanguage) => {
+    const key = cacheKey(language);
+    return pickMeetingExpert(await loadExpertConfigs(), language, key);
+  },
+  { keeps: Boolean },
+);
 
 /** One request at a time for each user and language. */
-export function loadMeetingExpert(language: AppLanguage = 'zh-CN'): Promise<MeetingExpert | null> {
-  const cached = getCachedMeetingExpert(language);
-  if (cached) return Promise.resolve(cached);
-  const key = cacheKey(language);
-  const flightKey = key ?? `anonymous:${getAccountScope().epoch}:${language}`;
-  const pending = flights.get(flightKey);
-  if (pending) return pending;
-  const flight = requestMeetingExpert(language, key).finally(() => flights.delete(flightKey));
-  flights.set(flightKey, flight);
-  return flight;
-}
+export const loadMeetingExpert = async (language: AppLanguage = 'zh-CN'): Promise<MeetingExpert | null> =>
+  getCachedMeetingExpert(language) ?? experts.get(language);

@@ -1,0 +1,79 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, it, vi } from 'vitest';
+import { invalidateAccountScope } from './accountScope';
+import { forAccount } from './forAccount';
+
+const host = { user: 'ann' };
+const answers: ((value: string) => void)[] = [];
+const ask = vi.fn(
+  (_id?: string, _day?: number) =>
+    new Promise<string>((resolve, reject) => {
+      answers.push((value) => (value === 'failure' ? reject(new Error(value)) : resolve(value)));
+    }),
+);
+const settled = () => vi.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  host.user = 'ann';
+  answers.length = 0;
+  ask.mockClear();
+  window.zlobject = { shellreq: () => JSON.stringify({ loginname: host.user }) };
+});
+
+it('asks once for all, again after its time, and again after a failure', async () => {
+  const memory = forAccount(ask, { minutes: 5 });
+  const failed = Promise.allSettled([memory.get('a'), memory.get('a')]);
+  answers[0]('failure');
+  await failed;
+  const both = [memory.get('a'), memory.get('a')];
+  answers[1]('one');
+  expect(await Promise.all(both)).toEqual(['one', 'one']);
+  expect(await memory.get('a')).toBe('one');
+  vi.advanceTimersByTime(5 * 60_000);
+  void memory.get('a');
+  expect(ask).toHaveBeenCalledTimes(3);
+});
+
+it('keeps the old value until a new one has come', async () => {
+  const memory = forAccount(ask);
+  memory.set('old', 'a');
+  const failed = memory.reload('a').catch(() => memory.peek('a'));
+  answers[0]('failure');
+  expect(await failed).toBe('old');
+  void memory.reload('a');
+  answers[1]('new');
+  await settled();
+  expect(memory.peek('a')).toBe('new');
+});
+
+it('forgets by the first parts of the key, and what is late with it', async () => {
+  const memory = forAccount(ask);
+  memory.set('kept', '1', 5);
+  memory.set('kept', '12', 5);
+  const late = memory.get('1');
+  memory.forget('1');
+  answers[0]('late');
+  expect([await late, memory.peek('1'), memory.peek('1', 5), memory.peek('12', 5)]).toEqual([
+    'late',
+    undefined,
+    undefined,
+    'kept',
+  ]);
+});
+
+it('belongs to one account', async () => {
+  const memory = forAccount(ask);
+  memory.set('of ann', 'a');
+  const late = memory.get('b');
+  host.user = 'bob';
+  expect(memory.peek('a')).toBeUndefined();
+  answers[0]('of ann');
+  await expect(late).rejects.toThrow('Account scope changed');
+  host.user = 'ann';
+  memory.set('of ann', 'a');
+  host.user = 'bob';
+  invalidateAccountScope();
+  host.user = 'ann';
+  expect(memory.peek('a')).toBeUndefined();
+});

@@ -1,0 +1,103 @@
+import { ACCOUNT_SCOPE_INVALIDATED_EVENT, getAccountScope, isAccountScopeReadable } from './accountScope';
+import { runAccountScopedRequest } from './runAccountScopedRequest';
+import { SESSION_REFRESHED_EVENT } from './sessionRefreshNotifier';
+
+/** What tells one value from another, such as an id or a language. */
+type Key = readonly (string | number | undefined)[];
+
+interface Options<Value> {
+  /** How long a value serves; by default as long as the page is open. */
+  minutes?: number;
+  /** Says no to a value that the next caller should ask for again. */
+  keeps?: (value: Value) => boolean;
+}
+
+interface AccountMemory<K extends Key, Value> {
+  /** What is kept, else one request for all who ask meanwhile. Rejects when the account has changed on the way. */
+  get: (...key: K) => Promise<Value>;
+  /** Asks in any case; until the answer comes, and when it fails, the old value stays. */
+  reload: (...key: K) => Promise<Value>;
+  peek: (...key: K) => Value | undefined;
+  /** For what a write has answered. */
+  set: (value: Value, ...key: K) => void;
+  /** Everything whose key begins like this, also what is still on its way; without a key, all. */
+  forget: (...start: Partial<K>) => void;
+}
+
+/** A memory for answers that belong to whoever is signed in. It is empty as soon as somebody else is. */
+export function forAccount<K extends Key, Value>(
+  ask: (...key: K) => Promise<Value>,
+  { minutes = Number.POSITIVE_INFINITY, keeps = () => true }: Options<Value> = {},
+): AccountMemory<K, Value> {
+  const kept = new Map<string, { value: Value; until: number }>();
+  const underWay = new Map<string, Promise<Value>>();
+  let owner = undefined as ReturnType<typeof getAccountScope> | undefined;
+
+  function checkOwner() {
+    if (!owner || isAccountScopeReadable(owner)) return;
+    owner = undefined;
+    kept.clear();
+    underWay.clear();
+  }
+
+  function currentOwner() {
+    checkOwner();
+    if (owner) return owner;
+    // Another account brings another session, so these two tell of every change.
+    window.addEventListener(ACCOUNT_SCOPE_INVALIDATED_EVENT, checkOwner);
+    window.addEventListener(SESSION_REFRESHED_EVENT, checkOwner);
+    owner = getAccountScope();
+    return owner;
+  }
+
+  const nameOf = (key: readonly unknown[]) => key.map((part) => `${JSON.stringify(part ?? '')},`).join('');
+
+  function keep(name: string, value: Value) {
+    kept.set(name, { value, until: Date.now() + minutes * 60_000 });
+  }
+
+  function peek(...key: K): Value | undefined {
+    currentOwner();
+    const entry = kept.get(nameOf(key));
+    return entry && Date.now() < entry.until ? entry.value : undefined;
+  }
+
+  function reload(...key: K): Promise<Value> {
+    const scope = currentOwner();
+    const name = nameOf(key);
+    const pending = underWay.get(name);
+    if (pending) return pending;
+    const isWanted = () => underWay.get(name) === request;
+    const request = runAccountScopedRequest(() => ask(...key), { scope })
+      .then((value) => {
+        if (isWanted() && keeps(value)) keep(name, value);
+        return value;
+      })
+      .finally(() => {
+        if (isWanted()) underWay.delete(name);
+      });
+    underWay.set(name, request);
+    return request;
+  }
+
+  return {
+    peek,
+    reload,
+    get: (...key) => {
+      const value = peek(...key);
+      return value === undefined ? reload(...key) : Promise.resolve(value);
+    },
+    set: (value, ...key) => {
+      currentOwner();
+      const name = nameOf(key);
+      underWay.delete(name);
+      keep(name, value);
+    },
+    forget: (...start) => {
+      const prefix = nameOf(start);
+      for (const map of [kept, underWay]) {
+        for (const name of map.keys()) if (name.startsWith(prefix)) map.delete(name);
+      }
+    },
+  };
+}
