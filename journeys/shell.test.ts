@@ -96,6 +96,25 @@ it('keeps the chat as it was under the pages that open over it', async () => {
   expect(await page.evaluate(() => window.ticks)).toBeGreaterThan(ticks);
 });
 
+it('loses nothing of the chat when a page over it can’t load', async () => {
+  const page = await open({ lang: 'en-US' });
+  await markChat(page);
+  await page.waitForLoadState('networkidle');
+  await page.route('**/static/**', (request) => request.abort());
+  const path = '/news/original?url=https%3A%2F%2Fnews.example%2F1';
+  await page.evaluate((to) => {
+    window.dispatchEvent(new CustomEvent('orvex:open-news', { cancelable: true, detail: { path: to } }));
+  }, path);
+  const layer = page.locator('.orvex-ner-stock-detail-layer');
+  await layer.locator('[role=alert]').waitFor();
+  await page.unroute('**/static/**');
+  await layer.locator('text=Retry').click();
+  await layer.locator('[role=alert]').waitFor({ state: 'detached' });
+  await page.goBack();
+  await layer.waitFor({ state: 'detached' });
+  expect(await page.locator('#marked').isVisible()).toBe(true);
+});
+
 it('says where a screen could not be loaded, and loads it on the next try', async () => {
   const page = await open({ lang: 'en-US' });
   await chatOpens(page);

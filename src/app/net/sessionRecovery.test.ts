@@ -67,6 +67,26 @@ describe('withSessionRetry', () => {
     expect(refreshSession).toHaveBeenCalledTimes(2);
   });
 
+  it.each([
+    ['repeats with a session that is new already, and asks for no other', 'lin', 2],
+    ['repeats nothing as another user', 'chen', 1],
+  ])('%s', async (_name, nextUser, attempts) => {
+    let phone = { session: 'old', loginname: 'lin' };
+    window.zlobject = {
+      refreshSession,
+      shellreq: (command: string) =>
+        command.includes('getuserinfo') ? JSON.stringify(phone) : (phone.session as never),
+    };
+    const attempt = vi.fn(async () => {
+      if (phone.session === 'new' && attempt.mock.calls.length > 1) return 'done';
+      phone = { session: 'new', loginname: nextUser };
+      throw 401;
+    });
+    await withSessionRetry(attempt).catch(() => undefined);
+    expect(attempt).toHaveBeenCalledTimes(attempts);
+    expect(refreshSession).not.toHaveBeenCalled();
+  });
+
   it('does not wait for a host that is not there', async () => {
     delete window.zlobject;
     await expect(withSessionRetry(() => Promise.reject(401))).rejects.toBe(401);

@@ -1,5 +1,6 @@
 import { refreshSession } from '~/app/host/hostBridge';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
+import { getAccountScope } from './accountScope';
 import { resolveSessionId } from './resolveSessionId';
 import { beginSessionRecovery, endSessionRecovery, isRecoveryCurrent } from './sessionRefreshNotifier';
 
@@ -113,6 +114,23 @@ export function refreshSessionOnce(reason: RefreshReason = {}): Promise<boolean>
   return refreshInFlight;
 }
 
+/** The session that a call goes out with, and whose it is. */
+const presentSession = () => ({ id: resolveSessionId(), account: getAccountScope().identity });
+
+/**
+ * True when a call that met an invalid session is worth repeating: with a session that others have renewed meanwhile,
+ * else with one that the host is asked for. Nobody's call is repeated as somebody else.
+ */
+async function hasNewSession(
+  sent: ReturnType<typeof presentSession>,
+  reason: RefreshReason,
+): Promise<boolean> {
+  const { id, account } = presentSession();
+  if (account !== sent.account) return false;
+  if (id && id !== sent.id) return true;
+  return (await refreshSessionOnce(reason)) && presentSession().account === sent.account;
+}
+
 interface RetryOptions {
   enabled?: boolean;
   source?: string;
@@ -125,11 +143,12 @@ export async function withSessionRetry<T>(
   { enabled = true, source = 'http', maxRetries = 2 }: RetryOptions = {},
 ): Promise<T> {
   for (let retries = 0; ; retries += 1) {
+    const sent = presentSession();
     const mayRepeat = async (outcome: unknown) =>
       enabled &&
       retries < maxRetries &&
       isSessionError(outcome) &&
-      (await refreshSessionOnce({ source, error: outcome }));
+      (await hasNewSession(sent, { source, error: outcome }));
     let result: T;
     try {
       result = await attempt();

@@ -8,8 +8,8 @@ import {
 import { SESSION_REFRESHED_EVENT } from './sessionRefreshNotifier';
 import { type LatestCheck, useLatest } from './useLatest';
 
-/** Another account brings another session, so these two events tell of every change. */
-const EVENTS = [ACCOUNT_SCOPE_INVALIDATED_EVENT, SESSION_REFRESHED_EVENT];
+/** Another account brings another session; hosts that don't tell of it were in front of the page meanwhile. */
+const EVENTS = [ACCOUNT_SCOPE_INVALIDATED_EVENT, SESSION_REFRESHED_EVENT, 'focus', 'visibilitychange'];
 
 /** Known as long as somebody watches it. Each look at the scope asks the host: one does for all screens. */
 let present: AccountScope | undefined;

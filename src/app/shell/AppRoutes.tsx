@@ -1,8 +1,12 @@
-import { memo, Suspense } from 'react';
-import { type Location, type RouteObject, useLocation, useRoutes } from 'react-router';
+import { memo, Suspense, useEffect, useState } from 'react';
+import { type Location, type RouteObject, useLocation, useNavigate, useRoutes } from 'react-router';
 import { NerStockDetailLayer } from '~/app/overlay/NerStockDetailLayer';
+import { translate } from '~/i18n/translate';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { overChatRoutes } from '~/market/routes';
+import { ErrorCatcher } from '~/ui/ErrorCatcher';
+import { HeaderPage } from '~/ui/header/HeaderPage';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { RouteLoading } from './RouteLoading';
 import { appRoutes, buildRoutes } from './routeTable';
 
@@ -14,15 +18,36 @@ function Screens({ routes, location }: { routes: RouteObject[]; location: Locati
   return useRoutes(routes, location);
 }
 
+/** Stands for a page over the chat that failed: the chat underneath lives on. */
+function DetailFailure({ retry }: { retry: () => void }) {
+  const navigate = useNavigate();
+  const { key } = useLocation();
+  const [failedKey] = useState(key);
+  useEffect(() => {
+    if (key !== failedKey) retry();
+  }, [key, failedKey, retry]);
+  return (
+    <HeaderPage title={translate('Error')} onBack={() => void navigate(-1)}>
+      <StatusPanel
+        role="alert"
+        title={translate('Error')}
+        actions={[{ label: translate('Retry'), onClick: retry, primary: true }]}
+      />
+    </HeaderPage>
+  );
+}
+
 function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: RouteObject[] }) {
   const { pathname } = useLocation();
   return (
     <Suspense fallback={WITHOUT_PLACEHOLDER.test(pathname) ? null : <RouteLoading />}>
       <NerStockDetailLayer
         renderDetail={(location) => (
-          <Suspense>
-            <Screens routes={overChat} location={location} />
-          </Suspense>
+          <ErrorCatcher fallback={(retry) => <DetailFailure retry={retry} />}>
+            <Suspense>
+              <Screens routes={overChat} location={location} />
+            </Suspense>
+          </ErrorCatcher>
         )}
       >
         {(location) => <Screens routes={routes} location={location} />}

@@ -5,6 +5,7 @@ import { getMeetingSheetContext } from '~/meeting/getMeetingSheetContext';
 import { AppRoutes } from './AppRoutes';
 import { AppVisibility } from './AppVisibility';
 import { AppWidgets } from './AppWidgets';
+import { CleanAddress } from './CleanAddress';
 import { PageQaVisibility } from './PageQaVisibility';
 
 /** What lives as long as the page: the container that other parts paint and measure, and the router in it. */
@@ -19,6 +20,7 @@ export function AppShell() {
       {/* A screen that is still loading shows its placeholder; the last screen must not seem to hang. */}
       <HashRouter useTransitions={false}>
         {!isSheet && <PageQaVisibility />}
+        <CleanAddress />
         <AppRoutes />
         {!isSheet && <AppWidgets />}
       </HashRouter>

@@ -46,7 +46,8 @@ async function loadModules() {
  */
 function prepareChat(): void {
   const { location, history } = window;
-  if (/^(#\/?)?$/.test(location.hash)) history.replaceState(null, '', '#/zoltGPT/true');
+  const bare = /^(?:#\/?)?(\?.*)?$/.exec(location.hash);
+  if (bare) history.replaceState(null, '', `#/zoltGPT/true${bare[1] ?? ''}`);
   if (/^#\/zoltGPT\b/.test(location.hash)) fetchDeactivationStatusShared().catch(ignoreFailure);
 }
 

@@ -11,12 +11,19 @@ interface ResetOptions {
   client?: A2AClient | null;
   /** The agent and its expert stay the partner. */
   keepsAgent?: boolean;
+  /** Another user has signed in. */
+  isOtherUsers?: boolean;
 }
 
 /** The one way from a conversation to the next: the old one's requests end, and nothing of it is left. */
-export function resetConversation({ contextId = newId(), client, keepsAgent }: ResetOptions = {}): string {
+export function resetConversation({
+  contextId = newId(),
+  client,
+  keepsAgent,
+  isOtherUsers,
+}: ResetOptions = {}): string {
   appStore.getState().a2a.a2aClient?.cancelAllRequests();
   const a2aClient = client ?? createAgentClient();
-  appStore.dispatch(a2aActions.resetConversation({ contextId, a2aClient, keepsAgent }));
+  appStore.dispatch(a2aActions.resetConversation({ contextId, a2aClient, keepsAgent, isOtherUsers }));
   return contextId;
 }

@@ -51,6 +51,15 @@ function takeMenuButton(onTap: () => void): () => void {
   };
 }
 
+/** The screen underneath has its title back when the one on top leaves. */
+function takeTitle(title: string): () => void {
+  const earlier = document.title;
+  setPageTitle(title);
+  return () => {
+    if (document.title === title) setPageTitle(earlier);
+  };
+}
+
 function takeWholeBar(backgroundColor: string | undefined): () => void {
   const container = document.querySelector<HTMLElement>('.app-container.safe-area-full');
   const earlier = container?.style.backgroundColor ?? '';
@@ -78,9 +87,7 @@ export function useRouteAppHeader({
   useLayoutEffect(() => {
     latestOnBack.current = onBack;
   });
-  useEffect(() => {
-    if (mode !== 'none') setPageTitle(title);
-  }, [mode, title]);
+  useEffect(() => (mode === 'none' ? undefined : takeTitle(title)), [mode, title]);
   useEffect(() => (mode === 'none' ? undefined : takeMenuButton(() => latestOnBack.current?.())), [mode]);
   useEffect(() => (mode === 'full' ? takeWholeBar(backgroundColor) : undefined), [mode, backgroundColor]);
 

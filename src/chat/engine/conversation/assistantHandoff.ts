@@ -1,4 +1,5 @@
 import { handOffToOpenAssistant } from '~/app/host/navigation/assistantNavigation';
+import { getAccountScope } from '~/app/net/accountScope';
 import type { A2AState } from '../store/A2AState';
 import { a2aActions } from '../store/a2aSlice';
 import { isComposerModeLockActive } from './composerModeLock';
@@ -34,6 +35,8 @@ interface ConversationSnapshot extends Pick<
 interface AssistantHandoff {
   path: string;
   createdAt: number;
+  /** Whose conversation it is; older pages don't say. */
+  owner?: string;
   state: Partial<ConversationSnapshot>;
 }
 
@@ -87,7 +90,8 @@ export function openChatWithHandoff<Options>({
   remakeBoardAttachment?: RemakeAttachment;
 }): boolean {
   const url = `${window.location.href.split('#')[0]}#${path}`;
-  const handoff = { path, createdAt: Date.now(), state: takeSnapshot(remakeBoardAttachment) };
+  const owner = getAccountScope().identity;
+  const handoff = { path, createdAt: Date.now(), owner, state: takeSnapshot(remakeBoardAttachment) };
   if (handOffToOpenAssistant(url, handoff)) return true;
   if (navigateOptions) navigate(path, navigateOptions);
   else navigate(path);
@@ -104,9 +108,10 @@ function takeHandoff(): AssistantHandoff | null {
     localStorage.removeItem(HANDOFF_KEY);
     const record = (handed ?? JSON.parse(stored ?? '')) as Partial<AssistantHandoff>;
     const age = Date.now() - Number(record.createdAt);
-    const isValid =
-      !!record.path?.startsWith('/zoltGPT') && !!record.state && age >= 0 && age <= VALID_FOR_MS;
-    return isValid ? (record as AssistantHandoff) : null;
+    const isFresh = age >= 0 && age <= VALID_FOR_MS;
+    const isOwn = !record.owner || record.owner === getAccountScope().identity;
+    const isValid = !!record.path?.startsWith('/zoltGPT') && !!record.state;
+    return isValid && isFresh && isOwn ? (record as AssistantHandoff) : null;
   } catch {
     return null;
   }

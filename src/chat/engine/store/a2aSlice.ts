@@ -23,6 +23,9 @@ import { inheritedFileIds, referenceTaskIdsOf, toggledShareIds } from './qaList'
 
 const { replace, merge } = fieldReducers<A2AState>();
 
+const NEW_ORVEX_CONFIGS: OrvexConfigs = { ...ORVEX_DEFAULT_CONFIG, composerModeLock: null };
+const NO_CITATION: A2AState['popSuggestData'] = { isShowPop: false, value: null };
+
 const isLocked = (state: A2AState) =>
   isComposerModeLockActive(state.orvexConfigs.composerModeLock, state.contextId);
 
@@ -77,13 +80,27 @@ interface NextConversation {
   a2aClient: A2AState['a2aClient'];
   /** The agent and its expert stay the partner. */
   keepsAgent?: boolean;
+  /** The conversation is another user's: nothing that the former one chose or owned stays. */
+  isOtherUsers?: boolean;
 }
 
 /** In one step: a running answer would otherwise start again under the next conversation's id. */
-function resetConversation(state: A2AState, { contextId, a2aClient, keepsAgent }: NextConversation) {
+function resetConversation(
+  state: A2AState,
+  { contextId, a2aClient, keepsAgent, isOtherUsers }: NextConversation,
+) {
   return {
     ...setContextId(clearQAList(state), contextId),
+    ...(isOtherUsers && {
+      orvexConfigs: NEW_ORVEX_CONFIGS,
+      pointsBalance: null,
+      selectedSecurities: [],
+      shareQAIdList: [],
+    }),
     a2aClient,
+    popSuggestData: NO_CITATION,
+    artifactsObj: { noteId: '' },
+    showRechargeDialog: false,
     ...(!keepsAgent && { activeSubAgent: null, qaContextInfo: pelmoQAconfig }),
     contextInfo: {},
     taskIds: [],
@@ -245,14 +262,14 @@ export const createA2ASlice = ({ isSpeechRecognitionAvailable = () => false }: A
     alertUrl: '',
     skillMap: { deepReasoning: true, deepResearch: true, factChecker: true, intranet: false },
     suggestQuestionList: [],
-    popSuggestData: { isShowPop: false, value: null },
+    popSuggestData: NO_CITATION,
     shareQAIdList: [],
     isShareFlag: false,
     audioData: { playingUuid: '' },
     chatDoc: EMPTY_CHAT_DOC,
     remeFileInfo: null,
     orvexAuth: EMPTY_ORVEX_AUTH,
-    orvexConfigs: { ...ORVEX_DEFAULT_CONFIG, composerModeLock: null },
+    orvexConfigs: NEW_ORVEX_CONFIGS,
     imgUrlBase64: { base64: '', base64Cors: '' },
     isRecord: isSpeechRecognitionAvailable(),
     isInternalUser: false,

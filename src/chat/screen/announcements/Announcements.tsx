@@ -2,6 +2,7 @@ import { Suspense, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { useAccountScope } from '~/app/net/useAccountScope';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -29,6 +30,20 @@ function useIsForNewcomer(): boolean {
   return isAsked || isGuided || areAdPopupsSuppressed();
 }
 
+/** Whoever has begun to write isn't interrupted any more. */
+function useIsWriting(): boolean {
+  const [isWriting, setIsWriting] = useState(false);
+  const hasQuestions = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList.length > 0);
+  useEffect(() => {
+    const isField = (target: unknown) => target instanceof HTMLTextAreaElement;
+    const note = ({ target }: Event) => isField(target) && setIsWriting(true);
+    if (isField(document.activeElement)) setIsWriting(true);
+    document.addEventListener('focusin', note);
+    return () => document.removeEventListener('focusin', note);
+  }, []);
+  return isWriting || hasQuestions;
+}
+
 interface AnnouncementsProps {
   /** A conversation, or the person it is with, is still loading: nothing may cover the page yet. */
   isBusy: boolean;
@@ -37,6 +52,7 @@ interface AnnouncementsProps {
 /** The notice or the campaigns that may open over the chat page. */
 export function Announcements({ isBusy }: AnnouncementsProps) {
   const isForNewcomer = useIsForNewcomer();
+  const isWriting = useIsWriting();
   const { scope } = useAccountScope();
   const [isTime, setIsTime] = useState(false);
   useEffect(() => {
@@ -47,7 +63,7 @@ export function Announcements({ isBusy }: AnnouncementsProps) {
     isTime && (
       <ErrorCatcher fallback={() => null}>
         <Suspense>
-          <AnnouncementPopups key={scope.epoch} isQuiet={isBusy || isForNewcomer} />
+          <AnnouncementPopups key={scope.epoch} isQuiet={isBusy || isForNewcomer || isWriting} />
         </Suspense>
       </ErrorCatcher>
     )

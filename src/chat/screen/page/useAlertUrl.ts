@@ -13,7 +13,7 @@ export function useAlertUrl(): void {
     const store = (url = '') => !isOver && appStore.dispatch(a2aActions.setAlertUrl(url));
     if (agentId)
       getAgentAlertUrl(agentId).then(
-        ({ data }) => store(data?.url),
+        (reply) => store(reply?.data?.url),
         () => store(),
       );
     else store();

@@ -1,5 +1,7 @@
+import { getAccountScope } from '~/app/net/accountScope';
 import { requestGet } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import type { FatalEvent } from '~/assets/webdataclient/HalvoWebDataClient';
 import { dataClientBridge } from './dataClientBridge';
 import { emitSessionDiagnostic, errorDiagnosticFields } from './sessionDiagnostics';
@@ -8,6 +10,8 @@ import { emitSessionDiagnostic, errorDiagnosticFields } from './sessionDiagnosti
 // isDataRuntimeAvailable, then ensureDataSession, then the request.
 
 let lookup: Promise<string> | null = null;
+/** Whose key it is: rights to quotes hang on the account. */
+let keyOwner = '';
 /** The key of the latest successful start. */
 let readyKey = '';
 let followsFailures = false;
@@ -56,8 +60,16 @@ async function lookUpSessionId(): Promise<string> {
 
 /** The key for the market-data client, asked for once; "" when there is none. Never rejects. */
 export function resolveDataSessionId(): Promise<string> {
+  const { identity } = getAccountScope();
+  if (identity !== keyOwner) lookup = null;
+  keyOwner = identity;
   lookup ??= lookUpSessionId();
   return lookup;
+}
+
+/** Lists that stay open go on with the key of whoever has signed in. */
+function followAccount(): void {
+  if (readyKey && getAccountScope().identity !== keyOwner) ensureDataSession().catch(() => undefined);
 }
 
 /** Hosts bring their own library, whose events name their members differently and may wrap them. */
@@ -99,6 +111,7 @@ function installFatalCallback(): void {
   if (followsFailures || typeof addConnectionFatalCallback !== 'function') return;
   try {
     addConnectionFatalCallback(onConnectionFatal);
+    window.addEventListener(SESSION_REFRESHED_EVENT, followAccount);
     followsFailures = true;
   } catch (error) {
     emitSessionDiagnostic({

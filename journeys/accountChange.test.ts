@@ -1,0 +1,81 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered, ask, storeConversation } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control, requests } = useWorld();
+
+const questions = (page: Page) => page.locator('.chat-list-item-question').allTextContents();
+const failing = (match: string, method: string) =>
+  control('faults', [{ match, method, delayMs: 1500, status: 500, body: {}, times: 1 }]);
+
+async function openStored(page: Page): Promise<void> {
+  const id = await storeConversation(page, ['我的持仓亏了三成']);
+  await page.evaluate((contextId) => {
+    location.hash = `#/zoltGPT/true?contextId=${contextId}&from=scheduledPush&source=S`;
+  }, id);
+}
+
+/** What the first user is in the middle of. */
+const stages: Record<string, (page: Page) => Promise<unknown>> = {
+  'with a notification’s conversation open': async (page) => {
+    await openStored(page);
+    await page.waitForSelector('.chat-list-item-question');
+  },
+  'while a conversation loads': async (page) => {
+    await control('faults', [{ match: '/api/a2a-data/tasks', method: 'GET', delayMs: 1500, times: 1 }]);
+    const asked = page.waitForRequest(/a2a-data\/tasks\?/);
+    await openStored(page);
+    await asked;
+  },
+  'while a new conversation is being registered': async (page) => {
+    await failing('/api/a2a-data/context', 'POST');
+    await ask(page, '我的持仓亏了三成');
+  },
+  'with the points used up': async (page) => {
+    await control('agent', { points: 0 });
+    await page.fill('#zolt-orvex-textarea', '我的持仓亏了三成');
+    await page.click('button[type=submit]');
+    await page.waitForSelector('text=积分不足');
+  },
+  'with a security over the chat': async (page) => {
+    await ask(page, '茅台现在怎么样');
+    await answered(page);
+    await page.locator('a[href^="#ner:"]').first().click();
+    await page.waitForSelector('.orvex-ner-stock-detail-layer');
+  },
+};
+
+it.each(Object.entries(stages))('begins afresh for another user %s', async (_name, reach) => {
+  await control('agent', { eventGapMs: 2 });
+  const page = await open();
+  await page.waitForSelector('#zolt-orvex-textarea');
+  await reach(page);
+  await control('user', { id: 'chen.hao' });
+  await page.waitForFunction(() => location.hash === '#/zoltGPT/true');
+  await expect.poll(() => questions(page)).toEqual([]);
+  await page.waitForSelector('#zolt-orvex-textarea');
+  expect(await page.locator('text=积分不足').count()).toBe(0);
+  expect(await page.inputValue('#zolt-orvex-textarea')).toBe('');
+  // What failed for the first user would be tried again by now.
+  await page.waitForTimeout(2000);
+  await ask(page, '谢谢');
+  await answered(page);
+  expect(await questions(page)).toEqual(['谢谢']);
+
+  const seen = await requests('/api/a2a-data/');
+  const contexts = (userId: string) =>
+    new Set(
+      seen
+        .filter(({ headers }) => headers.zoltsessionid?.startsWith(`local-${userId}-`))
+        .flatMap(({ query, body }) => {
+          const { contextId, mappings } = Object(body) as {
+            contextId?: string;
+            mappings?: { contextId: string }[];
+          };
+          return [query.contextId, contextId, mappings?.[0].contextId].filter(Boolean);
+        }),
+    );
+  const former = contexts('100238');
+  expect([...contexts('100417')].filter((id) => former.has(id))).toEqual([]);
+});
