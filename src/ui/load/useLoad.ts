@@ -1,0 +1,67 @@
+import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { type AccountScope } from '~/app/net/accountScope';
+import { useAccountScope } from '~/app/net/useAccountScope';
+import { useLatest } from '~/app/net/useLatest';
+
+type Key = string | false | null | undefined;
+
+/** How a load stands. Data stays while it loads again, and when that fails. */
+export type Loaded<T> = { retry: () => void } & (
+  | { status: 'loading'; data?: T }
+  | { status: 'ready'; data: T }
+  | { status: 'failed'; data?: T; error: unknown }
+);
+
+interface Wanted {
+  key: Key;
+  scope: AccountScope;
+}
+
+interface Held<T> {
+  wanted: Wanted;
+  outcome: { status: 'ready'; data: T } | { status: 'failed'; data?: T; error: unknown };
+}
+
+/** Nothing while what is held is something else, or another account's. */
+const outcomeFor = <T>(held: Held<T> | undefined, { key, scope }: Wanted) =>
+  held?.wanted.scope === scope && (!key || held.wanted.key === key) ? held.outcome : undefined;
+
+/**
+ * Loads what a screen or a card shows. `key` names it: with another key, or another account, it loads anew and what was
+ * there goes. Without a key it waits and keeps what it has; with the same key back it loads again behind that.
+ *
+ *     const bonds = useLoad(isNear && `bonds ${code}`, (signal) => loadBonds(code, signal));
+ *     return bonds.data ? <BondTable bonds={bonds.data} /> : <LoadState of={bonds} />;
+ *
+ * Answers that come too late reach nobody. `retry` also serves to load again what is there.
+ */
+export function useLoad<T>(key: Key, load: (signal: AbortSignal, shown?: T) => Promise<T>): Loaded<T> {
+  const { scope } = useAccountScope();
+  const latest = useLatest();
+  const [attempt, setAttempt] = useState(0);
+  const wanted = useMemo(() => ({ key, scope, attempt }), [key, scope, attempt]);
+  const [held, setHeld] = useState<Held<T>>();
+  const outcome = outcomeFor(held, wanted);
+  const start = useEffectEvent((signal: AbortSignal) => load(signal, outcome?.data));
+
+  useEffect(() => {
+    if (!wanted.key) return undefined;
+    const request = new AbortController();
+    const isLatest = latest();
+    const isWanted = () => !request.signal.aborted && isLatest();
+    start(request.signal).then(
+      (data) => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } }),
+      (error: unknown) =>
+        isWanted() &&
+        setHeld((before) => {
+          const data = outcomeFor(before, wanted)?.data;
+          return { wanted, outcome: { status: 'failed', data, error } };
+        }),
+    );
+    return () => request.abort();
+  }, [wanted, latest]);
+
+  const retry = useCallback(() => setAttempt((count) => count + 1), []);
+  const isSettled = outcome && (!key || held?.wanted === wanted);
+  return isSettled ? { ...outcome, retry } : { status: 'loading', data: outcome?.data, retry };
+}

@@ -1,0 +1,92 @@
+import { type RefObject, useCallback, useEffect, useRef } from 'react';
+import { whenNear } from '../whenNear';
+import { type Loaded, useLoad } from './useLoad';
+
+/** The next page is asked for so many pixels before one scrolls to its place. */
+const AHEAD = 600;
+
+interface Page<Item, Next> {
+  items: readonly Item[];
+  /** What the service wants to hear for the page behind this one: a number, a cursor. Undefined at the end. */
+  next?: Next;
+}
+
+interface Shown<Item, Next> extends Page<Item, Next> {
+  pageCount: number;
+}
+
+export type Pages<Item> = Loaded<readonly Item[]> & {
+  /** Loads the pages that are there anew and swaps them at once. */
+  refresh: () => void;
+  /** Nothing comes behind what is there. */
+  isComplete: boolean;
+  /** Stands behind the last row; `PagesEnd` has it. */
+  endRef: RefObject<HTMLDivElement | null>;
+};
+
+interface PagesOptions<Item, Next> {
+  /** As for `useLoad`. */
+  key: string | false | null | undefined;
+  /** `next` is undefined for the first page. */
+  load: (next: Next | undefined, signal: AbortSignal) => Promise<Page<Item, Next>>;
+  /** Lists grow while one reads: what has moved to the next page isn't shown twice. */
+  idOf: (item: Item) => unknown;
+}
+
+/**
+ * A list that comes page by page as one scrolls on.
+ *
+ *     const notices = usePages({ key: 'notices', load: loadNotices, idOf: ({ id }) => id });
+ *     return (
+ *       <>
+ *         {notices.data?.map((notice) => <NoticeRow key={notice.id} notice={notice} />)}
+ *         <PagesEnd of={notices} empty={t('noNotices')} />
+ *       </>
+ *     );
+ */
+export function usePages<Item, Next>({ key, load, idOf }: PagesOptions<Item, Next>): Pages<Item> {
+  const endRef = useRef<HTMLDivElement>(null);
+  /** Stays until the page is here, so that a retry asks for that page. */
+  const wantsNext = useRef(false);
+
+  const list = useLoad<Shown<Item, Next>>(key, async (signal, shown) => {
+    const isNext = wantsNext.current && shown?.next !== undefined;
+    let all: Shown<Item, Next> = isNext ? shown : { items: [], pageCount: 0 };
+    const pageCount = isNext ? shown.pageCount + 1 : (shown?.pageCount ?? 1);
+    do {
+      const { items, next } = await load(all.next, signal);
+      const known = new Set(all.items.map(idOf));
+      const fresh = items.filter((item) => !known.has(idOf(item)) && known.add(idOf(item)));
+      all = {
+        items: [...all.items, ...fresh],
+        // A service that repeats itself would be asked for ever.
+        next: fresh.length ? next : undefined,
+        pageCount: all.pageCount + 1,
+      };
+    } while (all.next !== undefined && all.pageCount < pageCount);
+    wantsNext.current = false;
+    return all;
+  });
+
+  const { status, data, retry } = list;
+  const hasNext = status === 'ready' && data?.next !== undefined;
+  useEffect(() => {
+    if (!hasNext || !endRef.current) return undefined;
+    return whenNear(endRef.current, AHEAD, () => {
+      wantsNext.current = true;
+      retry();
+    });
+  }, [hasNext, data, retry]);
+
+  const refresh = useCallback(() => {
+    wantsNext.current = false;
+    retry();
+  }, [retry]);
+  const common = { refresh, endRef, isComplete: status === 'ready' && data?.next === undefined };
+  return { ...withItems(list), ...common };
+}
+
+function withItems<Item, Next>(list: Loaded<Shown<Item, Next>>): Loaded<readonly Item[]> {
+  if (list.status === 'ready') return { ...list, data: list.data.items };
+  return { ...list, data: list.data?.items };
+}
