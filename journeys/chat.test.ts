@@ -61,6 +61,23 @@ it('asks nothing without points, and leads to new ones', async () => {
   expect(await requests('/api/a2a')).toEqual([]);
   await page.click('text=去充值');
   await page.waitForFunction(() => location.hash === '#/personalCenter/upgradePlan');
+  await page.goBack();
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('茅台现在怎么样');
+});
+
+it('comes back from new points to the conversation and to what was typed', async () => {
+  await control('agent', { eventGapMs: 2 });
+  const page = await open();
+  await ask(page, '茅台现在怎么样');
+  await control('agent', { points: 50, eventGapMs: 2 });
+  await answered(page);
+  await page.waitForSelector('.low-points-banner');
+  await page.fill('#zolt-orvex-textarea', '五粮液呢');
+  await page.click('.low-points-banner');
+  await page.waitForFunction(() => location.hash === '#/personalCenter/upgradePlan');
+  await page.goBack();
+  await expect.poll(() => questions(page)).toEqual(['茅台现在怎么样']);
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('五粮液呢');
 });
 
 it('asks with the skill of a link and two securities, and shows chips for them', async () => {

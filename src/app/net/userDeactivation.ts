@@ -1,6 +1,7 @@
 import { getAccountScope } from './accountScope';
 import { assertWriteConfirmed } from './assertWriteConfirmed';
 import { requestGet, requestOther, ResponseError } from './requestLayer';
+import { isSessionError } from './sessionRecovery';
 import { withTimeLimit } from './withTimeLimit';
 
 /** Whose deactivation an answer is about. */
@@ -97,12 +98,16 @@ export async function fetchDeactivationStatus({
   return writeDeactivationStatus(status, scope);
 }
 
-/** One request for each user and page load, whatever became of it. */
+/** One request for each user and page load, whatever became of it; only an expired session is no answer. */
 export function fetchDeactivationStatusShared(
   scope = currentDeactivationScope(),
 ): Promise<DeactivationStatusRecord | null> {
   if (shared?.scope.identity !== scope.identity || shared.scope.generation !== scope.generation) {
-    shared = { scope, status: fetchDeactivationStatus({ retryOnSessionError: false, scope }) };
+    const asked = { scope, status: fetchDeactivationStatus({ retryOnSessionError: false, scope }) };
+    shared = asked;
+    asked.status.catch((error: unknown) => {
+      if (shared === asked && isSessionError(error)) shared = undefined;
+    });
   }
   return shared.status;
 }

@@ -75,7 +75,8 @@ function UserGate({ scope, onUserChange, children }: UserGateProps) {
 
   useEffect(() => {
     let isGone = false;
-    void askWhetherDeactivated(scope).then((isDeactivated) => {
+    const ask = async () => {
+      const isDeactivated = await askWhetherDeactivated(scope);
       if (isGone) return;
       if (!isDeactivationScopeCurrent(scope)) {
         onUserChange();
@@ -83,9 +84,14 @@ function UserGate({ scope, onUserChange, children }: UserGateProps) {
       }
       if (!isDeactivated) allowedUser = keyOf(scope);
       setStatus(isDeactivated ? 'blocked' : 'allowed');
-    });
+    };
+    const listener = () => void ask();
+    listener();
+    // An expired session got no answer; there is one for the next.
+    window.addEventListener(SESSION_REFRESHED_EVENT, listener);
     return () => {
       isGone = true;
+      window.removeEventListener(SESSION_REFRESHED_EVENT, listener);
     };
   }, [scope, onUserChange]);
 

@@ -67,7 +67,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
             topSlot={
               hasQuestions && (
                 <Suspense>
-                  <PointsBanner />
+                  <PointsBanner page={page} />
                 </Suspense>
               )
             }

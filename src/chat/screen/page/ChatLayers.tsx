@@ -54,7 +54,7 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
       </ArtifactsList>
       <PagePart>
         {isCitationOpen && <CitationSheet />}
-        {isPointsOpen && <PointsDialog />}
+        {isPointsOpen && <PointsDialog page={page} />}
         {drawer.isOpen && <SessionDrawer setVisible={drawer.setIsOpen} />}
       </PagePart>
       <Announcements isBusy={isBusy} />

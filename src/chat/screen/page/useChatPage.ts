@@ -9,6 +9,7 @@ import { useNewbieGuide } from '../guide/useNewbieGuide';
 import { useIsRevealing } from '../reveal/revealState';
 import { useConversationOpening } from '../opening/useConversationOpening';
 import { useEntries } from '../opening/useEntries';
+import { useReturnedDraft } from '../opening/useReturnedDraft';
 import { useSharedConversation } from '../opening/useSharedConversation';
 import type { FillInput } from '../sending/SendQuestion';
 import { useSendQuestion } from '../sending/useSendQuestion';
@@ -76,7 +77,9 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   const isBusy = isRestoring || partner.isAwaited;
 
   const fillInput = useCallback<FillInput>((...text) => inputRef.current?.externalInput(...text), []);
-  const { chatKey, board } = useEntries(place, partner, isRestoring ? undefined : fillInput);
+  const fillShown = isRestoring ? undefined : fillInput;
+  const { chatKey, board } = useEntries(place, partner, fillShown);
+  useReturnedDraft(fillShown, place.changeQuery);
 
   const isRevealing = useIsRevealing();
   const readAloud = useAnswerReadAloud();

@@ -1,13 +1,13 @@
 import { useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import { useNavigate } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/conversation/pointsBalance';
 import { appStore } from '~/chat/engine/store/store';
+import type { ChatPageState } from '../page/useChatPage';
 import { LowPointsBanner } from './LowPointsBanner';
-import { RECHARGE_PATH } from './PointsDialog';
+import { useRecharge } from './useRecharge';
 
 type WithConversation = { a2a: A2AState };
 
@@ -32,8 +32,8 @@ function useBalance(isCounted: boolean): number | null {
 }
 
 /** Stands in the input bar of a conversation that costs points. */
-export function PointsBanner() {
-  const navigate = useNavigate();
+export function PointsBanner({ page }: { page: ChatPageState }) {
+  const recharge = useRecharge(page);
   const isCounted = useSelector(({ a2a }: WithConversation) =>
     isOrvexProduct(a2a.qaContextInfo.businessCode),
   );
@@ -43,7 +43,7 @@ export function PointsBanner() {
     <LowPointsBanner
       visible={isCounted && isLowBalance(balance)}
       isEnterprise={isEnterprise}
-      onClick={() => void navigate(RECHARGE_PATH)}
+      onClick={recharge}
     />
   );
 }

@@ -1,14 +1,13 @@
-import { useNavigate } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
+import type { ChatPageState } from '../page/useChatPage';
 import { InsufficientPointsDialog } from './InsufficientPointsDialog';
-
-export const RECHARGE_PATH = '/personalCenter/upgradePlan';
+import { useRecharge } from './useRecharge';
 
 /** Opens when a question is refused for want of points. */
-export function PointsDialog() {
-  const navigate = useNavigate();
+export function PointsDialog({ page }: { page: ChatPageState }) {
+  const recharge = useRecharge(page);
   const isEnterprise = useAccountType() === AccountType.ENTERPRISE;
   const close = () => appStore.dispatch(a2aActions.setShowRechargeDialog(false));
   return (
@@ -17,7 +16,7 @@ export function PointsDialog() {
       onClose={close}
       onRecharge={() => {
         close();
-        void navigate(RECHARGE_PATH);
+        recharge();
       }}
     />
   );
