@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url';
-import { build, type Plugin } from 'esbuild';
+import { build, type BuildOptions, type Plugin } from 'esbuild';
 import type { Page } from 'playwright-core';
 import { catalogueModule } from '../tools/catalogue.mjs';
 
@@ -13,23 +13,25 @@ const messages: Plugin = {
   },
 };
 
+/** How a screen beside this file is made into one script and one style sheet, apart from the application's build. */
+export const ownScreenBuild = (entry: string): BuildOptions => ({
+  entryPoints: [fileURLToPath(new URL(entry, import.meta.url))],
+  bundle: true,
+  outdir: 'out',
+  format: 'iife',
+  jsx: 'automatic',
+  define: { 'process.env.NODE_ENV': '"production"' },
+  loader: { '.svg': 'dataurl' },
+  alias: { '~': fileURLToPath(new URL('../src', import.meta.url)) },
+  plugins: [messages],
+});
+
 /**
  * Draws a screen of the tests' own on an open page, made of the application's parts, for what none of its screens
  * shows by itself. `entry` is a file beside this one that renders on import.
  */
 export async function drawOwnScreen(page: Page, entry: string): Promise<void> {
-  const { outputFiles } = await build({
-    entryPoints: [fileURLToPath(new URL(entry, import.meta.url))],
-    bundle: true,
-    write: false,
-    outdir: 'out',
-    format: 'iife',
-    jsx: 'automatic',
-    define: { 'process.env.NODE_ENV': '"production"' },
-    loader: { '.svg': 'dataurl' },
-    alias: { '~': fileURLToPath(new URL('../src', import.meta.url)) },
-    plugins: [messages],
-  });
+  const { outputFiles = [] } = await build({ ...ownScreenBuild(entry), write: false });
   for (const { path, text } of outputFiles) {
     if (path.endsWith('.css')) await page.addStyleTag({ content: text });
     else await page.addScriptTag({ content: text });
