@@ -45,3 +45,6 @@ export const ROUTE_HEADER_HOSTS = ['localhost', 'dev.orvex.example'];
 
 /** Names the application to the speech service; "" where the service doesn't ask. */
 export const SPEECH_APP_ID: string = '';
+
+/** The gateway's service that knows the trading hours of every security. */
+export const quoteStandardService = 'quotestd';
