@@ -151,12 +151,12 @@ it('reconnects ever more slowly, and at once when the user is back', async () =>
   const times: number[] = [];
   const agent = new TestAgent(script, { kind: 'cut', afterEvents: 3 }, ({ method }) => {
     if (method === 'message/stream') return undefined;
-    times.push(Math.round(Date.now() / 1000));
+    times.push(Date.now());
     return json({}, { status: 500 });
   });
   ask(agent);
   await seconds(120);
-  const waits = () => times.slice(1).map((time, index) => time - times[index]);
+  const waits = () => times.slice(1).map((time, index) => Math.floor((time - times[index]) / 1000));
   expect(waits()).toEqual([0, 2, 4, 8, 16, 30, 30]);
   window.dispatchEvent(new Event('focus'));
   await seconds(3);
