@@ -82,7 +82,7 @@ it('gives the same answer and asks once, wherever and however the line fails', a
       leave();
     });
   }
-}, 30_000);
+});
 
 const script = seededScript(40);
 const whole = script.trees[39];
