@@ -17,7 +17,7 @@ interface GatewayState {
   orders: { channel: string; ids: number[] }[];
 }
 
-const { open, control } = useWorld();
+const { open, control, requests } = useWorld();
 
 const market = (controls: object = {}) => control('market', controls) as Promise<GatewayState>;
 const SHARE = '600519.SH';
@@ -120,4 +120,17 @@ it('opens without quotes where the library is missing', async () => {
   });
   await priceShows(page, '--');
   expect(await page.getAttribute('ul[data-status]', 'data-status')).toBe('disabled');
+});
+
+it('goes on with the key of whoever has signed in', async () => {
+  const page = await openQuotes();
+  await setPrice(1500);
+  await priceShows(page, '1500.00');
+  const { logins } = await market();
+  await control('user', { id: 'chen.hao' });
+  await expect.poll(async () => (await market()).logins, { timeout: 15_000 }).toBeGreaterThan(logins);
+  const asked = await requests('/api/auth/session');
+  expect(asked.at(-1)?.headers.zoltsessionid).toMatch(/^local-100417-/);
+  await setPrice(1600);
+  await priceShows(page, '1600.00', 30_000);
 });

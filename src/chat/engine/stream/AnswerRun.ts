@@ -1,3 +1,4 @@
+import { getAccountScope } from '~/app/net/accountScope';
 import { isSessionError } from '~/app/net/sessionRecovery';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
@@ -101,8 +102,10 @@ export class AnswerRun {
     for (let resent = false; ; resent = true) {
       const resumes = isHandedOver(this.question.view.get());
       if (!resumes) {
+        const { identity } = getAccountScope();
         await this.fileTask();
-        if (!this.isLive) return;
+        // Hosts may change the user without a word: nobody's question goes out as somebody else's.
+        if (!this.isLive || getAccountScope().identity !== identity) return;
       }
       try {
         await this.exchange(resumes);
