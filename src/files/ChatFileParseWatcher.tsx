@@ -20,7 +20,7 @@ async function parse(store: ConversationStore, file: AttachmentRecord): Promise<
   write({ init: true, loading: true, file, error: false, fulfilled: false });
   let result: Partial<ChatDoc>;
   try {
-    const { analyseImage, parseDocument } = await import('~/market/data/parseDocument');
+    const { analyseImage, parseDocument } = await import('~/market/data/api/parseDocument');
     const reply = isImage(file) ? await analyseImage(file.fileId) : await parseDocument(toDocRecord(file));
     result = { file: { ...file, ...reply }, fulfilled: true };
   } catch (error) {

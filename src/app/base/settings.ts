@@ -27,6 +27,9 @@ export const announcementPageUrl = 'https://s.orvex.example/Mob.Qarn.Web/M/';
 /** Serves news ids and company data; "" is the page's own origin. */
 export const mobileSiteOrigin = '';
 
+/** Where commands about companies and their shares are served. */
+export const cloudCommandServiceBase = '/EquitySalesKv9Web/Service';
+
 /** Articles of public accounts open as a page of their own. */
 export const ARTICLE_HOST = 'articles.example';
 

@@ -2,7 +2,7 @@ import { type RefObject, useEffect } from 'react';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import type { SecuritySearchHit } from '~/market/data/securitySearch';
+import type { SecuritySearchHit } from '~/market/data/api/securitySearch';
 import type { ExpertEntry } from '../../pickers/experts/defaultAssistant';
 import { ExpertDropdown } from '../../pickers/experts/ExpertDropdown';
 import { applySelection } from '../../pickers/modes/applySelection';

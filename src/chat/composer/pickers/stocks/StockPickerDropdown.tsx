@@ -2,11 +2,11 @@ import { useTranslation } from 'react-i18next';
 import { highlightSkills } from '~/chat/tags/highlightSkills';
 import { SecurityTypeBadge } from '~/chat/tags/SecurityTypeBadge';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
-import type { SecuritySearchHit } from '~/market/data/securitySearch';
+import type { SecuritySearchHit } from '~/market/data/api/securitySearch';
 import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
 import { EmptyReporter } from '../popover/EmptyReporter';
 import { PickerHeader } from '../popover/PickerHeader';
-import { useSecuritySearch } from './useSecuritySearch';
+import { useSecuritySearch } from '~/market/data/api/useSecuritySearch';
 import '../popover/pickers.css';
 
 interface StockPickerDropdownProps extends SuggestionFrameProps {

@@ -4,7 +4,7 @@ import { announcementPageUrl, newsPageUrl } from '~/app/base/settings';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
-import { lookupNewsMediaId } from '~/market/data/lookupNewsMediaId';
+import { lookupNewsMediaId } from '~/market/data/api/lookupNewsMediaId';
 import type { ReferenceItem } from './ReferenceItem';
 
 const isNews = ({ type }: ReferenceItem) => type === 'N' || type === 'NEWS';

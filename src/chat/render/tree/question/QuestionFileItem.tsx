@@ -1,6 +1,6 @@
 import { Suspense, useEffect, useState } from 'react';
 import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
-import { getBusinessFile } from '~/market/data/cloudFileApi';
+import { getBusinessFile } from '~/market/data/api/cloudFileApi';
 import { AuthImage } from '~/ui/pictures/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { FileTypeIcon } from './FileTypeIcon';

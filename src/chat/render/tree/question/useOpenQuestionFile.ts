@@ -6,7 +6,7 @@ import { openNoticeDetail, openOrvexBox, openResearchReport } from '~/app/host/n
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { resolveSourceLink } from '~/chat/render/text/sources/resolveSourceLink';
 import { translate } from '~/i18n/translate';
-import { validateCloudFileId } from '~/market/data/cloudFileApi';
+import { validateCloudFileId } from '~/market/data/api/cloudFileApi';
 import { isImage, isUserFile, type QuestionFile } from './questionFile';
 
 /** A second tap that soon is meant for the first one's file. */

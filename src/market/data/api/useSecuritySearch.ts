@@ -1,10 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import {
-  normalizeSearchResults,
-  searchSecurities,
-  type SecuritySearchHit,
-} from '~/market/data/securitySearch';
+import { normalizeSearchResults, searchSecurities, type SecuritySearchHit } from './securitySearch';
 
 /** Typing on in the text box calls for less patience than a search field. */
 const PAUSE_MS = { inline: 300, sheet: 500 };

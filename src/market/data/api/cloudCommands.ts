@@ -1,0 +1,283 @@
+import { type Fields, listOf, recordOf } from '~/app/base/records/read';
+import { cloudCommandServiceBase, mobileSiteOrigin } from '~/app/base/settings';
+import { requestOther } from '~/app/net/requestLayer';
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { commandCode } from '../client/commandCode';
+import { shiftMonthsClamped, toYmd } from './reportValues';
+
+/** One command and its parameters. */
+interface Invocation {
+  Name: 'CloudCommon' | 'OceanCommon';
+  Parameters: Fields & { CommandID: string };
+}
+
+const MOBILE_BASE = `${mobileSiteOrigin}/EquitySalesKv9Web/Service`;
+const FORM = 'application/x-www-form-urlencoded; charset=UTF-8';
+
+const formOf = (Invokes: Invocation[]) => `Content=${encodeURIComponent(JSON.stringify({ Invokes }))}`;
+
+const command = (CommandID: string, parameters: Fields): Invocation => ({
+  Name: 'CloudCommon',
+  Parameters: { CommandID, ...parameters },
+});
+
+interface PostOptions {
+  base: string;
+  service: string;
+  invocations: Invocation[];
+  /** Keeps caches between us and the service from answering. */
+  turn?: number;
+  useGlobalController?: boolean;
+}
+
+const post = ({ base, service, invocations, turn, useGlobalController }: PostOptions): Promise<unknown> =>
+  requestOther({
+    url: `${base}/${service}/?Name=${service}${turn === undefined ? '' : `&_r=${turn}`}`,
+    method: 'POST',
+    headers: { 'Content-Type': FORM },
+    params: formOf(invocations),
+    includeErrorBody: true,
+    useGlobalController,
+    // Commands only read.
+    retryOnSessionError: true,
+  });
+
+export const postCloudCommand = (service: string, parameters: Invocation['Parameters']): Promise<unknown> =>
+  post({
+    base: cloudCommandServiceBase,
+    service,
+    invocations: [{ Name: 'CloudCommon', Parameters: parameters }],
+    turn: Date.now(),
+    useGlobalController: false,
+  });
+
+export const postMobileCloudCommand = (
+  service: string,
+  { Invokes }: { Invokes: Invocation[] },
+): Promise<unknown> => post({ base: MOBILE_BASE, service, invocations: Invokes, turn: Math.random() });
+
+/** `Invokes` of a screen that asks without a number for caches, and outlives what aborts others. */
+export const postMobileDocuments = (
+  service: string,
+  invocations: Invocation[],
+  useGlobalController = true,
+): Promise<unknown> => post({ base: MOBILE_BASE, service, invocations, useGlobalController });
+
+const daysBefore = (date: Date, days: number) =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate() - days);
+
+/** Financing and securities lending, thirty days. */
+export async function loadMarginFinancing(code: string, date = new Date()): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  return postCloudCommand('Kv9.FinancingSecuritiesLendingTable', {
+    CommandID: 'Cloud:Kv9:FinancingSecuritiesLending',
+    ZoltCode,
+    StartDate: toYmd(daysBefore(date, 40)),
+    EndDate: toYmd(date),
+    IPO: 'all',
+    Frequency: 1,
+    ShowColumnName: 'all',
+    Sort: '0=desc',
+    Page: 'pagesize=[30] pageno=[1]',
+  });
+}
+
+export async function loadHkShortSelling(code: string, date = new Date()): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  // The day runs over into the next month where the earlier one is shorter.
+  const start = new Date(date.getFullYear(), date.getMonth() - 6, date.getDate());
+  const parameters = {
+    ZoltCode,
+    StartDate: toYmd(start),
+    EndDate: toYmd(date),
+    Frequency: 1,
+    IPO: 'all',
+    Sort: '',
+    Page: '',
+  };
+  return post({
+    base: cloudCommandServiceBase,
+    service: 'HKKv9.OSStockShortSelling',
+    invocations: [command('Cloud:HKKv9:OSStockShortSelling', parameters)],
+    turn: Date.now(),
+  });
+}
+
+export async function loadShareholderNumbers(code: string, date = new Date()): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  return postCloudCommand('Kv9.NumbOfSharehd', {
+    CommandID: 'Cloud:Kv9:NumbOfSharehd',
+    ZoltCode,
+    startDate: toYmd(shiftMonthsClamped(date, -36)),
+    endDate: toYmd(date),
+    IPO: 'all',
+    sort: '0=desc',
+    showcolumnname: 'all',
+    Page: '',
+  });
+}
+
+export async function loadInstitutionalInvestors(code: string, date = new Date()): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  return postCloudCommand('Kv9.InstitutionalInvestorsStatics2', {
+    CommandID: 'Cloud:Kv9:InstitutionalInvestorsStatics',
+    ZoltCode,
+    StartDate: toYmd(shiftMonthsClamped(date, -24)),
+    EndDate: toYmd(date),
+    ReportPeriod: 15,
+    IPO: 'all',
+    isHeavyHolding: 0,
+    excludePassivedFund: 0,
+  });
+}
+
+export async function loadClosePriceSeries(code: string, date = new Date()): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  return postCloudCommand('Kv9.InstitutionalInvestors.ClosePrice', {
+    CommandID: 'Cloud:Common:StockPrice',
+    ZoltCode,
+    StartDate: toYmd(shiftMonthsClamped(date, -24)),
+    EndDate: toYmd(date),
+    Period: 'Period=D',
+    Days: 'Days=Alldays',
+    Fill: 'Fill=Previous',
+    PriceAdj: 'priceAdj=3',
+  });
+}
+
+interface ValuationQuery {
+  zoltCode: string;
+  /** Years. */
+  timing?: number | string;
+  exclude?: unknown;
+  isOverseas?: boolean;
+}
+
+/** Valuation day by day: each column's name with its values. */
+export async function loadValuationTrend({
+  zoltCode,
+  timing,
+  exclude,
+  isOverseas = false,
+}: ValuationQuery): Promise<Fields> {
+  const code = commandCode(zoltCode);
+  if (!code) return {};
+  const today = new Date();
+  const [start, end] = [toYmd(shiftMonthsClamped(today, -12 * (Number(timing) || 3))), toYmd(today)];
+  const name = isOverseas ? 'Cloud:HKKv9:HKValuationDataTrend' : 'Cloud:Kv9:ValuationDataTrend';
+  const parameters = {
+    ZoltCode: code,
+    StartDate: start,
+    EndDate: end,
+    Exclude: exclude,
+    IPO: 'all',
+    Showcolumnname: 'all',
+    Par0: start,
+    Par1: end,
+    Par2: code,
+    ...(!isOverseas && { Frequency: 3 }),
+  };
+  const service = 'Kv9.ValuationAnalysis';
+  const sessionId = resolveSessionId();
+  const response = await fetch(`${cloudCommandServiceBase}/${service}/?Name=${service}&_r=${Math.random()}`, {
+    method: 'POST',
+    headers: { 'Content-Type': FORM, 'zolt.sessionid': sessionId, zoltsessionid: sessionId },
+    body: formOf([command(name, parameters)]),
+  });
+  if (!response.ok) throw new Error(`Valuation HTTP ${response.status}`);
+  const result = cloudResults(await response.json())[0];
+  if (result?.State !== 0) throw new Error(`Valuation data empty, State=${result?.State}`);
+  return recordOf(cloudObject(result).Data);
+}
+
+/** One result for each command, in their order. */
+export const cloudResults = (reply: unknown): (Fields | undefined)[] =>
+  listOf(recordOf(reply).Results).map(recordOf);
+
+/** What a data command has found: `Data` and `ColumnNames`. */
+export const cloudObject = (result: Fields | undefined): Fields => recordOf(recordOf(result?.Value).Object);
+
+/** What mainland investors hold of a Hong Kong share, and the reverse. */
+export async function loadConnectHoldings(code: string, date = new Date()): Promise<unknown> {
+  const zoltCode = commandCode(code);
+  if (!zoltCode) return null;
+  return requestOther({
+    url: `${MOBILE_BASE}/GetReport/Kv9.HK.MarketData.ShSzHkActivityStockDetailHk3?_r=${Math.random()}`,
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    params: {
+      zoltCode,
+      startDate: toYmd(daysBefore(date, 30)),
+      endDate: toYmd(date),
+      frequency: '1',
+      quanType: '3',
+      sort: '0=desc',
+    },
+    includeErrorBody: true,
+    retryOnSessionError: true,
+  });
+}
+
+export async function loadEquityInfoBundle(code: string): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  return postMobileCloudCommand('PageTitle.Kv9EquityInfo', {
+    Invokes: [
+      command('Cloud:Common:Kv9EquityInfo2', { ZoltCode }),
+      command('Cloud:Common:StockIndicatorInfo', {
+        ZoltCode,
+        Indicator: 's_stm_issuingdate_emrq',
+        IndicatorParams: '',
+      }),
+      command('Cloud:Kv9:BasicAchievement', { ZoltCode }),
+    ],
+  });
+}
+
+export async function loadHkIntermediaryHoldings(code: string): Promise<unknown> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return null;
+  return postMobileCloudCommand('HKKv9.IntermediaryStockHoldingLatest', {
+    Invokes: [command('Cloud:HKKv9:IntermediaryStockHoldingLatest', { ZoltCode })],
+  });
+}
+
+export interface ManagementBundle {
+  summary: Fields | null;
+  people: Fields[];
+}
+
+/** Who runs a company. */
+export async function loadCurrentManagement(code: string): Promise<ManagementBundle> {
+  const ZoltCode = commandCode(code);
+  if (!ZoltCode) return { summary: null, people: [] };
+  const ask = (Type: string, ShowIntroduction: string, Pagesize: number) =>
+    command('Cloud:Kv9:ManageCurrentAndDimission24', {
+      ZoltCode,
+      Type,
+      ShowIntroduction,
+      Sort: '',
+      Pagesize,
+      Pageno: 1,
+    });
+  const invocations = [ask('0', 'true', 2000), ask('3', 'false', 20)];
+  const reply = await postMobileDocuments('Kv9.CurrentManage', invocations, false);
+  const [found, totals] = cloudResults(reply).map(cloudObject);
+  const columns = recordOf(found?.Data);
+  const names = listOf(found?.ColumnNames).map(String);
+  const people = names.length
+    ? listOf(columns._name).map((_, row) =>
+        Object.fromEntries(names.map((name) => [name, listOf(columns[name])[row]])),
+      )
+    : [];
+  const summary = Object.entries(recordOf(totals?.Data)).map(([name, value]) => [
+    name,
+    Array.isArray(value) ? value[0] : value,
+  ]);
+  return { summary: Object.fromEntries(summary) as Fields, people };
+}

@@ -1,0 +1,12 @@
+import { recordOf } from '~/app/base/records/read';
+import { callService, ServiceError } from '~/app/net/callService';
+
+/**
+ * For writes whose screens look into the reply for words of their own: the reply as it came, a refusal with `success`
+ * false, and nothing when the service couldn't be asked.
+ */
+export const postForReply = (url: string, params: object): Promise<unknown> =>
+  callService({ url, method: 'POST', params, read: (_data, reply) => reply }).catch((error: unknown) => {
+    const isRefusal = error instanceof ServiceError && error.reply && !error.status;
+    return isRefusal ? { ...recordOf(error.reply), success: false } : undefined;
+  });
