@@ -1,4 +1,4 @@
-import { requestGet } from '~/app/net/requestLayer';
+import { callService } from '~/app/net/callService';
 import { findMarketType, type SecurityCategory } from './marketTypes';
 
 export interface SecuritySearchHit {
@@ -17,10 +17,11 @@ interface SearchOptions {
 }
 
 export const searchSecurities = ({ keyword, lang = 101, signal }: SearchOptions): Promise<unknown> =>
-  requestGet({
+  callService({
     url: '/api/assets/stock-search/alertWeb/keySpirit/SF',
     params: { key: keyword, lang },
     signal,
+    read: (_data, reply) => reply,
   });
 
 /** The service's systems spell the members in several ways. */

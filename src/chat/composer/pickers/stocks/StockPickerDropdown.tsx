@@ -29,7 +29,12 @@ export function StockPickerDropdown({
   selectedSecurities = [],
 }: StockPickerDropdownProps) {
   const { t } = useTranslation();
-  const { status, results, retry } = useSecuritySearch({ isShown: visible, keyword: searchKeyword, inline });
+  const { status, results, retry } = useSecuritySearch({
+    isShown: visible,
+    keyword: searchKeyword,
+    inline,
+    suggests: true,
+  });
   const query = searchKeyword.trim();
   return (
     <ComposerSuggestionPopover visible={visible} onClose={onClose} inline={inline} anchorRef={anchorRef}>
