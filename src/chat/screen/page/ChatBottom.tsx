@@ -1,4 +1,3 @@
-import { Suspense } from 'react';
 import { useSelector } from 'react-redux';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
 import type { A2AState } from '~/chat/engine/store/A2AState';
@@ -6,6 +5,7 @@ import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { getFirstComponentProps } from '~/chat/engine/protocol/UIState';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 
@@ -66,9 +66,9 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
             showModeHint={isStart}
             topSlot={
               hasQuestions && (
-                <Suspense>
+                <LazyPart ifFails="line">
                   <PointsBanner page={page} />
-                </Suspense>
+                </LazyPart>
               )
             }
           />
