@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import { ask } from './conversation';
+import { useWorld } from './harness';
+
+const { open } = useWorld();
+
+it('costs only itself when the script of a part is missing, and its retry brings it', async () => {
+  let isMissing = true;
+  let hasCome = false;
+  const page = await open({
+    prepare: (one) =>
+      one.route('**/static/js/async/*.js', async (route) => {
+        const response = await route.fetch();
+        const isBanner = (await response.text()).includes('points-banner');
+        if (isBanner && !isMissing) hasCome = true;
+        await (isBanner && isMissing ? route.fulfill({ status: 404 }) : route.fulfill({ response }));
+      }),
+  });
+  await ask(page, '贵州茅台');
+  const retry = page.locator('.load-state__line');
+  await retry.waitFor();
+  expect(await page.isVisible('#zolt-orvex-textarea')).toBe(true);
+  isMissing = false;
+  await retry.tap();
+  await expect.poll(() => hasCome).toBe(true);
+  await retry.waitFor({ state: 'detached' });
+  expect(await page.isVisible('#zolt-orvex-textarea')).toBe(true);
+});
