@@ -37,7 +37,8 @@ const kitRender = /[\\/]antd-mobile[\\/]es[\\/]utils[\\/]unstable-render\.js$/;
 
 const application: EnvironmentConfig = {
   plugins: [
-    pluginReact(),
+    // Its runtime is missing where `npm run dev` builds without a server of its own.
+    pluginReact({ fastRefresh: false }),
     firstScreen(['i18n', 'store', 'app', 'locale', 'chat', 'chat-runtime']),
     versionFile(),
   ],
@@ -103,4 +104,4 @@ const application: EnvironmentConfig = {
   },
 };
 
-export default defineConfig({ environments: { application, assets } });
+export default defineConfig({ dev: { assetPrefix: base }, environments: { application, assets } });

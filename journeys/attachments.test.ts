@@ -21,7 +21,7 @@ it('serves every storage, one of them also without the digest of the browser', a
       await page.evaluate(() => Object.defineProperty(Crypto.prototype, 'subtle', { value: undefined }));
     }
   }
-  await expect.poll(() => files(page).getByText('PDF · ').count(), { timeout: 5000 }).toBe(5);
+  await expect.poll(() => files(page).getByText('PDF · ').count()).toBe(5);
   const stored = (await requests('/storage/')).filter(({ method }) => method !== 'OPTIONS');
   expect(stored.map(({ path }) => path.split('/')[2])).toEqual(storages.slice(1));
 });

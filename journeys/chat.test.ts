@@ -197,7 +197,7 @@ it('goes on with a renewed session, and begins afresh for another user', async (
   await control('expire');
   await page.fill('#zolt-orvex-textarea', '五粮液呢');
   await page.click('button[type=submit]');
-  await expect.poll(() => questions(page), { timeout: 10_000 }).toEqual(['茅台现在怎么样', '五粮液呢']);
+  await expect.poll(() => questions(page)).toEqual(['茅台现在怎么样', '五粮液呢']);
   await answered(page);
   await control('user', { id: 'chen.hao' });
   await expect.poll(() => questions(page)).toEqual([]);

@@ -138,7 +138,7 @@ it('puts earlier rounds before the reader, who stays at the end, and draws those
       }),
   });
   const rounds = page.locator('.chat-list-round');
-  await expect.poll(() => rounds.count(), { timeout: 10_000 }).toBe(12);
+  await expect.poll(() => rounds.count()).toBe(12);
   await page.locator('.chat-list-round').last().locator('.orvex-option-chart canvas').waitFor();
   await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
 

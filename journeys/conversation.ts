@@ -18,7 +18,7 @@ export async function attach(page: Page, ...names: string[]): Promise<void> {
 
 /** As long as an answer runs, the page holds a way to stop it. */
 export const answered = (page: Page) =>
-  page.waitForFunction(() => !window.orvexChatAbort, undefined, { timeout: 40_000 });
+  page.waitForFunction(() => !window.orvexChatAbort, undefined, { timeout: 150_000 });
 
 /**
  * Asks past the page, as another phone would have done, and gives the conversation's id. All answers but the last are

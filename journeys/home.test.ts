@@ -45,7 +45,7 @@ it('leads a newcomer to an answer that stands ready, thanks him, and never comes
   await send(page);
 
   await page.locator('.chat-list-item').getByText('贵州茅台最新一季的业绩怎么样？').waitFor();
-  await page.getByRole('dialog').getByText('成功领取2,000积分').waitFor({ timeout: 20_000 });
+  await page.getByRole('dialog').getByText('成功领取2,000积分').waitFor();
   const asked = (await requests('/api/a2a')).map(({ body }) => Object(body) as { method?: string });
   expect(asked.map(({ method }) => method)).not.toContain('message/stream');
   await page.getByText('立即发起任务').tap();

@@ -80,7 +80,7 @@ it('renews an expired session once for all requests that met it, and repeats the
     (await requests('/aggregation')).filter(
       (request) => session(request) !== session(first) && waiting.has(request.path),
     );
-  await expect.poll(async () => (await repeated()).length, { timeout: 10_000 }).toBe(waiting.size);
+  await expect.poll(async () => (await repeated()).length).toBe(waiting.size);
   const renewals = await page.evaluate(() => [
     window.renewals,
     window.__localHost.calls.filter(({ member }) => member === 'refreshSession').length,

@@ -1,7 +1,6 @@
 // What both commands need before anything else can run; plain Node, since nothing may be installed yet.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
-import { createHash } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
@@ -18,11 +17,22 @@ export function requireNode() {
   }
 }
 
-/** Installs when node_modules doesn't match the lock file; the stamp makes the usual start quick. */
+const packagesIn = (lockFile) => JSON.parse(readFileSync(lockFile, 'utf8')).packages;
+
+/** npm notes what it has installed; packages for other machines are missing there. */
+function isInstalled() {
+  const note = 'node_modules/.package-lock.json';
+  if (!existsSync(note)) return false;
+  const installed = packagesIn(note);
+  return Object.entries(packagesIn('package-lock.json')).every(
+    ([path, { version, optional }]) =>
+      path === '' || (installed[path] ? installed[path].version === version : optional),
+  );
+}
+
+/** Installs when node_modules doesn't match the lock file. */
 export function ensureInstalled() {
-  const stamp = 'node_modules/.orvex-lock';
-  const lock = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
+  if (isInstalled()) return;
   console.log('Installing packages …');
   const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm';
   const { status } = spawnSync(npm, ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
@@ -30,7 +40,6 @@ export function ensureInstalled() {
     shell: process.platform === 'win32',
   });
   if (status !== 0) fail('The packages could not be installed; npm says why above.');
-  writeFileSync(stamp, lock);
 }
 
 /** Runs one of the installed tools and ends with it when it fails. */

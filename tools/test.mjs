@@ -1,4 +1,4 @@
-// npm test: everything that CI does, quickest first.
+// npm test: everything that CI does, quickest first. npm test -- src/market journeys/chat: only these tests.
 import { ensureChromium } from './chromium.mjs';
 import { ensureInstalled, requireNode, run } from './setup.mjs';
 
@@ -11,16 +11,35 @@ const steps = [
   ['Production build', '@rsbuild/core/bin/rsbuild.js', ['build']],
 ];
 
-requireNode();
-ensureInstalled();
-console.log('── Message keys');
-run('tools/messageKeys.mjs');
-for (const [name, script, args] of steps) {
+const vitest = 'node_modules/vitest/vitest.mjs';
+
+function runJourneys(parts = []) {
+  process.env.CHROMIUM_PATH = ensureChromium();
+  console.log('\n── Browser journeys');
+  run(vitest, ['run', '--config', 'journeys/vitest.config.ts', ...parts]);
+}
+
+function runStep([name, script, args]) {
   console.log(`\n── ${name}`);
   run(`node_modules/${script}`, args);
 }
-console.log('\n── Old web views');
-run('tools/targets.mjs');
-process.env.CHROMIUM_PATH = ensureChromium();
-console.log('\n── Browser journeys');
-run('node_modules/vitest/vitest.mjs', ['run', '--config', 'journeys/vitest.config.ts']);
+
+requireNode();
+ensureInstalled();
+const parts = process.argv.slice(2);
+const journeys = parts.filter((part) => part.startsWith('journeys'));
+const units = parts.filter((part) => !journeys.includes(part));
+if (parts.length) {
+  if (units.length) run(vitest, ['run', ...units]);
+  if (journeys.length) {
+    runStep(steps.at(-1));
+    runJourneys(journeys);
+  }
+} else {
+  console.log('── Message keys');
+  run('tools/messageKeys.mjs');
+  steps.forEach(runStep);
+  console.log('\n── Old web views');
+  run('tools/targets.mjs');
+  runJourneys();
+}
