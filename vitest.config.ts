@@ -15,10 +15,8 @@ export default defineConfig({
   test: {
     // A busy machine takes many times as long as a quiet one.
     testTimeout: 60_000,
-    include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'],
-    // A limit is there for what hangs, never for what is slow on a busy machine.
-    testTimeout: 60_000,
     hookTimeout: 60_000,
+    include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'],
     // What a test writes to the console matters when it fails.
     silent: 'passed-only',
   },
