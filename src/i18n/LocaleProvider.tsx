@@ -12,6 +12,8 @@ function applyLanguage(language: string): keyof typeof packs {
   const locale = language === 'en-US' ? 'en-US' : 'zh-CN';
   dateLib.locale(locale === 'en-US' ? 'en' : 'zh-cn');
   if (i18next.language !== locale) void i18next.changeLanguage(locale);
+  // Screen readers choose their voice by it.
+  document.documentElement.lang = locale;
   // Toasts and dialogs opened by a call stand outside the provider.
   setDefaultConfig({ locale: packs[locale] });
   return locale;
