@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { defineConfig, type EnvironmentConfig } from '@rsbuild/core';
+import { defineConfig, type EnvironmentConfig, type Rspack } from '@rsbuild/core';
 import { pluginReact } from '@rsbuild/plugin-react';
 import { assets } from './rsbuild.assets';
 import { firstScreen } from './rsbuild.firstScreen';
@@ -34,6 +34,20 @@ const needlessPolyfills = readdirSync(new URL('./node_modules/core-js/modules/',
   );
 
 const kitRender = /[\\/]antd-mobile[\\/]es[\\/]utils[\\/]unstable-render\.js$/;
+
+/** A package that moves the module which we replace would otherwise bring it back without a word. */
+const mustBeMet = (module: RegExp, file: string): Rspack.RspackPluginInstance => ({
+  apply({ hooks }) {
+    hooks.thisCompilation.tap('orvex:replaced', (compilation) => {
+      compilation.hooks.finishModules.tap('orvex:replaced', (modules) => {
+        if ([...modules].some((found) => found.nameForCondition() === file)) return;
+        compilation.errors.push(
+          new Error(`Nothing was replaced by ${file}: find where the package keeps ${module} now.`),
+        );
+      });
+    });
+  },
+});
 
 const application: EnvironmentConfig = {
   plugins: [
@@ -86,11 +100,13 @@ const application: EnvironmentConfig = {
     rspack: (config, { addRules, rspack }) => {
       // Else every control of the UI kit that any screen uses would load with the first one.
       addRules({ test: /[\\/]antd-mobile[\\/]es[\\/]index\.js$/, sideEffects: false });
-      const replace = (module: RegExp, by: string) =>
-        new rspack.NormalModuleReplacementPlugin(module, fileURLToPath(new URL(by, import.meta.url)));
+      const replace = (module: RegExp, by: string) => {
+        const file = fileURLToPath(new URL(by, import.meta.url));
+        return [new rspack.NormalModuleReplacementPlugin(module, file), mustBeMet(module, file)];
+      };
       config.plugins.push(
-        replace(kitRender, './src/ui/unstableSetRender.ts'),
-        replace(
+        ...replace(kitRender, './src/ui/unstableSetRender.ts'),
+        ...replace(
           /[\\/]@mermaid-js[\\/]core[\\/]dist[\\/]text[\\/]markdown-warning\.js$/,
           './src/chat/render/text/elements/code/mermaidLabels.ts',
         ),
