@@ -1,7 +1,7 @@
-import { Popup } from 'antd-mobile';
-import type { CSSProperties } from 'react';
 import { translate } from '~/i18n/translate';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
+import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { MeetingArcSpinner } from './MeetingArcSpinner';
 import './MeetingDownloadSheet.css';
 
@@ -48,50 +48,44 @@ export function MeetingDownloadSheet({
     onClose();
   };
   return (
-    <Popup
+    <BottomSheet
+      title={title}
       className="meeting-detail-download-popup"
       bodyClassName="meeting-detail-download-popup-body"
-      style={{ '--z-index': 1400 } as CSSProperties}
+      panelClassName="meeting-detail-download-sheet"
+      over="sheets"
       visible={visible}
-      onMaskClick={cancel}
+      isBusy={Boolean(downloading)}
+      onClose={cancel}
       afterClose={afterClose}
-      destroyOnClose
     >
-      <div
-        className="meeting-detail-download-sheet"
-        role="dialog"
-        aria-modal="true"
-        aria-label={title}
-        aria-busy={Boolean(downloading)}
-      >
-        <div className="meeting-detail-download-sheet__handle" />
-        <header className="meeting-detail-download-sheet__head">
-          <h2>{title}</h2>
-          <button type="button" aria-label={translate('meeting.action.closeDownload')} onClick={cancel}>
-            ×
+      <SheetHeading
+        title={title}
+        closeLabel={translate('meeting.action.closeDownload')}
+        onClose={cancel}
+        handleClassName="meeting-detail-download-sheet__handle"
+        rowClassName="meeting-detail-download-sheet__head"
+      />
+      {downloading && downloading !== 'markdown' && (
+        <p className="meeting-detail-download-sheet__status" role="status">
+          <MeetingArcSpinner />
+          {translate('meeting.action.exporting', { format: downloading === 'docx' ? 'Word' : 'PDF' })}
+        </p>
+      )}
+      <div className="meeting-detail-download-sheet__options">
+        {FORMATS.map(({ format, label }) => (
+          <button
+            key={format}
+            type="button"
+            data-format={format}
+            disabled={Boolean(downloading)}
+            onClick={() => onAction({ name: 'meeting-download', payload: { format } })}
+          >
+            <FileIcon format={format} />
+            {label}
           </button>
-        </header>
-        {downloading && downloading !== 'markdown' && (
-          <p className="meeting-detail-download-sheet__status" role="status">
-            <MeetingArcSpinner />
-            {translate('meeting.action.exporting', { format: downloading === 'docx' ? 'Word' : 'PDF' })}
-          </p>
-        )}
-        <div className="meeting-detail-download-sheet__options">
-          {FORMATS.map(({ format, label }) => (
-            <button
-              key={format}
-              type="button"
-              data-format={format}
-              disabled={Boolean(downloading)}
-              onClick={() => onAction({ name: 'meeting-download', payload: { format } })}
-            >
-              <FileIcon format={format} />
-              {label}
-            </button>
-          ))}
-        </div>
+        ))}
       </div>
-    </Popup>
+    </BottomSheet>
   );
 }

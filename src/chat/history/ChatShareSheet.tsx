@@ -52,30 +52,34 @@ export const ChatShareSheet = ({
   onClose,
   afterClose,
 }: ChatShareSheetProps) => (
-  <BottomSheet className="orvex-chat-share-sheet" visible={visible} onClose={onClose} afterClose={afterClose}>
-    <div role="dialog" aria-modal="true" aria-label={title}>
-      <SheetHeading title={title} closeLabel={closeLabel} onClose={onClose} />
-      <p className="orvex-chat-share-sheet__conversation">{conversationTitle}</p>
-      <div className="orvex-chat-share-sheet__options">
-        {options.map(({ id, label }) => (
-          <button type="button" key={id} onClick={() => onSelect(id)}>
-            <svg
-              width="28"
-              height="28"
-              viewBox="0 0 24 24"
-              fill="none"
-              stroke="currentColor"
-              strokeWidth="1.5"
-              strokeLinecap="round"
-              strokeLinejoin="round"
-              aria-hidden="true"
-            >
-              {PICTURES[id]}
-            </svg>
-            {label}
-          </button>
-        ))}
-      </div>
+  <BottomSheet
+    title={title}
+    className="orvex-chat-share-sheet"
+    visible={visible}
+    onClose={onClose}
+    afterClose={afterClose}
+  >
+    <SheetHeading title={title} closeLabel={closeLabel} onClose={onClose} />
+    <p className="orvex-chat-share-sheet__conversation">{conversationTitle}</p>
+    <div className="orvex-chat-share-sheet__options">
+      {options.map(({ id, label }) => (
+        <button type="button" key={id} onClick={() => onSelect(id)}>
+          <svg
+            width="28"
+            height="28"
+            viewBox="0 0 24 24"
+            fill="none"
+            stroke="currentColor"
+            strokeWidth="1.5"
+            strokeLinecap="round"
+            strokeLinejoin="round"
+            aria-hidden="true"
+          >
+            {PICTURES[id]}
+          </svg>
+          {label}
+        </button>
+      ))}
     </div>
   </BottomSheet>
 );

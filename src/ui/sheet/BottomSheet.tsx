@@ -1,22 +1,83 @@
-import { Popup, type PopupProps } from 'antd-mobile';
+import { Popup } from 'antd-mobile';
+import { createContext, type CSSProperties, type ReactNode, useContext } from 'react';
+import { useModal } from '../layer/useModal';
 import './BottomSheet.css';
 
-interface BottomSheetProps extends Pick<
-  PopupProps,
-  'visible' | 'className' | 'bodyClassName' | 'afterClose' | 'children'
-> {
-  /** A tap beside the sheet, or the way back. */
+/** How many sheets this one was opened from: each lies above the last. */
+const SheetLevelContext = createContext(0);
+
+const layers = {
+  page: 'var(--orvex-layer-sheet)',
+  sheets: 'calc(var(--orvex-layer-sheet) + 200)',
+  previews: 'calc(var(--orvex-layer-preview) + 100)',
+};
+
+interface PanelProps {
+  /** What a screen reader calls the sheet. */
+  title: string;
+  visible: boolean;
+  /** By a tap beside the sheet, Escape or the way back. */
   onClose: () => void;
+  /** The sheet can't be closed now. */
+  isLocked?: boolean;
+  /** Something is under way in it. */
+  isBusy?: boolean;
+  panelClassName?: string;
+  children: ReactNode;
 }
 
-/** The bare bottom sheet, for those that bring their own heading; `SheetFrame` is the usual one. */
-export const BottomSheet = ({ className = '', onClose, ...sheet }: BottomSheetProps) => (
-  <Popup
-    {...sheet}
-    className={`composer-add-sheet ${className}`}
-    maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
-    onMaskClick={onClose}
-    onClose={onClose}
-    destroyOnClose
-  />
-);
+export interface BottomSheetProps extends PanelProps {
+  className?: string;
+  bodyClassName?: string;
+  /** What the sheet has to lie above, besides the sheets that it was opened from. */
+  over?: keyof typeof layers;
+  afterClose?: () => void;
+}
+
+const nothing = () => undefined;
+
+function SheetPanel({
+  title,
+  visible,
+  onClose,
+  isLocked = false,
+  isBusy = isLocked,
+  panelClassName,
+  children,
+}: PanelProps) {
+  const modal = useModal({ label: title, isOpen: visible, onClose: isLocked ? nothing : onClose });
+  return (
+    <div {...modal} className={panelClassName} aria-busy={isBusy}>
+      {children}
+    </div>
+  );
+}
+
+/** A sheet from below. Its content begins with a `SheetHeading`, or with a head of its own. */
+export function BottomSheet({
+  className = '',
+  bodyClassName,
+  over = 'page',
+  afterClose,
+  ...panel
+}: BottomSheetProps) {
+  const level = useContext(SheetLevelContext);
+  const close = panel.isLocked ? undefined : panel.onClose;
+  return (
+    <Popup
+      className={`composer-add-sheet ${className}`}
+      bodyClassName={bodyClassName}
+      style={{ '--z-index': `calc(${layers[over]} + ${10 * level})` } as CSSProperties}
+      visible={panel.visible}
+      maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
+      onMaskClick={close}
+      onClose={close}
+      afterClose={afterClose}
+      destroyOnClose
+    >
+      <SheetLevelContext value={level + 1}>
+        <SheetPanel {...panel} />
+      </SheetLevelContext>
+    </Popup>
+  );
+}

@@ -30,12 +30,15 @@ it('lays a sheet above the one that it was opened from', async () => {
   const texts = Object.fromEntries(
     panels().map((panel) => [panel.style.getPropertyValue('--z-index'), panel.textContent]),
   );
-  expect(Object.keys(texts)).toEqual(['1200', '1210', '1220']);
-  expect(texts['1220']).toContain('Unsupported content');
+  const layers = [0, 10, 20].map((higher) => `calc(var(--orvex-layer-sheet) + ${higher})`);
+  expect(Object.keys(texts).sort()).toEqual(layers);
+  expect(texts[layers[2]]).toContain('Unsupported content');
 });
 
-it('stays open while the watchlist is being saved', async () => {
+it('stays open while its area says so', async () => {
   const onClose = vi.fn();
+  const Body = (_props: { saving?: boolean }) => null;
+  registerSheetBodies({ 'watchlist-edit': inFrame(async () => Body, { isLocked: ({ saving }) => saving }) });
   const draws = (saving: boolean) =>
     draw(<H5SheetHost visible descriptor={{ type: 'watchlist-edit', data: { saving } }} onClose={onClose} />);
   const tapEverywhere = () => {

@@ -35,7 +35,7 @@ export function H5SheetHost({ descriptor = EMPTY, onAction = ignoreAction, ...sh
     );
   }
   return (
-    <SheetFrame {...sheet} descriptor={descriptor}>
+    <SheetFrame {...sheet} descriptor={descriptor} framing={body?.framing}>
       {body ? (
         <body.Body {...data} onAction={onAction} />
       ) : (

@@ -4,8 +4,14 @@ import './SheetHeading.css';
 
 interface SheetHeadingProps {
   title: string;
-  closeLabel: string;
+  /** Without it the sheet has a button of its own to close it. */
+  closeLabel?: string;
   onClose: () => void;
+  /** The sheet can't be closed now. */
+  isLocked?: boolean;
+  /** For screens that know the parts by other names. */
+  handleClassName?: string;
+  rowClassName?: string;
 }
 
 /** A shorter way down is a tap that slipped. */
@@ -13,8 +19,15 @@ const SWIPE_PX = 48;
 /** How much longer the way down must be than the one sideways. */
 const STEEPNESS = 1.5;
 
-/** The heading of the composer's sheets: a swipe down closes the sheet. */
-export function SheetHeading({ title, closeLabel, onClose }: SheetHeadingProps) {
+/** The heading of every sheet: a handle, a title and a cross. A swipe down on it closes the sheet. */
+export function SheetHeading({
+  title,
+  closeLabel,
+  onClose,
+  isLocked = false,
+  handleClassName = '',
+  rowClassName = '',
+}: SheetHeadingProps) {
   const begin = useRef<{ x: number; y: number }>(undefined);
   const start = ({ touches, target }: TouchEvent) => {
     const isSwipe = touches.length === 1 && !(target as Element).closest('button');
@@ -24,7 +37,7 @@ export function SheetHeading({ title, closeLabel, onClose }: SheetHeadingProps) 
     const touch = changedTouches[0];
     const from = begin.current;
     begin.current = undefined;
-    if (!from) return;
+    if (!from || isLocked) return;
     const down = touch.clientY - from.y;
     if (down >= SWIPE_PX && down > STEEPNESS * Math.abs(touch.clientX - from.x)) onClose();
   };
@@ -38,19 +51,22 @@ export function SheetHeading({ title, closeLabel, onClose }: SheetHeadingProps) 
       }}
     >
       <div className="orvex-sheet-heading__handle-area" aria-hidden="true">
-        <div className="orvex-sheet-heading__handle" />
+        <div className={`orvex-sheet-heading__handle ${handleClassName}`} />
       </div>
-      <div className="orvex-sheet-heading__row">
+      <header className={`orvex-sheet-heading__row ${rowClassName}`}>
         <h2 className="orvex-sheet-heading__title">{title}</h2>
-        <button
-          type="button"
-          className="orvex-sheet-heading__close"
-          aria-label={closeLabel}
-          onClick={onClose}
-        >
-          <ComposerIcon name="close" />
-        </button>
-      </div>
+        {closeLabel && (
+          <button
+            type="button"
+            className="orvex-sheet-heading__close"
+            aria-label={closeLabel}
+            disabled={isLocked}
+            onClick={onClose}
+          >
+            <ComposerIcon name="close" />
+          </button>
+        )}
+      </header>
     </div>
   );
 }

@@ -17,8 +17,18 @@ export interface SheetBodyProps<Data = object> {
   onAction: (action: SheetAction) => void;
 }
 
+/** What a sheet wants different from the usual frame; it may depend on the descriptor's data. */
+export interface Framing<Data = object> {
+  /** It also opens from full-screen previews, which lie above usual sheets. */
+  over?: 'previews';
+  /** It can't be closed now. */
+  isLocked?(data: Data): boolean | undefined;
+  /** "table" and "search" fill the frame and scroll by themselves; "search" and "actions" reach its edges. */
+  layout?(data: Data): 'table' | 'search' | 'actions' | undefined;
+}
+
 type SheetBody =
-  | { hasOwnFrame: false; Body: ComponentType<FramedBodyProps> }
+  | { hasOwnFrame: false; Body: ComponentType<FramedBodyProps>; framing?: Framing }
   | { hasOwnFrame: true; Body: ComponentType<SheetBodyProps> };
 
 /** What each type of sheet shows. Every area lists its own in sheets.ts. */
@@ -28,8 +38,9 @@ type Load<Props> = () => Promise<ComponentType<Props>>;
 
 // Data and body agree by the sheet's type alone, since the descriptor may have come as JSON through the host.
 
-export const inFrame = <Props extends object>(load: Load<Props>): SheetBody => ({
+export const inFrame = <Props extends object>(load: Load<Props>, framing?: Framing<Props>): SheetBody => ({
   hasOwnFrame: false,
+  framing,
   Body: lazyComponent(load as unknown as Load<FramedBodyProps>),
 });
 

@@ -66,18 +66,22 @@ export function PageAddSheet({
     </>
   );
   return (
-    <BottomSheet visible={visible} onClose={close} afterClose={afterClose}>
-      <div className="composer-add-panel" role="dialog" aria-modal="true" aria-label={t('work.add')}>
-        {projectScope ? (
-          <ProjectAddSheetPanels {...panels} projectScope={projectScope} onDone={onDismiss}>
-            {head}
-          </ProjectAddSheetPanels>
-        ) : (
-          <ChatAddSheetPanels {...panels} remote={remote} onDone={onDismiss}>
-            {head}
-          </ChatAddSheetPanels>
-        )}
-      </div>
+    <BottomSheet
+      title={t('work.add')}
+      panelClassName="composer-add-panel"
+      visible={visible}
+      onClose={close}
+      afterClose={afterClose}
+    >
+      {projectScope ? (
+        <ProjectAddSheetPanels {...panels} projectScope={projectScope} onDone={onDismiss}>
+          {head}
+        </ProjectAddSheetPanels>
+      ) : (
+        <ChatAddSheetPanels {...panels} remote={remote} onDone={onDismiss}>
+          {head}
+        </ChatAddSheetPanels>
+      )}
     </BottomSheet>
   );
 }

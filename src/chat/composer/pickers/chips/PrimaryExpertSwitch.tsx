@@ -102,7 +102,13 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
         <span className="orvex-skill-tag-text">{label}</span>
         {isSwitchable && <ArrowIcon className="orvex-tag-close" />}
       </button>
-      <ComposerSuggestionPopover visible={isOpen} inline anchorRef={chip} onClose={() => setAskedAt('')}>
+      <ComposerSuggestionPopover
+        title={t('composer.experts')}
+        visible={isOpen}
+        inline
+        anchorRef={chip}
+        onClose={() => setAskedAt('')}
+      >
         <div
           className="composer-expert-selector orvex-work-primary-expert-selector"
           role="listbox"

@@ -1,3 +1,4 @@
+import { translate } from '~/i18n/translate';
 import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
 import type { ProjectScope } from '../ProjectScope';
 import type { ExpertEntry } from './defaultAssistant';
@@ -30,7 +31,13 @@ export function ExpertDropdown({
   const own = useExpertList({ isShown: visible && !projectScope });
   const source = projectScope ?? own;
   return (
-    <ComposerSuggestionPopover visible={visible} onClose={onClose} inline={inline} anchorRef={anchorRef}>
+    <ComposerSuggestionPopover
+      title={translate('composer.experts')}
+      visible={visible}
+      onClose={onClose}
+      inline={inline}
+      anchorRef={anchorRef}
+    >
       <ExpertSelector
         experts={source.experts}
         includeOrvex={false}

@@ -37,7 +37,7 @@ beforeEach(async () => {
   root = createRoot(document.createElement('div'));
   await act(async () => root.render(<NativeComposerAddPage />));
   // The sheet's code loads beside the clock.
-  await import('~/work/WorkListActionSheet');
+  await import('~/ui/sheet/ActionSheet');
 });
 afterEach(async () => {
   await act(async () => root.unmount());

@@ -11,9 +11,7 @@ const H5SheetHost = lazyComponent(() => import('~/ui/sheet/H5SheetHost').then((m
 const ChatShareSheet = lazyComponent(() =>
   import('~/chat/history/ChatShareSheet').then((m) => m.ChatShareSheet),
 );
-const WorkListActionSheet = lazyComponent(() =>
-  import('~/work/WorkListActionSheet').then((m) => m.WorkListActionSheet),
-);
+const ActionSheet = lazyComponent(() => import('~/ui/sheet/ActionSheet').then((m) => m.ActionSheet));
 
 interface BodyProps<Kind> {
   request: Extract<ComposerPageRequest, { kind: Kind }>;
@@ -82,7 +80,7 @@ function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>)
       return <ChatShareSheet {...sheet} {...request} onSelect={select} />;
     case 'work-list-actions':
       return (
-        <WorkListActionSheet
+        <ActionSheet
           {...sheet}
           title={request.title}
           cancelText={request.cancelText}

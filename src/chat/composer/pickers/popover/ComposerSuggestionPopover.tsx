@@ -17,12 +17,13 @@ const PickerSheet = lazyComponent(() => import('./PickerSheet').then((m) => m.Pi
 
 /** The frame that the pickers of skills, securities and experts share. */
 export function ComposerSuggestionPopover({
+  title,
   visible = false,
   onClose,
   inline = false,
   anchorRef,
   children,
-}: SuggestionFrameProps & { children: ReactNode }) {
+}: SuggestionFrameProps & { title: string; children: ReactNode }) {
   if (inline) {
     return visible && anchorRef ? (
       <InlineSuggestions anchorRef={anchorRef} onClose={onClose}>
@@ -32,7 +33,7 @@ export function ComposerSuggestionPopover({
   }
   return (
     <Suspense>
-      <PickerSheet visible={visible} onClose={onClose}>
+      <PickerSheet title={title} visible={visible} onClose={onClose}>
         {children}
       </PickerSheet>
     </Suspense>

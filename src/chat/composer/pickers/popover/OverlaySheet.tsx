@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { useKeyboardLift } from './useKeyboardLift';
 import './OverlaySheet.css';
 
@@ -20,17 +20,14 @@ export function OverlaySheet({ kind, visible, title, onClose, children }: Overla
   useKeyboardLift(visible);
   return (
     <BottomSheet
+      title={title}
       className={`${kind}-overlay`}
-      bodyClassName={`overlay-sheet orvex-${kind}-select-popup-body`}
+      bodyClassName={`orvex-${kind}-select-popup-body`}
+      panelClassName="overlay-sheet"
       visible={visible}
       onClose={onClose}
     >
-      <header className="overlay-sheet-header">
-        <h2>{title}</h2>
-        <button type="button" aria-label={t('sheet.close')} onClick={onClose}>
-          <ComposerIcon name="close" />
-        </button>
-      </header>
+      <SheetHeading title={title} closeLabel={t('sheet.close')} onClose={onClose} />
       {children}
     </BottomSheet>
   );

@@ -4,13 +4,14 @@ import './pickers.css';
 import { useKeyboardLift } from './useKeyboardLift';
 
 interface PickerSheetProps {
+  title: string;
   visible: boolean;
   onClose: () => void;
   children: ReactNode;
 }
 
 /** A picker as a sheet from below, with a search field of its own. */
-export function PickerSheet({ visible, onClose, children }: PickerSheetProps) {
+export function PickerSheet({ title, visible, onClose, children }: PickerSheetProps) {
   useEffect(() => {
     // The keyboard of the text box would cover the sheet.
     const { activeElement } = document;
@@ -20,11 +21,15 @@ export function PickerSheet({ visible, onClose, children }: PickerSheetProps) {
   useKeyboardLift(visible);
   const close = () => onClose();
   return (
-    <BottomSheet className="composer-picker-sheet" visible={visible} onClose={close}>
-      <div className="composer-add-panel composer-picker-panel">
-        <div className="composer-add-handle" />
-        {children}
-      </div>
+    <BottomSheet
+      title={title}
+      className="composer-picker-sheet"
+      panelClassName="composer-add-panel composer-picker-panel"
+      visible={visible}
+      onClose={close}
+    >
+      <div className="composer-add-handle" />
+      {children}
     </BottomSheet>
   );
 }

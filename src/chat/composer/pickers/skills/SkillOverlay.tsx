@@ -1,6 +1,7 @@
 import { Suspense, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
+import { translate } from '~/i18n/translate';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import type { SkillCatalog } from '~/chat/session/skillCatalog';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
@@ -78,7 +79,13 @@ export function SkillOverlay(props: SkillOverlayProps) {
   }
   const { visible = false, inline, anchorRef, projectScope, disabled, globalLoading } = props;
   return (
-    <ComposerSuggestionPopover visible={visible} onClose={onClose} inline={inline} anchorRef={anchorRef}>
+    <ComposerSuggestionPopover
+      title={translate('composer.skills')}
+      visible={visible}
+      onClose={onClose}
+      inline={inline}
+      anchorRef={anchorRef}
+    >
       <SkillSelectorList
         skills={skills}
         selectedSkills={props.selectedSkills}

@@ -37,7 +37,13 @@ export function StockPickerDropdown({
   });
   const query = searchKeyword.trim();
   return (
-    <ComposerSuggestionPopover visible={visible} onClose={onClose} inline={inline} anchorRef={anchorRef}>
+    <ComposerSuggestionPopover
+      title={t('stockPickerTitle')}
+      visible={visible}
+      onClose={onClose}
+      inline={inline}
+      anchorRef={anchorRef}
+    >
       <EmptyReporter empty={status === 'success' && results.length === 0} />
       <div className="composer-expert-selector">
         <PickerHeader

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { pickLanguageText } from '~/app/base/text/pickLanguageText';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import type { ModelTierPickerProps } from './ModelTierPicker';
 import { TierIcon } from './TierIcon';
 import { tierName } from './tierName';
@@ -15,13 +16,18 @@ export function ModelTierSheet({ tiers, modelTier, onSelect, visible, onClose }:
   const { t } = useTranslation();
   const language = useAppLanguage();
   return (
-    <BottomSheet className="orvex-model-tier-sheet" visible={visible} onClose={onClose}>
-      <div className="orvex-model-tier-sheet__header">
-        <strong>{t('ModelTierTitle')}</strong>
-        <button type="button" aria-label={t('ModelTierClose')} onClick={onClose}>
-          ×
-        </button>
-      </div>
+    <BottomSheet
+      title={t('ModelTierTitle')}
+      className="orvex-model-tier-sheet"
+      visible={visible}
+      onClose={onClose}
+    >
+      <SheetHeading
+        title={t('ModelTierTitle')}
+        closeLabel={t('ModelTierClose')}
+        onClose={onClose}
+        rowClassName="orvex-model-tier-sheet__header"
+      />
       {tiers.map((tier, level) => {
         const isSelected = tier.tierCode === modelTier;
         const description = pickLanguageText(tier.description, language);

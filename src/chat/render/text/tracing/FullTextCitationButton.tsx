@@ -1,6 +1,6 @@
-import { Dialog } from 'antd-mobile';
 import type { ReactNode } from 'react';
 import { translate } from '~/i18n/translate';
+import { confirm } from '~/ui/confirm';
 import { ArcIcon, QuoteIcon, TickIcon } from '../textIcons';
 import './FullTextCitationButton.css';
 import type { CitationStatus } from './useFileCitation';
@@ -14,7 +14,7 @@ interface FullTextCitationButtonProps {
 }
 
 const confirmTrace = (): Promise<boolean> =>
-  Dialog.confirm({
+  confirm({
     title: translate('citation_fulltext_confirm_title'),
     content: translate('citation_fulltext_confirm_desc'),
     confirmText: translate('citation_fulltext_confirm_ok'),

@@ -1,0 +1,77 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+
+/** What can take the focus by Tab. */
+const STOPS =
+  'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex="0"], [contenteditable="true"]';
+
+/** The dialogs on the page, the uppermost last. */
+const dialogs: HTMLElement[] = [];
+
+const isVisible = (element: HTMLElement): boolean => element.getClientRects().length > 0;
+
+/** Tab goes round inside the dialog. */
+function keepTabInside(dialog: HTMLElement, event: KeyboardEvent): void {
+  const stops = Array.from(dialog.querySelectorAll<HTMLElement>(STOPS)).filter(isVisible);
+  const { activeElement } = document;
+  const from = event.shiftKey ? stops[0] : stops[stops.length - 1];
+  const isInside = activeElement !== dialog && dialog.contains(activeElement);
+  if (isInside && activeElement !== from) return;
+  event.preventDefault();
+  (event.shiftKey ? stops[stops.length - 1] : stops[0])?.focus();
+}
+
+interface ModalOptions {
+  /** What a screen reader calls it. */
+  label: string;
+  onClose: () => void;
+  /** False while it is on its way out. */
+  isOpen?: boolean;
+}
+
+/**
+ * Spread onto the element of everything that has to be dealt with before the page goes on: it has a role and a name,
+ * takes the focus, keeps it and gives it back, and closes by Escape.
+ */
+export function useModal({ label, onClose, isOpen = true }: ModalOptions) {
+  const ref = useRef<HTMLDivElement>(null);
+  const close = useRef(onClose);
+  useLayoutEffect(() => {
+    close.current = onClose;
+  });
+  // Read before a field in the dialog takes the focus by itself.
+  const [opener] = useState(() => document.activeElement);
+
+  useEffect(() => {
+    const dialog = ref.current;
+    if (!isOpen || !dialog) return undefined;
+    dialogs.push(dialog);
+    const isUppermost = () => dialogs[dialogs.length - 1] === dialog;
+    if (!dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true });
+
+    const handleKey = (event: KeyboardEvent) => {
+      // A menu inside the dialog has its own Escape.
+      if (!isUppermost() || event.defaultPrevented) return;
+      if (event.key === 'Tab') keepTabInside(dialog, event);
+      if (event.key === 'Escape' && !event.isComposing) close.current();
+    };
+    const handleFocus = ({ target }: FocusEvent) => {
+      // Menus and messages that the dialog opens stand behind it in the document; the page stands before it.
+      const isPage =
+        target instanceof Node && dialog.compareDocumentPosition(target) === Node.DOCUMENT_POSITION_PRECEDING;
+      if (isPage && isUppermost()) dialog.focus({ preventScroll: true });
+    };
+    document.addEventListener('keydown', handleKey);
+    document.addEventListener('focusin', handleFocus);
+    return () => {
+      document.removeEventListener('keydown', handleKey);
+      document.removeEventListener('focusin', handleFocus);
+      dialogs.splice(dialogs.indexOf(dialog), 1);
+      // Whoever has sent the focus elsewhere by now meant it.
+      const isFree = document.activeElement === document.body || dialog.contains(document.activeElement);
+      if (isFree && opener instanceof HTMLElement && opener.isConnected)
+        opener.focus({ preventScroll: true });
+    };
+  }, [isOpen, opener]);
+
+  return { ref, role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1 } as const;
+}
