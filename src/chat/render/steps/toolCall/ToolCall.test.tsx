@@ -18,9 +18,9 @@ it('opens a result once the call has one, and follows it', async () => {
   await draw([['ToolCall', { ...call, status: 'completed', result: { summary: 1 } }]]);
   await press('.tool-card.clickable');
   const sheet = () => document.querySelector('.orvex-h5-sheet')?.textContent;
-  await until(() => expect(sheet()).toBe('Financial NER×names'));
+  await until(() => expect(sheet()).toBe('Financial NERnames'));
   await draw([['ToolCall', { ...call, status: 'completed', result: 'found' }]]);
-  await until(() => expect(sheet()).toBe('Financial NER×found'));
+  await until(() => expect(sheet()).toBe('Financial NERfound'));
 });
 
 it('shows a plan in the words of any agent', async () => {
