@@ -21,6 +21,7 @@ export const iconPaths = {
   menu: 'M4 8.5h16M4 15.5h10',
   /** A bubble with a plus. */
   newChat: 'M12 4a8 8 0 1 0 4.6 14.6L21 20l-1.4-4.4A8 8 0 0 0 12 4ZM12 9v6M9 12h6',
+  minus: 'M5 12h14',
   next: 'm9 5 7 7-7 7',
   openOutside: 'M13 5h6v6M19 5l-8.5 8.5M10 5H6a1 1 0 0 0-1 1v12a1 1 0 0 0 1 1h12a1 1 0 0 0 1-1v-4',
   people:

@@ -1,0 +1,102 @@
+import { Fragment, memo } from 'react';
+import { formatVolumeLots } from '../quotes/quoteNumberFormat';
+import {
+  PRICE_BOTTOM,
+  PRICE_HEIGHT,
+  PRICE_TOP,
+  VOLUME_BOTTOM,
+  VOLUME_HEIGHT,
+  VOLUME_TOP,
+  WIDTH,
+} from './chartPlot';
+import type { MinuteChartModel } from './minuteModel';
+
+interface MinuteLayersProps {
+  model: MinuteChartModel;
+  precision: number;
+  inShares: boolean;
+}
+
+const UPRIGHTS = [90, 180, 270];
+/** Texts stand inside the plot, those of the ends also away from its edge. */
+const inset = { start: 2, middle: 0, end: -2 };
+
+const Frame = memo(function Frame() {
+  return (
+    <g className="trend-chart-grid">
+      <rect y={PRICE_TOP} width={WIDTH} height={PRICE_HEIGHT} />
+      <rect y={VOLUME_TOP} width={WIDTH} height={VOLUME_HEIGHT} />
+      <path
+        d={[
+          ...[0.25, 0.5, 0.75].map((part) => `M0 ${PRICE_TOP + PRICE_HEIGHT * part}h${WIDTH}`),
+          ...UPRIGHTS.map((x) => `M${x} ${PRICE_TOP}V${PRICE_BOTTOM}M${x} ${VOLUME_TOP}V${VOLUME_BOTTOM}`),
+          `M0 312h${WIDTH}`,
+        ].join('')}
+      />
+    </g>
+  );
+});
+
+const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteChartModel['finished'] }) {
+  const { line, maLine, area, volumeBars } = strokes;
+  return (
+    <>
+      <path d={area} fill="url(#trendAreaGradient)" />
+      <path className="trend-chart-average" d={maLine} />
+      <path className="trend-chart-price" d={line} />
+      <path className="is-up" d={volumeBars.up} />
+      <path className="is-down" d={volumeBars.down} />
+      <path className="is-flat" d={volumeBars.flat} />
+    </>
+  );
+});
+
+/** The price line of minutes, with its average, above their volume. */
+export function MinuteLayers({ model, precision, inShares }: MinuteLayersProps) {
+  const { mapped, ticks, volumeTicks, axisTimeLabels } = model;
+  const last = mapped[mapped.length - 1];
+  return (
+    <>
+      <defs>
+        <linearGradient
+          id="trendAreaGradient"
+          gradientUnits="userSpaceOnUse"
+          x1="0"
+          x2="0"
+          y1={PRICE_TOP}
+          y2={PRICE_BOTTOM}
+        >
+          <stop offset="0" stopColor="#006EFF" stopOpacity="0.12" />
+          <stop offset="1" stopColor="#006EFF" stopOpacity="0.02" />
+        </linearGradient>
+      </defs>
+      <Frame />
+      <Strokes strokes={model.finished} />
+      <Strokes strokes={model.last} />
+      {last && <circle className="trend-chart-dot" cx={last.x} cy={last.y} r="3.5" />}
+      {ticks.map(({ y, value, changeRate, tone }, index) => {
+        const row = y + (index === 0 ? 10 : -3);
+        return (
+          <Fragment key={y}>
+            <text className={`is-${tone}`} x="5" y={row}>
+              {value.toFixed(precision)}
+            </text>
+            <text className={`is-${tone}`} x="355" y={row} textAnchor="end">
+              {`${changeRate >= 0 ? '+' : ''}${changeRate.toFixed(2)}%`}
+            </text>
+          </Fragment>
+        );
+      })}
+      {volumeTicks.map(({ y, value }) => (
+        <text key={y} x="5" y={y}>
+          {formatVolumeLots(value, inShares)}
+        </text>
+      ))}
+      {axisTimeLabels.map(({ x, text, anchor }) => (
+        <text key={anchor + text} x={x + inset[anchor]} y="260" textAnchor={anchor}>
+          {text}
+        </text>
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,248 @@
+import { fallbackTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
+import { slotIndexIn, tradingMarketOf } from '../calendar/tradingSessionCalendar';
+import {
+  at,
+  isPositive,
+  LEAST_RANGE,
+  PRICE_BOTTOM,
+  PRICE_HEIGHT,
+  PRICE_TOP,
+  sessionX,
+  toneOf,
+  VOLUME_BOTTOM,
+  VOLUME_HEIGHT,
+  WIDTH,
+  type ChartLabel,
+  type ChartTick,
+  type Tone,
+} from './chartPlot';
+import type { MinutePoint } from './trendPoints';
+
+interface MappedMinute {
+  point: MinutePoint;
+  x: number;
+  y: number;
+  /** The mean of all prices up to this one. */
+  avgPrice: number;
+  avgY: number;
+  tone: Tone;
+}
+
+/** Paths of some of the points. */
+interface MinuteStrokes {
+  line: string;
+  maLine: string;
+  area: string;
+  volumeBars: Record<Tone, string>;
+}
+
+export interface MinuteChartModel {
+  mapped: readonly MappedMinute[];
+  /** All but the last point: nothing of it is drawn anew when only that one moves. */
+  finished: MinuteStrokes;
+  last: MinuteStrokes;
+  /** The price whose change is 0 %. */
+  baseline: number;
+  ticks: (ChartTick & { changeRate: number; tone: Tone })[];
+  axisTimeLabels: ChartLabel[];
+  volumeTicks: ChartTick[];
+  /** Tells whether another model's finished points can stay as they are. */
+  scale: string;
+}
+
+interface MinuteInput {
+  points: readonly MinutePoint[];
+  market: string;
+  zoltCode: string;
+  preClose?: number;
+  profile: TradeTimeProfile | null;
+}
+
+/** How prices and volumes become places. */
+interface Scale {
+  baseline: number;
+  bottom: number;
+  range: number;
+  highestVolume: number;
+  barWidth: number;
+}
+
+const NOTHING: MinuteStrokes = { line: '', maLine: '', area: '', volumeBars: { up: '', down: '', flat: '' } };
+
+const profileOf = ({ profile, market, zoltCode }: MinuteInput): TradeTimeProfile =>
+  profile ?? fallbackTradeTimeProfile(tradingMarketOf(market, zoltCode));
+
+function spreadAround(baseline: number, spread: number) {
+  const bottom = baseline - 1.2 * spread;
+  return { bottom, range: Math.max(2.4 * spread, LEAST_RANGE) };
+}
+
+function ticksOf({ baseline, bottom, range }: Pick<Scale, 'baseline' | 'bottom' | 'range'>) {
+  return [0, 0.25, 0.5, 0.75, 1].map((part) => {
+    const value = bottom + range * (1 - part);
+    const changeRate = baseline === 0 ? 0 : ((value - baseline) / baseline) * 100;
+    // The middle is the baseline itself, whatever its last decimals say.
+    const tone = part === 0.5 ? 'flat' : toneOf(changeRate);
+    return { y: PRICE_TOP + part * PRICE_HEIGHT, value, changeRate: part === 0.5 ? 0 : changeRate, tone };
+  });
+}
+
+const volumeTicksOf = (highest: number): ChartTick[] => [
+  { y: 276, value: highest },
+  { y: 312, value: highest / 2 },
+  { y: 348, value: 0 },
+];
+
+function emptyModel(baseline: number, axisTimeLabels: ChartLabel[]): MinuteChartModel {
+  return {
+    mapped: [],
+    finished: NOTHING,
+    last: NOTHING,
+    baseline,
+    ticks: ticksOf({ baseline, ...spreadAround(baseline, 0.1 * baseline) }),
+    axisTimeLabels,
+    volumeTicks: volumeTicksOf(1),
+    scale: '',
+  };
+}
+
+function scaleOf(points: readonly MinutePoint[], baseline: number, barWidth: number): Scale {
+  let spread = Math.max(0.001 * Math.abs(baseline), LEAST_RANGE);
+  let highestVolume = 1;
+  for (const { price, volume = 0 } of points) {
+    spread = Math.max(spread, Math.abs(price - baseline));
+    highestVolume = Math.max(highestVolume, volume);
+  }
+  return {
+    baseline,
+    ...spreadAround(baseline, spread),
+    highestVolume,
+    barWidth: Math.max(1, Math.min(4, barWidth)),
+  };
+}
+
+/** Draws the points from `from` on; the line begins at the point before them. */
+function strokesOf(mapped: readonly MappedMinute[], from: number, to: number, scale: Scale): MinuteStrokes {
+  if (to <= from) return NOTHING;
+  const volumeBars = { up: '', down: '', flat: '' };
+  const first = Math.max(0, from - 1);
+  let line = '';
+  let maLine = '';
+  for (let index = first; index < to; index += 1) {
+    const { x, y, avgY, tone, point } = mapped[index];
+    const step = index === first ? 'M' : 'L';
+    line += `${step}${at(x)} ${at(y)}`;
+    maLine += `${step}${at(x)} ${at(avgY)}`;
+    if (index < from) continue;
+    const height = ((point.volume ?? 0) / scale.highestVolume) * VOLUME_HEIGHT;
+    const width = at(scale.barWidth);
+    volumeBars[tone] += `M${at(x - scale.barWidth / 2)} ${VOLUME_BOTTOM}h${width}v-${at(height)}h-${width}z`;
+  }
+  const area = `${line}L${at(mapped[to - 1].x)} ${PRICE_BOTTOM}L${at(mapped[first].x)} ${PRICE_BOTTOM}z`;
+  return { line, maLine, area, volumeBars };
+}
+
+function drawPoints(
+  points: readonly MinutePoint[],
+  xOf: (point: MinutePoint, index: number) => number,
+  scale: Scale,
+  placement: string,
+  previous: MinuteChartModel | undefined,
+) {
+  const { baseline, bottom, range, highestVolume, barWidth } = scale;
+  const name = [placement, points.length, baseline, bottom, range, highestVolume, barWidth].join();
+  const lastIndex = points.length - 1;
+  const canKeep =
+    previous?.scale === name &&
+    points.every((point, index) => index === lastIndex || point === previous.mapped[index].point);
+  const mapped = canKeep ? previous.mapped.slice(0, lastIndex) : [];
+  const yOf = (price: number) => PRICE_TOP + (1 - (price - bottom) / range) * PRICE_HEIGHT;
+  for (let index = mapped.length; index < points.length; index += 1) {
+    const point = points[index];
+    const before = mapped[index - 1];
+    const avgPrice = before ? before.avgPrice + (point.price - before.avgPrice) / (index + 1) : point.price;
+    const tone = toneOf(point.price - (before ? before.point.price : baseline));
+    mapped.push({ point, x: xOf(point, index), y: yOf(point.price), avgPrice, avgY: yOf(avgPrice), tone });
+  }
+  return {
+    mapped,
+    finished: canKeep ? previous.finished : strokesOf(mapped, 0, lastIndex, scale),
+    last: strokesOf(mapped, lastIndex, points.length, scale),
+    baseline,
+    ticks: ticksOf(scale),
+    volumeTicks: volumeTicksOf(highestVolume),
+    scale: name,
+  };
+}
+
+/** One day around its previous close. `previous` is the model drawn before. */
+export function buildMinuteModel(input: MinuteInput, previous?: MinuteChartModel): MinuteChartModel {
+  const { slots, sessions, labels } = profileOf(input);
+  const points = input.points.filter(({ price }) => Number.isFinite(price));
+  const reference = isPositive(input.preClose)
+    ? input.preClose
+    : points.find(({ preClose }) => preClose !== undefined && Number.isFinite(preClose))?.preClose;
+  const axisTimeLabels = labels.map(({ minuteOfDay, text, anchor }) => ({
+    x: sessionX(minuteOfDay, sessions, 0, WIDTH),
+    text,
+    anchor,
+  }));
+  if (points.length === 0) return emptyModel(isPositive(reference) ? reference : 1, axisTimeLabels);
+  const isSlotted = points.some(({ time }) => slotIndexIn(time, slots) >= 0);
+  const step = points.length > 1 ? WIDTH / (points.length - 1) : WIDTH / 2;
+  const xOf = ({ time }: MinutePoint, index: number) => {
+    const slot = isSlotted ? slotIndexIn(time, slots) : -1;
+    if (slot >= 0) return (slot / (slots.length - 1)) * WIDTH;
+    return points.length > 1 ? step * index : step;
+  };
+  const barWidth = WIDTH / (isSlotted ? slots.length : points.length);
+  const scale = scaleOf(points, isPositive(reference) ? reference : points[0].price, barWidth);
+  const placement = `${isSlotted} ${slots.length} ${slots[0]}`;
+  return { ...drawPoints(points, xOf, scale, placement, previous), axisTimeLabels };
+}
+
+/** Builds one model after the other and keeps of the last one what stands as it was. */
+export function minuteModeller() {
+  let model: MinuteChartModel | undefined;
+  return (input: MinuteInput): MinuteChartModel => (model = buildMinuteModel(input, model));
+}
+
+/** Eight digits as month and day. */
+const monthAndDay = (day: string): string => day.replace(/^\d{4}(\d\d)(\d\d)$/, '$1/$2');
+
+/** Several days side by side, measured against the start of the first one. */
+export function buildMultiDayMinuteModel(input: MinuteInput): MinuteChartModel {
+  const { slots } = profileOf(input);
+  const byDay = new Map<string, MinutePoint[]>();
+  for (const point of input.points) {
+    if (!point.day || !Number.isFinite(point.price)) continue;
+    const minutes = byDay.get(point.day);
+    if (minutes) minutes.push(point);
+    else byDay.set(point.day, [point]);
+  }
+  const days = Array.from(byDay.keys());
+  const points = Array.from(byDay.values()).flat();
+  if (points.length === 0) return emptyModel(isPositive(input.preClose) ? input.preClose : 1, []);
+  const dayWidth = WIDTH / days.length;
+  const places = Array.from(byDay.values()).flatMap((minutes, dayIndex) =>
+    minutes.map(({ time }, index) => {
+      const slot = slotIndexIn(time, slots);
+      const byOrder = minutes.length > 1 ? index / (minutes.length - 1) : 0.5;
+      return (dayIndex + (slot >= 0 ? slot / (slots.length - 1) : byOrder)) * dayWidth;
+    }),
+  );
+  const scale = scaleOf(points, points[0].price, dayWidth / slots.length);
+  const label = (day: string, x: number, anchor: ChartLabel['anchor']) => ({
+    text: monthAndDay(day),
+    x,
+    anchor,
+  });
+  return {
+    ...drawPoints(points, (_point, index) => places[index], scale, 'days', undefined),
+    axisTimeLabels: [
+      label(days[0], 0, 'start'),
+      label(days[Math.floor(days.length / 2)], WIDTH / 2, 'middle'),
+      label(days[days.length - 1], WIDTH, 'end'),
+    ],
+  };
+}

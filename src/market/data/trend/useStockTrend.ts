@@ -1,0 +1,124 @@
+import { useEffect, useMemo, useState } from 'react';
+import { chartMarketKey, securityMarketOf } from '../calendar/securityKind';
+import { loadTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
+import { isDataRuntimeAvailable } from '../client/dataClientBridge';
+import { quoteLiteral } from '../client/quoteLiteral';
+import { watchTable } from '../client/watchTable';
+import { updateLastBar } from './lastBar';
+import { loadTrendHistory, todaysMinutes, type TrendHistory, type TrendTab } from './loadTrendHistory';
+import { keepLastDays, mergeMinutes, toMinutePoints, type MinutePoint } from './trendPoints';
+
+export type TrendStatus = 'idle' | 'disabled' | 'connecting' | 'live' | 'fallback';
+
+interface TrendState {
+  status: TrendStatus;
+  history: TrendHistory;
+  /** "" unless loading failed. */
+  error: string;
+  tradeTimeProfile: TradeTimeProfile | null;
+}
+
+export type StockTrendResult = TrendHistory & {
+  status: TrendStatus;
+  error: string;
+  tradeTimeProfile: TradeTimeProfile | null;
+  isLive: boolean;
+};
+
+const emptyHistory = (tab: TrendTab): TrendHistory =>
+  tab === 'minute' ? { type: 'minute', points: [] } : { type: 'kline', points: [] };
+
+const atRest = (status: TrendStatus, tab: TrendTab, error = ''): TrendState => ({
+  status,
+  history: emptyHistory(tab),
+  error,
+  tradeTimeProfile: null,
+});
+
+const liveBar = (code: string): string =>
+  `QVSELECT ROW 1 TO 1 MATCH, OPEN, HIGH, LOW, PRECLOSE, VOLUME, TURNOVER, TIME ZCODES (${quoteLiteral(code)}) LATENCY(500 MS)`;
+
+/** What a security's chart draws: its history first, then today's minutes, or the last bar, as they move. */
+export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market?: string): StockTrendResult {
+  const code = zoltCode.trim().toUpperCase();
+  const chartMarket = chartMarketKey(market || securityMarketOf(undefined, code), code);
+  const [state, setState] = useState(() => atRest('idle', 'minute'));
+
+  useEffect(() => {
+    if (!code || !isDataRuntimeAvailable()) {
+      setState(atRest(code ? 'disabled' : 'idle', code ? tab : 'minute'));
+      return;
+    }
+    const run = new AbortController();
+    const { signal } = run;
+    let stop = () => {};
+    const update = (change: (state: TrendState) => TrendState) => {
+      if (!signal.aborted) setState(change);
+    };
+    const watch = async (profile: TradeTimeProfile, type: TrendHistory['type']) => {
+      // Several days stand still.
+      if (type === 'minute5') return;
+      const updateHistory = (change: (history: TrendHistory) => TrendHistory) =>
+        update((old) => {
+          const history = change(old.history);
+          return history === old.history ? old : { ...old, history };
+        });
+      const end = await watchTable(
+        type === 'minute' ? todaysMinutes(code) : liveBar(code),
+        {},
+        {
+          onUpdate(rows) {
+            updateHistory((history) => {
+              if (history.type === 'kline') {
+                const points = rows.length
+                  ? updateLastBar(history.points, rows[0], tab, profile)
+                  : history.points;
+                return points === history.points ? history : { ...history, points };
+              }
+              const fresh = toMinutePoints(rows, { market: chartMarket, zoltCode: code, profile });
+              const points = mergeMinutes(history.points, fresh);
+              return points === history.points ? history : { ...history, points };
+            });
+          },
+        },
+      );
+      if (signal.aborted) end();
+      else stop = end;
+    };
+    const load = async () => {
+      const profile = await loadTradeTimeProfile(code, chartMarket);
+      update((old) => ({ ...old, tradeTimeProfile: profile }));
+      if (signal.aborted) return;
+      const history = await loadTrendHistory(tab, { market: chartMarket, zoltCode: code, profile }, signal);
+      update((old) => ({ ...old, status: 'live', history, error: '' }));
+      if (signal.aborted) return;
+      // Without live updates the chart shows what it has.
+      await watch(profile, history.type).catch(() => {});
+    };
+    setState((old) => ({ ...old, status: 'connecting', error: '' }));
+    load().catch((error: unknown) => {
+      const message = (error instanceof Error && error.message.trim()) || 'trend load failed';
+      update(() => atRest('fallback', tab, message));
+    });
+    return () => {
+      run.abort();
+      stop();
+    };
+  }, [code, tab, chartMarket]);
+
+  const { status, history, error, tradeTimeProfile } = state;
+  return { ...history, status, error, tradeTimeProfile, isLive: status === 'live' };
+}
+
+interface TwoDayTrend extends Omit<StockTrendResult, 'type' | 'points'> {
+  type: 'minute2';
+  points: readonly MinutePoint[];
+}
+
+/** The minutes of the last two trading days, for the small charts of lists. */
+export function useTwoDayMinuteTrend(zoltCode: string, market?: string): TwoDayTrend {
+  const trend = useStockTrend(zoltCode, '5day', market);
+  const { type, points } = trend;
+  const lastDays = useMemo(() => (type === 'kline' ? [] : keepLastDays(points, 2)), [type, points]);
+  return { ...trend, type: 'minute2', points: lastDays };
+}
