@@ -27,6 +27,9 @@ it('answers with a fault as often as asked, then as usual', async () => {
   expect([await codeOf(ask()), await codeOf(ask()), await codeOf(ask())]).toEqual([7, 7, 0]);
   await control('faults', [{ match: '/api/', drop: true }]);
   await expect(ask()).rejects.toThrow();
+  await control('faults', [{ match: '/x', containing: 'b', status: 503 }]);
+  const send = (body: string) => fetch(`${address}/x`, { method: 'POST', body });
+  expect([(await send('abc')).status, (await send('ac')).status]).toEqual([503, 404]);
 });
 
 it('refuses an expired session until the host has made a new one', async () => {

@@ -110,7 +110,7 @@ export async function startLocalWorld({ port, dist, services: address }: Options
   async function answer(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url ?? '/', 'http://localhost');
     const path = url.pathname;
-    const fault = () => suffer(takeFault(request.method ?? 'GET', path), response);
+    const fault = (body?: string) => suffer(takeFault(request.method ?? 'GET', path, body), response);
     if (path === '/' || path === BASE)
       return void response.writeHead(302, { location: `${BASE}/${url.search}` }).end();
     if (path.startsWith('/local/')) {
@@ -125,7 +125,7 @@ export async function startLocalWorld({ port, dist, services: address }: Options
     }
     const content = await readBody(request);
     note(request, url, content.body);
-    return (await fault()) || callService(request, response, url, content);
+    return (await fault(content.bytes.toString())) || callService(request, response, url, content);
   }
 
   async function openSocket(request: IncomingMessage, stream: Duplex, head: Buffer) {

@@ -14,6 +14,8 @@ export interface Fault {
   /** The beginning of a path, with or without the gateway's prefix; `*` stands for anything. */
   match: string;
   method?: string;
+  /** Hits only requests whose body has this text. */
+  containing?: string;
   /** With neither status, body nor drop the request only waits and then goes its usual way. */
   status?: number;
   body?: unknown;
@@ -50,10 +52,13 @@ export function setFaults(list: Fault[]): void {
   faults = list.map((fault) => ({ ...fault }));
 }
 
-export function takeFault(method: string, path: string): Fault | undefined {
+export function takeFault(method: string, path: string, body = ''): Fault | undefined {
   const fault = faults.find(
     (one) =>
-      one.times !== 0 && (!one.method || one.method.toUpperCase() === method) && matchesPath(one.match, path),
+      one.times !== 0 &&
+      (!one.method || one.method.toUpperCase() === method) &&
+      (!one.containing || body.includes(one.containing)) &&
+      matchesPath(one.match, path),
   );
   if (fault?.times) fault.times -= 1;
   return fault;
