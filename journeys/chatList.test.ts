@@ -29,16 +29,18 @@ async function openConversation(): Promise<Page> {
   return page;
 }
 
-it('brings a new question to the top and follows its answer to the end', async () => {
+const SEND = 'button[type=submit]';
+
+it.each([
+  ['the mouse', (page: Page) => page.click(SEND)],
+  ['a finger', (page: Page) => page.tap(SEND)],
+  ['the keyboard', (page: Page) => page.press('#zolt-orvex-textarea', 'Control+Enter')],
+])('brings a question sent with %s to the top and follows its answer to the end', async (_name, send) => {
   const page = await openConversation();
   await control('agent', { eventGapMs: 150 });
-  await ask(page, '五粮液呢');
-  // A finger rests on what the answer is about to replace.
-  const changedTouches = [{ identifier: 0, clientX: 0, clientY: 0 }];
-  const waiting = await page.waitForSelector('.text-loading__phrase');
-  await waiting.dispatchEvent('touchstart', { touches: changedTouches, changedTouches });
-  await page.waitForFunction((phrase) => !phrase.isConnected, waiting);
-  await waiting.dispatchEvent('touchend', { changedTouches });
+  await page.fill('#zolt-orvex-textarea', '五粮液呢');
+  await send(page);
+  await page.waitForFunction(() => !!window.orvexChatAbort);
   const question = page.locator('.chat-list-item-question').last();
   const distance = async () => (await question.boundingBox())!.y - (await list(page).boundingBox())!.y;
   await expect.poll(distance).toBeCloseTo(12, -1);

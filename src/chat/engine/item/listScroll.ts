@@ -217,8 +217,10 @@ class ListScroll {
       // A row that was kept in its place has moved the list, too.
       if (Math.abs(scrollTop - this.wanted) > 1) this.movedAt = performance.now();
     } else {
-      // Neither he nor we, but far: it was put back when a page that lay over it went, say. Shorter content does it, too.
-      const isMoved = Math.abs(scrollTop - this.put) > AT_END && toEnd > ARRIVED;
+      // Neither he nor we, but far: it was put back when a page that lay over it went, say. Shorter content does it, too,
+      // and so does content that grows until the place is within reach.
+      const wasWithinReach = this.wanted - this.put < 1;
+      const isMoved = wasWithinReach && Math.abs(scrollTop - this.put) > AT_END && toEnd > ARRIVED;
       if (!isMoved) return;
       this.put = scrollTop;
     }

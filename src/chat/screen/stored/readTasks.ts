@@ -1,5 +1,6 @@
 import type { ContextTaskRef } from '~/chat/engine/store/A2AState';
 import type { A2AClient } from '~/chat/engine/client/A2AClient';
+import { isUnknownTask } from '~/chat/engine/client/a2aErrors';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import type { A2ATask } from '~/chat/engine/protocol/StreamEvent';
@@ -25,7 +26,14 @@ async function readTask(
 ): Promise<Items> {
   const place = entry.contextId || contextId;
   const request = createJsonRpcRequest('tasks/get', { id: entry.taskId, contextId: place });
-  const task = (await client.sendMessage(request))?.result as A2ATask | null | undefined;
+  let task: A2ATask | null | undefined;
+  try {
+    task = (await client.getTask<A2ATask>(request)).result;
+  } catch (error) {
+    // It was filed, but its question never reached the agent.
+    if (isUnknownTask(error)) return [];
+    throw error;
+  }
   if (typeof task?.status?.state !== 'string' || (task.id && task.id !== entry.taskId)) {
     throw new Error('Invalid task snapshot');
   }
@@ -36,7 +44,7 @@ async function readTask(
   return items;
 }
 
-/** The questions of these tasks in their order; all or none. `firstIndex` is the place of the first, from 1. */
+/** The questions of these tasks in their order; all that the agent knows, or none. `firstIndex` is the place of the first, from 1. */
 export async function readTasks(
   entries: ContextTaskRef[],
   options: ReadOptions,
