@@ -107,7 +107,7 @@ export class A2AClient {
   }
 
   cancelTask<Result>(request: JsonRpcRequest, call?: CallOptions): Promise<JsonRpcResponse<Result>> {
-    return this.post(request, call);
+    return withSessionRenewal(this.options, () => this.post<Result>(request, call));
   }
 
   setTaskCallback(

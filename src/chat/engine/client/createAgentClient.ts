@@ -1,14 +1,25 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
+import { getAccountScope } from '~/app/net/accountScope';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { refreshSessionOnce } from '~/app/net/sessionRecovery';
 import { A2AClient, type A2AClientOptions } from './A2AClient';
 import { a2aEndpoint } from '../protocol/builtInAgent';
 
 /** The session is shown to the page's own services only: the address of an agent may come from outside. */
+const isOwnService = (url: string): boolean =>
+  [window.location.origin, PRODUCT_ORIGIN].includes(new URL(url, window.location.href).origin);
+
 function sessionHeaders(url: string): Record<string, string> {
-  const { origin } = new URL(url, window.location.href);
-  if (![window.location.origin, PRODUCT_ORIGIN].includes(origin)) return {};
+  if (!isOwnService(url)) return {};
   const sessionId = resolveSessionId();
   return { 'zolt.sessionid': sessionId, zoltsessionid: sessionId, agentsessionid: sessionId };
+}
+
+/** True when the request may go out again, which it never does as somebody else. */
+async function renewSession(url: string, error: unknown): Promise<boolean> {
+  if (!isOwnService(url)) return false;
+  const { identity } = getAccountScope();
+  return (await refreshSessionOnce({ source: url, error })) && getAccountScope().identity === identity;
 }
 
 interface AgentClientOptions {
@@ -18,4 +29,9 @@ interface AgentClientOptions {
 
 /** The one way to build a client. */
 export const createAgentClient = ({ url = a2aEndpoint, businessCode }: AgentClientOptions = {}): A2AClient =>
-  new A2AClient({ url, businessCode, getHeaders: () => sessionHeaders(url) });
+  new A2AClient({
+    url,
+    businessCode,
+    getHeaders: () => sessionHeaders(url),
+    recoverSession: (failure) => renewSession(url, failure),
+  });

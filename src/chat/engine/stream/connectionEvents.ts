@@ -1,6 +1,8 @@
+import { SESSION_REFRESHED_EVENT, type SessionRefreshDetail } from '~/app/net/sessionRefreshNotifier';
+
 interface ConnectionListener {
   onOffline: () => void;
-  /** The line is back, or the user is: a good moment to try again. */
+  /** The line is back, or the user is, or there is a new session: a good moment to try again. */
   onBack: () => void;
 }
 
@@ -15,12 +17,17 @@ function tellBack(): void {
   [...listeners].forEach((listener) => listener.onBack());
 }
 
+function noteSession(event: Event): void {
+  if ((event as CustomEvent<SessionRefreshDetail>).detail.code === '1') tellBack();
+}
+
 /** One set of listeners on the window serves every question of the page. */
 export function watchConnection(listener: ConnectionListener): () => void {
   if (listeners.size === 0) {
     window.addEventListener('offline', tellOffline);
     window.addEventListener('online', tellBack);
     window.addEventListener('focus', tellBack);
+    window.addEventListener(SESSION_REFRESHED_EVENT, noteSession);
     document.addEventListener('visibilitychange', tellBack);
   }
   listeners.add(listener);
@@ -30,6 +37,7 @@ export function watchConnection(listener: ConnectionListener): () => void {
     window.removeEventListener('offline', tellOffline);
     window.removeEventListener('online', tellBack);
     window.removeEventListener('focus', tellBack);
+    window.removeEventListener(SESSION_REFRESHED_EVENT, noteSession);
     document.removeEventListener('visibilitychange', tellBack);
   };
 }

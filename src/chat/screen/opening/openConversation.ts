@@ -46,9 +46,10 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   });
   if (isOver() || (outcome.stale && (await isTwins))) return false;
   const from = query.get('from') ?? '';
-  const tidyAddress = () => {
-    if (isWorkAgent || KEEPING_QUERY.includes(from)) return;
+  const dropOpened = () =>
     latest().place.changeQuery((values) => OPENED_VALUES.forEach((name) => values.delete(name)));
+  const tidyAddress = () => {
+    if (!isWorkAgent && !KEEPING_QUERY.includes(from)) dropOpened();
   };
   if (outcome.stale) {
     // Another conversation has begun meanwhile, such as one with a prompt from the host: the page shows that one.
@@ -57,6 +58,8 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   }
   if (!outcome.success) {
     void showToast(translate('refreshFailed'), { icon: 'fail' });
+    // Else the next tap on the same conversation would lead to the address that is there already.
+    if (!isWorkAgent && !isClientRecord) dropOpened();
     return true;
   }
   if (isCase) startCaseReveal(outcome.result, conversationId);

@@ -16,7 +16,8 @@ export interface OpeningPage {
 export function useConversationOpening(place: ChatPlace, partner: ChatPerson): boolean {
   const { conversationId } = place;
   const { key, isAwaited, isReady } = partner;
-  const asked = conversationId && `${key} ${conversationId}`;
+  // Addresses that keep their values after the opening say where they came from: another way in opens it again.
+  const asked = conversationId && `${key} ${conversationId} ${place.query.get('from') ?? ''}`;
   const next = isReady ? asked : '';
   /** What was opened last. Its values leave the address afterwards, and it must not open again for that. */
   const [opened, setOpened] = useState('');

@@ -8,6 +8,7 @@ import { loadConversation } from './loadConversation';
 
 /** By task id; a task that isn't there fails. */
 let answerTask: (id: string) => Promise<object | undefined>;
+let errorCode = 1;
 let running = 0;
 let mostAtATime = 0;
 
@@ -24,6 +25,7 @@ beforeAll(() => initTranslations('zh-CN'));
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   mostAtATime = 0;
+  errorCode = 1;
   answerTask = async (id) => snapshot(id);
   appStore.dispatch(a2aActions.setA2AClient(createAgentClient()));
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -35,7 +37,11 @@ beforeEach(() => {
     mostAtATime = Math.max(mostAtATime, running);
     const result = await answerTask(params.id);
     running -= 1;
-    return reply({ jsonrpc: '2.0', id, ...(result ? { result } : { error: { code: 1, message: 'gone' } }) });
+    return reply({
+      jsonrpc: '2.0',
+      id,
+      ...(result ? { result } : { error: { code: errorCode, message: 'gone' } }),
+    });
   });
 });
 afterEach(() => {
@@ -76,4 +82,11 @@ it.each([
   expect(await loadConversation('A', { workAgent })).toMatchObject({ success: false, contextId: 'A' });
   expect(read()).toMatchObject({ qaList: [], chatLoading: false });
   expect(read().contextId === 'A').toBe(workAgent);
+});
+
+it('leaves out a question that never reached the agent', async () => {
+  errorCode = -32001;
+  answerTask = async (id) => (id === 'A7' ? undefined : snapshot(id));
+  expect(await loadConversation('A')).toMatchObject({ success: true });
+  expect([questions().length, questions().includes('A7')]).toEqual([29, false]);
 });
