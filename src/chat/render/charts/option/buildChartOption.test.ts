@@ -40,16 +40,41 @@ it('keeps a radar only with a series for it', () => {
   });
 });
 
-it('lets nothing of the agent do more than draw', () => {
-  const option = buildChartOption({
-    title: { text: 'A', link: 'javascript:alert(1)', sublink: 'https://news.example/1' },
-    tooltip: { formatter: '<img src=x>', renderMode: 'html' },
-    graphic: [{ type: 'image' }],
-    series: { type: 'bar' },
-  });
-  expect(option.title).toMatchObject({ text: 'A', sublink: 'https://news.example/1' });
-  expect(option).not.toHaveProperty('title.link');
-  expect(option.tooltip).toMatchObject({ renderMode: 'richText' });
-  expect(option).not.toHaveProperty('graphic');
-  expect(option.series).toEqual({ type: 'bar' });
+it('lets nothing of the agent do more than draw, wherever it stands', () => {
+  const script = { link: 'javascript:alert(1)', target: 'self', sublink: 'https://news.example/1' };
+  const html = { formatter: '<img src=x>', renderMode: 'html' };
+  const text = { ...html, renderMode: 'richText' };
+  const drawn = {
+    title: { text: 'A', ...script },
+    tooltip: html,
+    series: [{ type: 'scatter', tooltip: html, data: [{ value: 1, tooltip: html, ...script }] }],
+    dataset: { source: [{ bank: 'B', target: 12 }] },
+  };
+  const other = {
+    graphic: [{}],
+    toolbox: {},
+    timeline: {},
+    media: [{ option: { tooltip: html } }],
+    options: [],
+  };
+  for (const source of [
+    { ...drawn, ...other },
+    { baseOption: { ...drawn, baseOption: drawn }, ...other },
+  ]) {
+    const option = buildChartOption(source);
+    expect(Object.keys(option).sort()).toEqual(
+      ['color', 'dataset', 'grid', 'legend', 'series', 'title', 'tooltip'].sort(),
+    );
+    expect(option).toMatchObject({ title: { text: 'A', sublink: script.sublink }, tooltip: text });
+    expect(option).not.toHaveProperty('title.link');
+    expect(option).not.toHaveProperty('title.target');
+    expect(option.series).toEqual([
+      { type: 'scatter', tooltip: text, data: [{ value: 1, tooltip: text, sublink: script.sublink }] },
+    ]);
+    expect(option.dataset).toEqual(drawn.dataset);
+  }
+});
+
+it('leaves a single series as it is', () => {
+  expect(buildChartOption({ series: { type: 'bar' } }).series).toEqual({ type: 'bar' });
 });
