@@ -69,10 +69,15 @@ function elementOf(block: MarkdownBlock): ReactNode {
     case 'definition':
       return null;
     case 'html':
-      return weaveHtml(
-        block.parts.map((part) =>
-          typeof part === 'string' ? { html: part } : { node: <BlockView block={part} /> },
-        ),
+      // In an element of ours, which holds whatever is within it in its place.
+      return (
+        <div className="enhanced-text-html">
+          {weaveHtml(
+            block.parts.map((part) =>
+              typeof part === 'string' ? { html: part } : { node: <BlockView block={part} /> },
+            ),
+          )}
+        </div>
       );
   }
 }

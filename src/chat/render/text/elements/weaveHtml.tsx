@@ -20,8 +20,20 @@ const WORDLESS = new Set(
   'script style template iframe object embed noscript title textarea select svg math video audio'.split(' '),
 );
 
+/** What answer texts call their own parts, and what their taps depend on. With others HTML could pass for the page. */
+const CLASSES = new Set(
+  (
+    'enhanced-text-p paragraph-math wu-image md-inline-code ner-item zoltlink tableReference traceability-box ' +
+    'localhost-url localhost-url-kesh localhost-url-news localhost-url-box localhost-url-box-kesh ' +
+    'localhost-url-box-news zolt-file-card zolt-file-card-info zolt-file-card-name zolt-file-card-actions ' +
+    'zolt-file-action zolt-file-action-preview zolt-file-action-download zolt-file-action-divider ' +
+    'orvex-markdown-copy-table orvex-markdown-copy-table-header orvex-markdown-copy-table-content ' +
+    'orvex-markdown-copy-table-content-table-width orvex-code-box orvex-code-style code-block-title language-name ' +
+    'copy-button copy-button-table copy-code-btn wui-orvex-btn'
+  ).split(' '),
+);
+
 const ATTRIBUTES: Record<string, string> = {
-  class: 'className',
   title: 'title',
   align: 'align',
   alt: 'alt',
@@ -38,7 +50,10 @@ function propertiesOf(element: Element): Record<string, string | boolean> {
   const properties: Record<string, string | boolean> = {};
   for (const { name, value } of element.attributes) {
     if (name === 'open') properties.open = true;
-    else if (ATTRIBUTES[name]) properties[ATTRIBUTES[name]] = value;
+    else if (name === 'class') {
+      const known = value.split(/\s+/).filter((one) => CLASSES.has(one));
+      if (known.length) properties.className = known.join(' ');
+    } else if (ATTRIBUTES[name]) properties[ATTRIBUTES[name]] = value;
     else if (name === 'data-mylink') properties[name] = safeAddress(value);
   }
   return properties;
