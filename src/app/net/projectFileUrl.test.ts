@@ -26,7 +26,7 @@ it.each([
   ['project/%E6%8A%A5%E5%91%8A.pdf', inProject('%E6%8A%A5%E5%91%8A.pdf')],
   ['project/100%.csv', inProject('100%25.csv')],
   ['project/a..b #1.csv', inProject('a..b%20%231.csv')],
-  ['https://files.example/x/project/a.csv?y#z', `https://files.example${inProject('a.csv')}`],
+  [`${PRODUCT_ORIGIN}/x/project/a.csv?y#z`, PRODUCT_ORIGIN + inProject('a.csv')],
   // Ways out of the project, written plainly and escaped.
   ['project/../a//b.csv', inProject('a/b.csv')],
   ['project/%2e%2e/..%2f..%5C%2E/etc', inProject('etc')],
@@ -34,6 +34,9 @@ it.each([
   ['', ''],
   ['project/../', 'project/../'],
   ['https://example.com/a.csv', 'https://example.com/a.csv'],
+  ['https://example.com/project/a.csv', 'https://example.com/project/a.csv'],
+  ['//example.com/project/a.csv', '//example.com/project/a.csv'],
+  ['out/megaproject/a.csv', 'out/megaproject/a.csv'],
   ['/trellin/estuary/c2/project/a.csv', '/trellin/estuary/c2/project/a.csv'],
 ])('resolves "%s"', (value, address) => expect(resolveProjectFileUrl(value)).toBe(address));
 

@@ -1,9 +1,10 @@
 import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
-import { isAllowedFileOrigin } from './safeFileUrls';
+import { isAllowedFileOrigin, isOwnAddress } from './safeFileUrls';
 
 /** Agents write files into a folder per conversation and name them by paths that begin with this. */
 const PROJECT = 'project/';
+const PROJECT_FOLDER = /(?:^|[/:\s])project\//;
 const ESTUARY = '/trellin/estuary/';
 /** Opens private files to whoever holds it: a shared page carries it in its address. */
 const FILE_SECRET = 'trellin-file-secret';
@@ -54,10 +55,11 @@ const cleanPath = (path: string) =>
  */
 export function resolveProjectFileUrl(value: string, contextId = ''): string {
   if (!value || typeof value !== 'string' || value.toLowerCase().includes(ESTUARY)) return value;
-  const start = value.indexOf(PROJECT);
-  if (start < 0) return value;
+  const folder = PROJECT_FOLDER.exec(value);
+  // Other hosts have folders of that name, too, and needn't know the conversation.
+  if (!folder || (/^\s*(https?:|[\\/]{2})/i.test(value) && !isOwnAddress(value))) return value;
   // In a bare path "#" belongs to the name.
-  const [written] = value.slice(start + PROJECT.length).split(isAbsolute(value) ? /[?#]/ : '?', 1);
+  const [written] = value.slice(folder.index + folder[0].length).split(isAbsolute(value) ? /[?#]/ : '?', 1);
   const path = cleanPath(written);
   const id =
     contextId || readContextId() || pageParam('contextId') || pageParam('sessionId') || storedContextId();

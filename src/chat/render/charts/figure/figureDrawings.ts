@@ -1,3 +1,4 @@
+import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { type ChartFigure, copyFigure, type LayoutPart } from './ChartFigure';
 import type { FigureConfig, FigureLibrary } from './figureLibrary';
 
@@ -99,6 +100,15 @@ export function fullscreenDrawing(source: ChartFigure): FigureDrawing {
   };
 }
 
+/** Texts of a figure may hold links, which by themselves could replace the application. */
+function openLink(event: Event): void {
+  const link = event.target instanceof Element && event.target.closest('a');
+  if (!link) return;
+  event.preventDefault();
+  event.stopPropagation();
+  safeOpen(link.getAttribute('href') ?? link.getAttribute('xlink:href'));
+}
+
 /** Returns its undo, after which failures no longer matter. */
 export function drawFigure(
   element: HTMLElement,
@@ -107,6 +117,7 @@ export function drawFigure(
   onFailure: (error: unknown) => void,
 ): () => void {
   let isOver = false;
+  element.addEventListener('click', openLink, true);
   const draw = async () => {
     await library.react(element, data, layout, config);
     if (hasOwnToolbar) element.querySelector('.modebar')?.classList.add('modebar--custom');
@@ -117,6 +128,7 @@ export function drawFigure(
   });
   return () => {
     isOver = true;
+    element.removeEventListener('click', openLink, true);
     try {
       library.purge(element);
     } catch {

@@ -47,7 +47,7 @@ it('shows a page as a stranger, with its links and slides in place', async () =>
   expect(frame.getAttribute('sandbox')).toBe('allow-scripts allow-downloads');
   expect(frame.getAttribute('referrerpolicy')).toBe('no-referrer');
   expect(frame.getAttribute('srcdoc')).toMatch(
-    /^<!DOCTYPE html>\n<html><head><base .*data-mobile-ppt-html-layout/s,
+    /^<!DOCTYPE html>\n<html><head><script>.*'zlobject'.*<\/script><base .*data-mobile-ppt-html-layout/s,
   );
   expect(frame.getAttribute('srcdoc')).toContain('href="about:srcdoc#two"');
 });

@@ -31,6 +31,22 @@ function keepAnchorsInside(page: Document): void {
   });
 }
 
+/**
+ * Some hosts put their objects into every frame, also into one that is a stranger to the page. This runs before anything
+ * of the document. A frame that the document opens itself has them again; only the host can close that.
+ */
+const WITHOUT_HOST = `for (const name of ['zlobject', '__orvexManagedDocument', 'webkit', 'dsBridge', '_dsbridge']) {
+  try { delete window[name]; } catch {}
+  try { if (window[name]) Object.defineProperty(window, name, { value: undefined }); } catch {}
+}
+document.currentScript.remove();`;
+
+function takeHostAway(page: Document): void {
+  const script = page.createElement('script');
+  script.textContent = WITHOUT_HOST;
+  page.head.prepend(script);
+}
+
 export interface HtmlPreview {
   /** For a frame of its own. */
   html: string;
@@ -51,6 +67,7 @@ export async function loadHtmlPreview(
   const hasFolder = rebaseHtml(page, normalizeProjectFileUrl(sourceUrl) || address);
   keepAnchorsInside(page);
   fitSlides(page);
+  takeHostAway(page);
   const type = page.doctype ? '<!DOCTYPE html>\n' : '';
   return { html: type + page.documentElement.outerHTML, isFolderMissing: !hasFolder };
 }
