@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import { appStore } from '~/chat/engine/store/store';
@@ -24,6 +24,8 @@ const builtIn = { expert: null, agent: undefined };
 const macro = { expert: 'macro', agent: 'macro' };
 
 beforeEach(() => {
+  // The message box is focused a moment later, when the page of these tests may be gone.
+  vi.useFakeTimers();
   initTranslations('en-US');
   dispatch(a2aActions.clearChatDoc());
   dispatch(a2aActions.setQaContextInfo(pelmoQAconfig));

@@ -4,6 +4,7 @@ import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
 import { resolveProjectFileUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
 import { normalizeProjectFileUrl } from '~/app/net/safeFileUrls';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { embedPrivateFiles } from './embedPrivateFiles';
 import { fitSlides } from './fitSlides';
 import { isFileServicePath, rebaseHtml } from './rebaseHtml';
 
@@ -65,6 +66,7 @@ export async function loadHtmlPreview(
   if (!response.ok) throw new Error(`HTTP ${response.status}`);
   const page = new DOMParser().parseFromString(await response.text(), 'text/html');
   const hasFolder = rebaseHtml(page, normalizeProjectFileUrl(sourceUrl) || address);
+  await embedPrivateFiles(page, signal);
   keepAnchorsInside(page);
   fitSlides(page);
   takeHostAway(page);
