@@ -120,9 +120,9 @@ it('says what could not be loaded, and loads it on the next try', async () => {
   await page.waitForLoadState('networkidle');
   await page.route('**/static/js/async/**', (request) => request.abort());
   await page.tap('[aria-label=历史对话]');
-  await page.waitForSelector('text=出错了');
+  await page.waitForSelector('text=加载失败，请重试');
   await page.unroute('**/static/js/async/**');
-  await page.tap('text=重试');
+  await page.tap('[aria-label=历史对话]');
   await page.waitForSelector('text=最近对话');
 });
 

@@ -1,7 +1,8 @@
-import { type ReactNode, Suspense } from 'react';
-import { useTranslation } from 'react-i18next';
+import { type ReactNode, Suspense, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { translate } from '~/i18n/translate';
 import { ErrorCatcher } from '../ErrorCatcher';
-import { showToast } from '../showToast';
+import './LazyPart.css';
 import { LoadState } from './LoadState';
 
 interface LazyPartProps {
@@ -11,29 +12,43 @@ interface LazyPartProps {
    * What a failure leaves there: a panel or a line, both with a retry, or the placeholder, which says enough by itself.
    */
   ifFails?: 'panel' | 'line' | 'placeholder';
-  /** For what opens over the page: a failure leaves nothing there but is told in a few words, and this closes it. */
+  /** For what opens over the page: a failure is told in a few words, and this takes the children away. */
   onClose?: () => void;
+  /** As soon as there are none a failure is forgotten: what opens again loads again. */
   children: ReactNode;
 }
 
 /** A part whose code loads apart. Whatever goes wrong in it costs nothing but itself. */
 export function LazyPart({ placeholder, ifFails = 'panel', onClose, children }: LazyPartProps) {
-  const { t } = useTranslation();
-  const fail = () => {
-    if (!onClose) return;
-    void showToast(t('partFailed'), { icon: 'fail' });
-    onClose();
-  };
+  const [isTold, setIsTold] = useState(false);
+  const close =
+    onClose &&
+    (() => {
+      setIsTold(true);
+      onClose();
+    });
   return (
-    <ErrorCatcher
-      onError={fail}
-      fallback={(retry) => {
-        if (onClose) return null;
-        if (ifFails === 'placeholder') return placeholder;
-        return <LoadState of={{ status: 'failed', retry }} isLine={ifFails === 'line'} />;
-      }}
-    >
-      <Suspense fallback={placeholder}>{children}</Suspense>
-    </ErrorCatcher>
+    <>
+      {children && (
+        <ErrorCatcher
+          onError={close}
+          fallback={(retry) => {
+            if (onClose) return null;
+            if (ifFails === 'placeholder') return placeholder;
+            return <LoadState of={{ status: 'failed', retry }} isLine={ifFails === 'line'} />;
+          }}
+        >
+          <Suspense fallback={placeholder}>{children}</Suspense>
+        </ErrorCatcher>
+      )}
+      {/* Not the UI kit's toast: without a connection its code wouldn't come either. */}
+      {isTold &&
+        createPortal(
+          <p className="lazy-part-failure" role="alert" onAnimationEnd={() => setIsTold(false)}>
+            {translate('partFailed')}
+          </p>,
+          document.body,
+        )}
+    </>
   );
 }

@@ -47,12 +47,22 @@ export function LoadState({
   const choose = () => {
     if (of.status === 'loading') {
       if (hasData) return null;
-      if (placeholder) return <div aria-label={waiting ?? t('sheet.loading')}>{placeholder}</div>;
-      if (isShort) return <p className={`${line} load-state__line--wait`}>{waiting ?? t('sheet.loading')}</p>;
+      const words = waiting ?? t('sheet.loading');
+      if (placeholder) {
+        return (
+          <>
+            <span className="load-state__told">{words}</span>
+            {placeholder}
+          </>
+        );
+      }
+      if (isShort) return <p className={`${line} load-state__line--wait`}>{words}</p>;
       return (
         <div className="load-state__wait">
-          <Spinner />
-          {waiting && <p>{waiting}</p>}
+          <span aria-hidden>
+            <Spinner />
+          </span>
+          <p className={waiting ? undefined : 'load-state__told'}>{words}</p>
         </div>
       );
     }

@@ -3,6 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { LoadState } from './LoadState';
 import type { Pages } from './usePages';
 
+/** Whoever sees the whole list at a glance needn't be told that it ends. */
+const GLANCE = 10;
+
 interface PagesEndProps extends Omit<ComponentProps<typeof LoadState>, 'of' | 'isLine'> {
   of: Pages<unknown>;
   /** Said behind the last row. */
@@ -17,7 +20,11 @@ export function PagesEnd({ of, noMore, ...state }: PagesEndProps) {
     <>
       <div ref={endRef} />
       {data?.length ? (
-        <LoadState of={{ status, retry }} isLine empty={isComplete && (noMore ?? t('noMore'))} />
+        <LoadState
+          of={{ status, retry }}
+          isLine
+          empty={isComplete && data.length > GLANCE && (noMore ?? t('noMore'))}
+        />
       ) : (
         <LoadState {...state} of={of} />
       )}

@@ -4,11 +4,11 @@ import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { showToast } from '~/ui/showToast';
 import type { FileOpeners } from '../attachments/useComposerFileChooser';
 import { hasAttachment } from '../pickers/modes/hasAttachment';
 import { expertKey } from '../pickers/ProjectScope';
-import { BarPart } from './BarPart';
 import { ChatInputBox, type ChatInputBoxHandle } from './box/ChatInputBox';
 import './QuestionInputBar.css';
 import type { QuestionInputBarProps } from './QuestionInputBarProps';
@@ -121,7 +121,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
         toolbar={
           hasToolbar && (
             <div className="composer-toolbar">
-              <BarPart>
+              <LazyPart ifFails="line">
                 {isStanding && (
                   <ComposerModeControls
                     globalLoading={globalLoading}
@@ -129,12 +129,12 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
                     scrollLeftRef={toolbarScroll}
                   />
                 )}
-              </BarPart>
+              </LazyPart>
             </div>
           )
         }
         company={
-          <BarPart>
+          <LazyPart ifFails="line">
             {isStanding && (
               <QuestionCompany
                 ref={files}
@@ -147,7 +147,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
                 onPrimaryExpertOpenChange={setPrimaryOpen}
               />
             )}
-          </BarPart>
+          </LazyPart>
         }
       />
     </div>

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { AnswerStateRef, QuestionInfo } from '../tree/AnswerRenderer';
-import { LazyPart } from './elements/LazyPart';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { MarkdownText } from './elements/MarkdownText';
 import { TextScopeContext } from './elements/TextScope';
 import type { AnswerLink } from './sources/AnswerLink';
@@ -70,7 +70,7 @@ export function EnhancedText({
         </TextScopeContext>
       </div>
       {file && (
-        <LazyPart plain={null}>
+        <LazyPart ifFails="placeholder">
           <TappedFileView
             file={file}
             itemContextId={itemContextId}

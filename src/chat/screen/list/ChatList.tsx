@@ -1,7 +1,7 @@
 import { type ComponentProps, memo, useRef } from 'react';
 import { ChatListItem } from './ChatListItem';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
-import { PagePart } from '../page/PagePart';
+import { LazyPart } from '~/ui/load/LazyPart';
 import './ChatList.css';
 import { EndOfList } from './EndOfList';
 import { PullDown } from './PullDown';
@@ -19,9 +19,9 @@ interface ChatListProps extends Omit<ItemProps, 'data'> {
 const Round = memo(function Round(item: ItemProps) {
   return (
     <div className="chat-list-round">
-      <PagePart>
+      <LazyPart>
         <ChatListItem {...item} />
-      </PagePart>
+      </LazyPart>
     </div>
   );
 });

@@ -6,7 +6,6 @@ import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { getFirstComponentProps } from '~/chat/engine/protocol/UIState';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
-import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 
 const PointsBanner = lazyComponent(() => import('../points/PointsBanner').then((m) => m.PointsBanner));
@@ -37,17 +36,17 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   if (page.isRestoring || (place.isClientRecord && !isSharing)) return null;
   if (isOver && !isSharing) {
     return (
-      <PagePart>
+      <LazyPart>
         <NewChatPlaceholder />
-      </PagePart>
+      </LazyPart>
     );
   }
   return (
     <>
-      <PagePart>{isSharing && <ShareDock />}</PagePart>
+      <LazyPart>{isSharing && <ShareDock />}</LazyPart>
       {/* Keeps what was typed. */}
       <div className="question-input-bar-container" hidden={isSharing}>
-        <PagePart>
+        <LazyPart>
           <QuestionInputBar
             key={`${partner.key} ${page.chatKey}`}
             ref={page.inputRef}
@@ -72,7 +71,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
               )
             }
           />
-        </PagePart>
+        </LazyPart>
       </div>
     </>
   );

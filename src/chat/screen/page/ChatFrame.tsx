@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import './ChatFrame.css';
-import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 import { useKeyboardOpen } from './useKeyboardOpen';
 
@@ -27,9 +27,9 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
   ];
   return (
     <main className={classes.filter(Boolean).join(' ')} {...keyboard.listeners}>
-      <PagePart placeholder={<div className="chat-header-place" />}>
+      <LazyPart placeholder={<div className="chat-header-place" />}>
         {isSharing ? <ShareHeader /> : hasHeader && <ChatHeader page={page} />}
-      </PagePart>
+      </LazyPart>
       {children}
     </main>
   );

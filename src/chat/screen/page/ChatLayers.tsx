@@ -5,9 +5,9 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { Announcements } from '../announcements/Announcements';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
-import { PagePart } from './PagePart';
 import type { ChatPageState } from './useChatPage';
 
 const CitationSheet = lazyComponent(() =>
@@ -27,6 +27,9 @@ const BOARD_NOTE = 'remake-board';
 const setNote = (noteId: string) =>
   appStore.dispatch(a2aActions.setArtifactsObj({ noteId, isShow: !!noteId }));
 
+const closeCitation = () => appStore.dispatch(a2aActions.setShowPopData({ isShowPop: false }));
+const closePoints = () => appStore.dispatch(a2aActions.setShowRechargeDialog(false));
+
 /** What opens over the conversation. */
 export function ChatLayers({ page }: { page: ChatPageState }) {
   const { board, drawer, guide, isBusy } = page;
@@ -45,18 +48,18 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
     <>
       <ArtifactsList noteId={noteId}>
         {noteId === BOARD_NOTE && board && (
-          <PagePart>
+          <LazyPart>
             <div className="enhanced-file-preview-panel">
               <ImagePreview url={board.previewUrl} fileName={board.name ?? ''} itemContextId="" />
             </div>
-          </PagePart>
+          </LazyPart>
         )}
       </ArtifactsList>
-      <PagePart>
-        {isCitationOpen && <CitationSheet />}
-        {isPointsOpen && <PointsDialog page={page} />}
+      <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
+      <LazyPart onClose={closePoints}>{isPointsOpen && <PointsDialog page={page} />}</LazyPart>
+      <LazyPart onClose={() => drawer.setIsOpen(false)}>
         {drawer.isOpen && <SessionDrawer setVisible={drawer.setIsOpen} />}
-      </PagePart>
+      </LazyPart>
       <Announcements isBusy={isBusy} />
       <ChatFileParseWatcher />
       {guide.popups}

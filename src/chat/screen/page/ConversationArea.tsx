@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { PagePart } from './PagePart';
+import { LazyPart } from '~/ui/load/LazyPart';
 import type { ChatPageState } from './useChatPage';
 
 const ClientConversation = lazyComponent(() =>
@@ -44,7 +44,7 @@ export function ConversationArea({ page }: { page: ChatPageState }) {
   };
   return (
     <div ref={listRef} className="chat-list-container">
-      <PagePart placeholder={<div className="orvex27-welcome-banner" />}>{choose()}</PagePart>
+      <LazyPart placeholder={<div className="orvex27-welcome-banner" />}>{choose()}</LazyPart>
     </div>
   );
 }

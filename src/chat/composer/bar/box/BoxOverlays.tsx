@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
-import { BarPart } from '../BarPart';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import { skillTagSegment } from '../triggers/skillTagSegment';
 import type { ActiveMode } from '../useActiveMode';
@@ -52,6 +52,10 @@ export function BoxOverlays(props: BoxOverlaysProps) {
     return () => clearTimeout(timer);
   }, []);
 
+  const closePickers = () => {
+    triggers.dismiss();
+    setHasPickers(false);
+  };
   const closeFullscreen = () => {
     fullscreen.handle.current?.blur();
     fullscreen.close();
@@ -62,7 +66,7 @@ export function BoxOverlays(props: BoxOverlaysProps) {
       files.current?.[kind](options) ?? false;
   return (
     <>
-      <BarPart>
+      <LazyPart onClose={closePickers}>
         {hasPickers && (
           <TriggerPickers
             open={triggers.open}
@@ -82,8 +86,8 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             }}
           />
         )}
-      </BarPart>
-      <BarPart>
+      </LazyPart>
+      <LazyPart onClose={() => sheet.dismiss('failed')}>
         {sheet.view && (
           <ComposerAddSheet
             visible={sheet.isOpen}
@@ -111,8 +115,8 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             onDismiss={sheet.dismiss}
           />
         )}
-      </BarPart>
-      <BarPart>
+      </LazyPart>
+      <LazyPart onClose={closeFullscreen}>
         {fullscreen.isOpen && (
           <FullscreenInput
             handle={fullscreen.handle}
@@ -125,7 +129,7 @@ export function BoxOverlays(props: BoxOverlaysProps) {
             }}
           />
         )}
-      </BarPart>
+      </LazyPart>
     </>
   );
 }

@@ -5,12 +5,12 @@ import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { selectPendingPrompt } from '~/chat/engine/store/a2aSelectors';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import { hasAttachment } from '../../pickers/modes/hasAttachment';
 import { ComposerIcon } from '~/ui/ComposerIcon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
-import { BarPart } from '../BarPart';
 import type { InputMode } from '../inputMode';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { ActiveMode } from '../useActiveMode';
@@ -143,7 +143,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
         <div className={`chat-input-wrapper${mode.hasActiveMode ? '' : ' chat-input-wrapper--idle-mode'}`}>
           {bar.topSlot}
           {bar.showModeHint && !mode.hidesModes && !mode.activeSubAgent && mode.examples.length > 0 && (
-            <BarPart>
+            <LazyPart ifFails="line">
               <ModeHintBubble
                 chatMode={mode.chatMode}
                 hasSkill={mode.skills.length > 0}
@@ -155,7 +155,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                   field.focus();
                 }}
               />
-            </BarPart>
+            </LazyPart>
           )}
           {warning && (
             <div className="chat-input-tip chat-input-tip-warning" role="alert">
@@ -175,7 +175,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
             <div className="chat-input-box">
               {company}
               {input === 'voice' ? (
-                <BarPart placeholder={<div className="composer-voice-place" />}>
+                <LazyPart ifFails="line" placeholder={<div className="composer-voice-place" />}>
                   <VoiceInputPanel
                     isBlocked={isBlocked}
                     search={search}
@@ -186,7 +186,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                     }}
                     rightSlot={globalLoading ? <StopButton /> : addButton}
                   />
-                </BarPart>
+                </LazyPart>
               ) : (
                 <QuestionRow
                   field={field}

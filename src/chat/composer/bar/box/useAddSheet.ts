@@ -18,8 +18,9 @@ export function useAddSheet(field: QuestionField, box: { current: Element | null
   const [state, setState] = useState<{ isOpen: boolean; view?: AddSheetView }>({ isOpen: false });
   const caret = useRef<TextStretch>(undefined);
 
-  const dismiss = (end: AddSheetEnd) => {
-    setState(({ view }) => ({ isOpen: false, view }));
+  const dismiss = (end: AddSheetEnd | 'failed') => {
+    // It stays there for its way out, unless it never came.
+    setState(({ view }) => ({ isOpen: false, view: end === 'failed' ? undefined : view }));
     // Otherwise the keyboard would come up under a picker or another screen.
     if (caret.current && end !== 'pick' && end !== 'navigate') field.focus(caret.current);
     caret.current = undefined;

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { CopyIcon } from '../../textIcons';
 import { codeText } from './codeText';
-import { LazyPart } from '../LazyPart';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { TextScopeContext } from '../TextScope';
 import '../sheets.css';
 import './CodeBlock.css';
@@ -34,7 +34,10 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
   const plain = <code>{text}</code>;
   if (language === 'mermaid' && isDone) {
     return (
-      <LazyPart plain={<CodeSheet className="orvex-code-style">{plain}</CodeSheet>}>
+      <LazyPart
+        ifFails="placeholder"
+        placeholder={<CodeSheet className="orvex-code-style">{plain}</CodeSheet>}
+      >
         <Diagram source={text} />
       </LazyPart>
     );
@@ -52,7 +55,7 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
         {isOpen ? (
           plain
         ) : (
-          <LazyPart plain={plain}>
+          <LazyPart ifFails="placeholder" placeholder={plain}>
             <HighlightedCode code={text} language={language} />
           </LazyPart>
         )}

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { LazyPart } from '../LazyPart';
+import { LazyPart } from '~/ui/load/LazyPart';
 import type { FormulaProps } from './TypesetFormula';
 
 const TypesetFormula = lazyComponent(() => import('./TypesetFormula').then((m) => m.TypesetFormula));
 
 export const Formula = memo((props: FormulaProps) => (
-  <LazyPart plain={props.origin}>
+  <LazyPart ifFails="placeholder" placeholder={props.origin}>
     <TypesetFormula {...props} />
   </LazyPart>
 ));

@@ -1,0 +1,117 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { invalidateAccountScope } from '~/app/net/accountScope';
+import { PagesEnd } from './PagesEnd';
+import { usePages } from './usePages';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+interface Call {
+  next?: number;
+  signal: AbortSignal;
+  answer: (items: string, next?: number) => Promise<void>;
+  fail: () => Promise<void>;
+}
+
+let root: Root;
+let place: HTMLElement;
+let calls: Call[];
+let user: string;
+
+const watched = new Map<Element, () => void>();
+vi.stubGlobal(
+  'IntersectionObserver',
+  class {
+    constructor(private readonly notify: (entries: object[]) => void) {}
+    observe = (target: Element) => watched.set(target, () => this.notify([{ target, isIntersecting: true }]));
+    unobserve = (target: Element) => watched.delete(target);
+  },
+);
+/** The end of the list does so when one scrolls. */
+const comeNear = () => act(async () => watched.forEach((tell) => tell()));
+
+function List() {
+  const letters = usePages<string, number>({
+    key: 'letters',
+    idOf: (letter) => letter,
+    load: (next, signal) =>
+      new Promise((resolve, reject) =>
+        calls.push({
+          next,
+          signal,
+          answer: (items, following) => act(async () => resolve({ items: [...items], next: following })),
+          fail: () => act(async () => reject(new Error('offline'))),
+        }),
+      ),
+  });
+  return (
+    <>
+      {letters.data}
+      <button id="refresh" onClick={letters.refresh} />
+      <PagesEnd of={letters} empty="nothing" noMore="." />
+    </>
+  );
+}
+
+const click = (selector: string) => act(async () => place.querySelector<HTMLElement>(selector)?.click());
+const last = () => calls[calls.length - 1];
+
+beforeEach(async () => {
+  calls = [];
+  user = 'ann';
+  window.zlobject = { shellreq: () => JSON.stringify({ loginname: user }) };
+  place = document.body.appendChild(document.createElement('div'));
+  root = createRoot(place);
+  await act(async () => root.render(<List />));
+});
+afterEach(() => {
+  act(() => root.unmount());
+  place.remove();
+});
+
+it('loads on as one comes near the end, tries a failed page again, and shows no entry twice', async () => {
+  await last().answer('abcdef', 2);
+  expect(calls).toHaveLength(1);
+  await comeNear();
+  await last().fail();
+  expect(place.textContent).toMatch(/^abcdef.+/);
+  await comeNear();
+  expect(calls).toHaveLength(2);
+  await click('.load-state button');
+  // One entry came in front meanwhile and pushed another onto this page.
+  await last().answer('fghijk', 3);
+  await comeNear();
+  await last().answer('l');
+  expect(calls.map(({ next }) => next)).toEqual([undefined, 2, 2, 3]);
+  expect(place.textContent).toBe('abcdefghijkl.');
+  await comeNear();
+  expect(calls).toHaveLength(4);
+});
+
+it('loads again as many pages as there are, and swaps them at once', async () => {
+  await last().answer('ab', 2);
+  await comeNear();
+  await last().answer('cd', 3);
+  await click('#refresh');
+  await last().answer('xa', 2);
+  expect(place.textContent).toMatch(/^abcd/);
+  await last().answer('bc', 3);
+  expect(place.textContent).toBe('xabc');
+  expect(calls.map(({ next }) => next)).toEqual([undefined, 2, undefined, 2]);
+});
+
+it('begins at the first page for another account, and drops what the former one still gets', async () => {
+  await last().answer('ab', 2);
+  await comeNear();
+  const late = last();
+  user = 'ben';
+  await act(async () => invalidateAccountScope());
+  expect(place.textContent).not.toContain('ab');
+  expect(last().next).toBeUndefined();
+  await last().answer('');
+  await late.answer('cd');
+  expect(late.signal.aborted).toBe(true);
+  expect(place.textContent).toBe('nothing');
+});
