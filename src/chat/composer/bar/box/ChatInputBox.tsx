@@ -109,7 +109,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
 
   const isBusy = globalLoading || fileParseLoading;
   const isBlocked = isBusy || !!bar.sendBlocked || !!(chatDoc?.file && chatDoc.error);
-  const canSend = !isBlocked && text.trim() !== '' && text.length < QUESTION_MAX_LEN;
+  const canSend = !isBlocked && !question.isSending && text.trim() !== '' && text.length < QUESTION_MAX_LEN;
   const send = () => void question.submit();
   const isExpanded =
     field.isTyping || isModeHeld || text !== '' || isAccompanied || (!!projectScope && sheet.isOpen);

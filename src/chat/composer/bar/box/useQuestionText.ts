@@ -73,16 +73,17 @@ export function useQuestionText({ mayOverflow, search, onValueChange }: Question
       example.current = '';
     },
 
+    /** The text stays until its question is on its way; what is written behind it meanwhile stays longer. */
     async submit(): Promise<void> {
-      const question = latest.current.trim();
+      const sent = latest.current;
       example.current = '';
-      write('');
       setSending(true);
-      const isSent = await search(question);
+      const isSent = await search(sent.trim());
       setSending(false);
-      if (isSent) return;
-      // Meanwhile the user may have gone on writing.
-      write([question, latest.current].filter(Boolean).join('\n'));
+      const now = latest.current;
+      if (isSent && now.startsWith(sent)) write(now.slice(sent.length).trimStart());
+      // Another text has taken its place meanwhile.
+      if (!isSent && !now.startsWith(sent)) write([sent.trim(), now].filter(Boolean).join('\n'));
     },
   };
 }
