@@ -8,8 +8,8 @@ import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { listPersonalAssistants, personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import { NewChatIcon } from '~/ui/chatIcons';
 import { showToast } from '~/ui/showToast';
+import { Icon } from '~/ui/icons/Icon';
 import './SessionDrawer.css';
 
 /** In the host's drawer the page only says what was chosen; the host opens it in the assistant's page. */
@@ -69,7 +69,7 @@ export function SessionDrawer({ setVisible, standalone = false }: SessionDrawerP
         onClick={(event) => event.stopPropagation()}
       >
         <button type="button" className="session-drawer__new" onClick={() => go()}>
-          <NewChatIcon />
+          <Icon name="newChat" />
           {t('openNewChat')}
         </button>
         {people.map((person) => (

@@ -1,6 +1,6 @@
 import type { ComponentType, MouseEvent } from 'react';
-import { SkillIcon } from '~/ui/chatIcons';
 import { pressProps } from '~/ui/touch/pressProps';
+import { Icon } from '~/ui/icons/Icon';
 import './tags.css';
 
 /** A skill as the composer, a question or an inline tag names it. */
@@ -25,7 +25,7 @@ export function SkillTag<Skill extends TaggedSkill>({
   skill,
   readonly = true,
   onRemove,
-  icon: Icon = SkillIcon,
+  icon: OwnIcon,
 }: SkillTagProps<Skill>) {
   const name = skill && (skill.nameCn || skill.nameEn || skill.label || skill.skillId || skill.id);
   if (!name) return null;
@@ -46,13 +46,13 @@ export function SkillTag<Skill extends TaggedSkill>({
         remove?.();
       }}
     >
-      <Icon className="orvex-skill-tag-icon" />
-      <span className="orvex-skill-tag-text">{name}</span>
-      {remove && (
-        <svg className="orvex-skill-tag-close-icon" viewBox="0 0 12 12" aria-hidden="true" focusable="false">
-          <path d="m3 3 6 6M9 3 3 9" />
-        </svg>
+      {OwnIcon ? (
+        <OwnIcon className="orvex-skill-tag-icon" />
+      ) : (
+        <Icon name="skill" size={14} className="orvex-skill-tag-icon" />
       )}
+      <span className="orvex-skill-tag-text">{name}</span>
+      {remove && <Icon name="close" size={14} className="orvex-skill-tag-close-icon" />}
     </span>
   );
 }

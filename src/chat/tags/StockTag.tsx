@@ -1,4 +1,4 @@
-import { StockIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { SecurityTypeBadge } from './SecurityTypeBadge';
 import './tags.css';
 
@@ -26,7 +26,7 @@ export function StockTag({ stock = {}, readonly = true }: StockTagProps) {
       data-stock-code={stock.code ?? ''}
       data-stock-name={name}
     >
-      {!stock.securityType && <StockIcon className="orvex-stock-tag-icon" />}
+      {!stock.securityType && <Icon name="stock" className="orvex-stock-tag-icon" />}
       <SecurityTypeBadge label={stock.securityType ?? undefined} category={stock.securityCategory} />
       <span className="orvex-stock-tag-text">{name}</span>
     </span>

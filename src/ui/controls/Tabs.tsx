@@ -49,6 +49,7 @@ export function Tabs<Id extends string>({
     strip.current?.querySelectorAll<HTMLElement>('[role=tab]')[next]?.focus({ preventScroll: true });
   };
 
+  const hasChoice = tabs.some(({ id }) => id === chosen);
   return (
     <div
       ref={strip}
@@ -57,7 +58,7 @@ export function Tabs<Id extends string>({
       aria-label={label}
       onKeyDown={moveBy}
     >
-      {tabs.map((tab) => {
+      {tabs.map((tab, index) => {
         const isChosen = tab.id === chosen;
         return (
           <button
@@ -65,7 +66,8 @@ export function Tabs<Id extends string>({
             type="button"
             role="tab"
             aria-selected={isChosen}
-            tabIndex={isChosen ? 0 : -1}
+            // Without a choice the keyboard enters at the first one.
+            tabIndex={isChosen || (!hasChoice && !index) ? 0 : -1}
             className={['orvex-tabs__tab', isChosen && 'is-active', tabClassName].filter(Boolean).join(' ')}
             onClick={() => onChoose(tab.id)}
           >

@@ -1,30 +1,10 @@
-import type { SVGProps } from 'react';
+import { Icon } from '../icons/Icon';
+import type { LineIconProps } from '../icons/LineIcon';
 
-function HeaderIcon({ name, path, ...rest }: SVGProps<SVGSVGElement> & { name: string; path: string }) {
-  return (
-    <svg
-      width="24"
-      height="24"
-      viewBox="0 0 24 24"
-      fill="none"
-      stroke="currentColor"
-      strokeWidth="1.8"
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      focusable="false"
-      aria-hidden="true"
-      data-header-icon={name}
-      {...rest}
-    >
-      <path d={path} />
-    </svg>
-  );
-}
-
-export const MenuIcon = (props: SVGProps<SVGSVGElement>) => (
-  <HeaderIcon name="menu" path="M4 8.5h16M4 15.5h10" {...props} />
+export const MenuIcon = (icon: LineIconProps) => (
+  <Icon name="menu" size={24} data-header-icon="menu" {...icon} />
 );
 
-export const BackIcon = (props: SVGProps<SVGSVGElement>) => (
-  <HeaderIcon name="back" path="M14.5 5l-7 7 7 7" {...props} />
+export const BackIcon = (icon: LineIconProps) => (
+  <Icon name="back" size={24} data-header-icon="back" {...icon} />
 );

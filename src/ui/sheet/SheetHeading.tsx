@@ -1,5 +1,5 @@
 import { type TouchEvent, useRef } from 'react';
-import { ComposerIcon } from '../ComposerIcon';
+import { Icon } from '../icons/Icon';
 import './SheetHeading.css';
 
 interface SheetHeadingProps {
@@ -63,7 +63,7 @@ export function SheetHeading({
             disabled={isLocked}
             onClick={onClose}
           >
-            <ComposerIcon name="close" />
+            <Icon name="close" />
           </button>
         )}
       </header>

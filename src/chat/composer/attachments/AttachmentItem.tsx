@@ -15,6 +15,7 @@ import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import '~/chat/render/tree/question/QuestionFileItem.css';
 import { isImage, isUserFile, sizeLabelOf, typeLabelOf } from '~/chat/render/tree/question/questionFile';
 import { asPicture, openDocument } from '~/chat/render/tree/question/useOpenQuestionFile';
+import { Icon } from '~/ui/icons/Icon';
 import { AuthImage } from '~/ui/pictures/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import './AttachmentItem.css';
@@ -133,9 +134,7 @@ export function AttachmentItem({ initFile, onCancel }: AttachmentItemProps) {
         // The item may only vanish when everybody has heard of the tap.
         onClick={() => setTimeout(onCancel)}
       >
-        <svg viewBox="0 0 16 16" aria-hidden="true">
-          <path d="m5 5 6 6M11 5l-6 6" />
-        </svg>
+        <Icon name="close" />
       </button>
       {isPreviewed && (
         <Suspense>

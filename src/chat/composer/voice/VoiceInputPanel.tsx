@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
+import { Icon } from '~/ui/icons/Icon';
 import { useVoiceHold } from './useVoiceHold';
 import './VoiceInputPanel.css';
 import { VoiceToTextPopover } from './VoiceToTextPopover';
@@ -48,10 +49,7 @@ export function VoiceInputPanel(props: VoiceInputPanelProps) {
           switchToKeyBoardAndFocus({ text: '', persistPreference: true });
         }}
       >
-        <svg viewBox="0 0 24 24" aria-hidden="true">
-          <rect x="3" y="6" width="18" height="12" rx="2.5" />
-          <path d="M7 10h.01M10.3 10h.01M13.7 10h.01M17 10h.01M8.5 14.5h7" />
-        </svg>
+        <Icon name="keyboard" size={24} />
       </button>
       <div className="composer-voice-center">
         <button ref={button} type="button" className="touch-voice-button touch-voice-button-z1">

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { showMask } from '~/app/host/hostBridge';
+import { LineIcon } from '~/ui/icons/LineIcon';
 import type { VoiceState, VoiceZone } from './createVoiceHold';
 import './VoiceToTextPopover.css';
 
@@ -23,9 +24,7 @@ interface ZoneProps {
 const Zone = ({ className, label, isSelected, drawing }: ZoneProps) => (
   <div className={`pop-voice2text-select-item ${className} ${isSelected ? 'is-selected' : ''}`}>
     <span className="pop-voice2text-select-item__sign">
-      <svg viewBox="0 0 24 24" aria-hidden="true">
-        <path d={drawing} />
-      </svg>
+      <LineIcon path={drawing} size={28} />
     </span>
     <span className="pop-voice2text-select-item__label">{label}</span>
   </div>

@@ -10,10 +10,10 @@ import { useShareAllowed } from '~/chat/engine/item/answerContexts';
 import { formatAnswerTime } from '~/chat/engine/protocol/answerTime';
 import { type AppState, selectIsShowShareIcon } from '~/chat/engine/store/appSlice';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
+import { Icon } from '~/ui/icons/Icon';
 import { ActionIconButton } from './ActionIconButton';
 import type { AnswerRecord } from './AnswerRecord';
 import { AnswerSpeechButton } from './AnswerSpeechButton';
-import { copyIcon, dislikeIcon, likeIcon, shareIcon } from './footerIcons';
 import type { Complaint } from './submitFeedback';
 import { trackFooterAction } from './trackFooterAction';
 import { useAppraisal } from './useAppraisal';
@@ -60,7 +60,7 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
     <div className="orvex-answer-footer-actions">
       {answer && (
         <ActionIconButton className="icon-box" ariaLabel="copy" onClick={copy}>
-          {copyIcon}
+          <Icon name="copy" />
         </ActionIconButton>
       )}
       {pageFlag === 'orvexChat' && (
@@ -70,7 +70,7 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
           active={vote === 'like'}
           onClick={appraisal.like}
         >
-          {likeIcon}
+          <Icon name="thumbUp" isFilled={vote === 'like'} />
         </ActionIconButton>
       )}
       <ActionIconButton
@@ -79,11 +79,11 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
         active={vote === 'dislike'}
         onClick={appraisal.dislike}
       >
-        {dislikeIcon}
+        <Icon name="thumbDown" isFilled={vote === 'dislike'} />
       </ActionIconButton>
       {canShare && (
         <ActionIconButton className="icon-box" ariaLabel="share" onClick={share}>
-          {shareIcon}
+          <Icon name="share" />
         </ActionIconButton>
       )}
       <AnswerSpeechButton text={answer} />

@@ -7,9 +7,9 @@ import {
   AnswerPlaybackContext,
   type AnswerPlaybackController,
 } from '~/chat/engine/item/answerContexts';
+import { Icon } from '~/ui/icons/Icon';
 import { ActionIconButton } from './ActionIconButton';
 import './AnswerSpeechButton.css';
-import { speakerIcon } from './footerIcons';
 
 interface AnswerSpeechButtonProps {
   /** Stands in as long as the answer shows no footer. */
@@ -64,7 +64,7 @@ function SpeechControl({ playback, footer, isFallback, text }: SpeechControlProp
           <i />
         </span>
       ) : (
-        speakerIcon
+        <Icon name="speaker" />
       )}
     </ActionIconButton>
   );

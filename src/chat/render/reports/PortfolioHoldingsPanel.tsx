@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ArrowIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import type { HoldingEntry } from './backTestReport';
 import './reports.css';
 import { ReportRows } from './ReportRows';
@@ -54,7 +54,7 @@ export function PortfolioHoldingsPanel({ holdings }: { holdings: HoldingEntry[] 
             className={classWhen(isOpen || !quickDates.includes(selected), 'orvex-ph-calendar-btn')}
             onClick={() => setOpen(!isOpen)}
           >
-            <ArrowIcon />
+            <Icon name="down" />
           </button>
         )}
       </div>
@@ -64,11 +64,7 @@ export function PortfolioHoldingsPanel({ holdings }: { holdings: HoldingEntry[] 
           {dates.map((date) => (
             <button key={date} type="button" className="orvex-ph-dropdown-item" onClick={() => select(date)}>
               <span className={date === selected ? 'active' : undefined}>{date}</span>
-              {date === selected && (
-                <svg className="orvex-ph-check-icon" viewBox="0 0 20 20" aria-hidden="true" focusable="false">
-                  <path d="m4 10.5 4 4 8-9" />
-                </svg>
-              )}
+              {date === selected && <Icon name="check" size={18} className="orvex-ph-check-icon" />}
             </button>
           ))}
         </div>

@@ -5,7 +5,7 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { useStepNote } from '~/chat/render/tree/useStepNote';
-import { ArrowIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { type BackTestReport, loadBackTestReport } from './backTestReport';
 import { PerformanceAttributionTable } from './PerformanceAttributionTable';
 import { PortfolioHoldingsPanel } from './PortfolioHoldingsPanel';
@@ -87,7 +87,7 @@ export function StrategyBackTestPdf({ _id, buttonList = [], collapsed = true }: 
         >
           {t('ClosureRefLinks')}
           <span {...(isCollapsed ? tapMark('b6arL7AEMH', 'downo') : tapMark('h8mvEB51c0', 'upo'))}>
-            <ArrowIcon />
+            <Icon name="down" />
           </span>
         </button>
       </div>

@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from 'react';
-import { ArrowIcon } from '~/ui/chatIcons';
 import { pressProps } from '~/ui/touch/pressProps';
+import { Icon } from '~/ui/icons/Icon';
 import './ThinkingCollapse.css';
 
 interface ThinkingCollapseProps {
@@ -26,7 +26,7 @@ export const ThinkingCollapse = memo(function ThinkingCollapse({
   return (
     <section className={`thinking-collapse${isExpanded ? ' is-expanded' : ''} ${className}`.trim()}>
       <div className="thinking-collapse__header" aria-expanded={isExpanded} {...pressProps(onToggle)}>
-        <ArrowIcon className="thinking-collapse__arrow" />
+        <Icon name="down" className="thinking-collapse__arrow" />
         <span>{header}</span>
       </div>
       <div className="thinking-collapse__content">

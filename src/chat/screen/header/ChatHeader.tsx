@@ -2,10 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { closeIndependentPage, nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
-import { speakerIcon } from '~/chat/render/footer/footerIcons';
-import { NewChatIcon } from '~/ui/chatIcons';
 import { MenuIcon } from '~/ui/header/headerIcons';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
+import { Icon } from '~/ui/icons/Icon';
 import './ChatHeader.css';
 import { openChatWith } from './openChatWith';
 import type { ChatPageState } from '../page/useChatPage';
@@ -56,7 +55,7 @@ export function ChatHeader({ page }: { page: ChatPageState }) {
               aria-pressed={readAloud.enabled}
               onClick={toggleReading}
             >
-              {speakerIcon}
+              <Icon name="speaker" size={22} />
             </button>
           )}
           {isNewHome && hasQuestions && !isClientRecord && (
@@ -66,7 +65,7 @@ export function ChatHeader({ page }: { page: ChatPageState }) {
               aria-label={t('openNewChat')}
               onClick={beginNewChat}
             >
-              <NewChatIcon />
+              <Icon name="newChat" />
             </button>
           )}
         </>

@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { listScroll } from '~/chat/engine/item/listScroll';
-import { ArrowIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import './EndOfList.css';
 import { useInViewport } from './useInViewport';
 
@@ -21,7 +21,7 @@ export function EndOfList({ containerRef }: { containerRef: RefObject<HTMLElemen
             aria-label={t('chat.toEnd')}
             onClick={goToEnd}
           >
-            <ArrowIcon className="scroll-to-bottom-icon-box-icon" />
+            <Icon name="down" className="scroll-to-bottom-icon-box-icon" />
           </button>
         </div>
       )}

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LineIcon } from '~/ui/icons/LineIcon';
 import './LowPointsBanner.css';
 
 interface LowPointsBannerProps {
@@ -14,9 +15,11 @@ export function LowPointsBanner({ visible = false, onClick, isEnterprise = false
   if (!visible) return null;
   const text = (
     <span className="low-points-banner__text">
-      <svg className="low-points-banner__icon" viewBox="0 0 16 16" aria-hidden="true" focusable="false">
-        <path d="M8 2 1.5 13.5h13L8 2ZM8 6.5v3.2M8 11.6v.1" />
-      </svg>
+      <LineIcon
+        path="M12 3 2.3 20.3h19.5L12 3ZM12 9.8v4.8M12 17.4v.2"
+        size={16}
+        className="low-points-banner__icon"
+      />
       {t(isEnterprise ? 'EnterpriseLowPointsBannerText' : 'LowPointsBannerText')}
     </span>
   );

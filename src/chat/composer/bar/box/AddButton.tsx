@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 
 interface AddButtonProps {
   disabled: boolean;
@@ -18,7 +18,7 @@ export function AddButton({ disabled, onPress }: AddButtonProps) {
       onMouseDown={(event) => event.preventDefault()}
       onClick={onPress}
     >
-      <ComposerIcon name="add" />
+      <Icon name="add" />
     </button>
   );
 }

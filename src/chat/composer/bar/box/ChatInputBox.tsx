@@ -8,7 +8,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import { hasAttachment } from '../../pickers/modes/hasAttachment';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { InputMode } from '../inputMode';
@@ -166,7 +166,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                 aria-label="close-tip"
                 onClick={fileWarning ? closeFileWarning : question.clearWarning}
               >
-                <ComposerIcon name="close" />
+                <Icon name="close" />
               </button>
             </div>
           )}

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 
 interface ModeButtonProps {
   chatMode: string;
@@ -47,7 +47,7 @@ export function ModeButton({ chatMode, disabled, onHold, onPress }: ModeButtonPr
       }}
     >
       {t(LABELS[chatMode] ?? 'AgentMode')}
-      <ComposerIcon name="next" />
+      <Icon name="next" />
     </button>
   );
 }

@@ -1,7 +1,7 @@
 import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputProps } from '../../tags/editor/TagInputProps';
 import { SendButton, StopButton } from './SendAction';
@@ -49,7 +49,7 @@ export function QuestionRow(props: QuestionRowProps) {
         aria-label={t('composer.useVoice')}
         onClick={props.onVoice}
       >
-        <ComposerIcon name="voice" />
+        <Icon name="voice" />
       </button>
       <div className="chat-input-textarea-box">
         <div className="chat-input-textarea-inner">
@@ -74,7 +74,7 @@ export function QuestionRow(props: QuestionRowProps) {
           aria-label={t('composer.openFullscreen')}
           onClick={onFullscreen}
         >
-          <ComposerIcon name="expand" className="text-more-btn-icon" />
+          <Icon name="expand" className="text-more-btn-icon" />
         </button>
       )}
     </form>

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 
 declare global {
   interface Window {
@@ -29,7 +29,7 @@ export function StopButton() {
         window.OrvexAbort?.();
       }}
     >
-      <ComposerIcon name="stop" />
+      <Icon name="stop" isFilled />
     </button>
   );
 }
@@ -43,7 +43,7 @@ export function SendButton({ disabled }: { disabled: boolean }) {
       aria-label={t('composer.sendMessage')}
       disabled={disabled}
     >
-      <ComposerIcon name="send" />
+      <Icon name="send" />
     </button>
   );
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { ChatInputModeHeader, type ModeRemoval } from '../../tags/mode/ChatInputModeHeader';
 import { ModelTierPicker } from '../../tags/tiers/ModelTierPicker';
 import { useModelTiers } from '../../tags/tiers/useModelTiers';
@@ -36,7 +36,7 @@ export function ActiveModeHeader({ mode, hasFixedExpert, onRemove, onHeaderActio
         hasFixedExpert && onHeaderAction
           ? {
               onClick: onHeaderAction,
-              icon: <ComposerIcon name="next" />,
+              icon: <Icon name="next" />,
               ariaLabel: t('assetsChatEntry'),
             }
           : null

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/conversation/chatConstants';
 import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';
@@ -68,7 +68,7 @@ export function FullscreenInput({ handle, input, canSend, onClose, onSend }: Ful
           aria-label={t('composer.leaveFullscreen')}
           onClick={onClose}
         >
-          <ComposerIcon name="collapse" className="expand-box-collapse-icon" />
+          <Icon name="collapse" className="expand-box-collapse-icon" />
         </button>
         <button
           type="button"
@@ -77,7 +77,7 @@ export function FullscreenInput({ handle, input, canSend, onClose, onSend }: Ful
           disabled={!canSend}
           onClick={onSend}
         >
-          <ComposerIcon name="send" />
+          <Icon name="send" />
         </button>
       </div>
     </div>,

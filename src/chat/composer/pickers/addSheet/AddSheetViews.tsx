@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { AgentModeIcon, ExpertModeIcon, SkillIcon } from '~/ui/chatIcons';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 
 export type AddSheetView = 'main' | 'mode' | 'experts' | 'skills';
 
@@ -24,7 +23,7 @@ const AddRow = ({ icon, title, value, disabled, onPress }: AddRowProps) => (
     {icon}
     <span>{title}</span>
     {value && <span className="composer-add-value">{value}</span>}
-    <ComposerIcon name="next" />
+    <Icon name="next" />
   </button>
 );
 
@@ -67,7 +66,7 @@ export function AddSheetViews({
     return (
       <div className="composer-mode-options">
         <button type="button" className="composer-add-title" onClick={onLeaveModes}>
-          <ComposerIcon name="back" />
+          <Icon name="back" />
           {t('composer.mode')}
         </button>
         {modes}
@@ -79,17 +78,21 @@ export function AddSheetViews({
       {children}
       <div className="composer-add-options">
         {!hidesExpertsAndModes && (
-          <AddRow icon={<ExpertModeIcon />} title={t('composer.experts')} onPress={() => onView('experts')} />
+          <AddRow
+            icon={<Icon name="people" />}
+            title={t('composer.experts')}
+            onPress={() => onView('experts')}
+          />
         )}
         <AddRow
-          icon={<SkillIcon />}
+          icon={<Icon name="skill" />}
           title={t('composer.skills')}
           value={isLoadingSkills ? t('sheet.loading') : undefined}
           onPress={() => onView('skills')}
         />
         {!hidesExpertsAndModes && (
           <AddRow
-            icon={<AgentModeIcon />}
+            icon={<Icon name="robot" />}
             title={t('composer.mode')}
             value={t(MODE_LABELS[chatMode] ?? 'think_mode')}
             disabled={isModeDisabled}

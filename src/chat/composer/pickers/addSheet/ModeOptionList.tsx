@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { AgentModeIcon, QuickModeIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { ChoiceCard } from '../popover/ChoiceCard';
 
 interface ModeOptionListProps {
@@ -26,7 +26,7 @@ export function ModeOptionList({
     <div className="composer-mode-cards" role="radiogroup" aria-label={t('composer.mode')}>
       <ChoiceCard
         {...card}
-        icon={<QuickModeIcon />}
+        icon={<Icon name="quick" size={24} />}
         title={t('think_mode')}
         description={t('composer.quickModeHint')}
         isSelected={isQuick}
@@ -36,7 +36,7 @@ export function ModeOptionList({
       />
       <ChoiceCard
         {...card}
-        icon={<AgentModeIcon />}
+        icon={<Icon name="robot" size={24} />}
         title={t('AgentMode')}
         description={t('composer.agentModeHint')}
         isSelected={isAgent}

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { ComposerBounds } from '../modes/applySelection';
-import { ComposerIcon, type ComposerIconName } from '~/ui/ComposerIcon';
+import { Icon, type IconName } from '~/ui/icons/Icon';
 import { useKeyboardLift } from '../popover/useKeyboardLift';
 import type { ProjectScope } from '../ProjectScope';
 import type { AddSheetEnd, RemoteComposer } from './AddSheetPanelsProps';
@@ -38,27 +38,27 @@ export function PageAddSheet({
   const { t } = useTranslation();
   useKeyboardLift(visible);
   const close = () => onDismiss('close');
-  const uploads: [icon: ComposerIconName, label: string, open: () => boolean][] = [
-    ['camera', 'work.takePhoto', openCameraPicker],
-    ['image', 'Photo', openImagePicker],
-    ['document', 'LocalFiles', openDocumentPicker],
+  const uploads: [id: string, icon: IconName, label: string, open: () => boolean][] = [
+    ['camera', 'camera', 'work.takePhoto', openCameraPicker],
+    ['image', 'picture', 'Photo', openImagePicker],
+    ['document', 'file', 'LocalFiles', openDocumentPicker],
   ];
   const head = (
     <>
       <SheetHeading title={t('work.add')} closeLabel={t('sheet.close')} onClose={close} />
       <div className="composer-add-uploads">
-        {uploads.map(([icon, label, open]) => (
+        {uploads.map(([id, icon, label, open]) => (
           <button
             type="button"
-            key={icon}
-            data-testid={`composer-add-${icon}`}
+            key={id}
+            data-testid={`composer-add-${id}`}
             onClick={() => {
               // Nothing may stand between the tap and the picker: browsers open one only within a tap.
               open();
               onDismiss('pick');
             }}
           >
-            <ComposerIcon name={icon} />
+            <Icon name={icon} />
             {t(label)}
           </button>
         ))}

@@ -3,9 +3,8 @@ import { SecurityTypeBadge } from '~/chat/tags/SecurityTypeBadge';
 import { SkillTag } from '~/chat/tags/SkillTag';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
-import { StockIcon } from '~/ui/chatIcons';
 import { pressProps } from '~/ui/touch/pressProps';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import type { ProjectScope } from '../ProjectScope';
 import { ExpertTag } from './ExpertTag';
 import { PrimaryExpertSwitch } from './PrimaryExpertSwitch';
@@ -39,10 +38,10 @@ const StockChip = ({ security, onRemove }: StockChipProps) => (
     {...pressProps(() => onRemove?.(security))}
     onMouseDown={(event) => event.preventDefault()}
   >
-    {!security.securityType && <StockIcon className="orvex-stock-tag-icon" />}
+    {!security.securityType && <Icon name="stock" className="orvex-stock-tag-icon" />}
     <SecurityTypeBadge label={security.securityType} category={security.securityCategory} />
     <span className="orvex-stock-chip__text">{security.name}</span>
-    <ComposerIcon name="close" className="orvex-tag-close" />
+    <Icon name="close" className="orvex-tag-close" />
   </span>
 );
 

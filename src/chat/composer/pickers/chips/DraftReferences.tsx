@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import './chips.css';
 
 const KIND_LABELS: Record<string, string> = {
@@ -32,7 +32,7 @@ export function DraftReferences({ references, onRemove }: DraftReferencesProps) 
             aria-label={`${t('chatRemoveReference')} ${title}`}
             onClick={() => onRemove(position)}
           >
-            <ComposerIcon name="close" />
+            <Icon name="close" />
           </button>
         </div>
       ))}

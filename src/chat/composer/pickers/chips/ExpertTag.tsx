@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { pressProps } from '~/ui/touch/pressProps';
 import expertAvatar from '../experts/expertAvatar.svg';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 
 interface ExpertTagProps {
   name: string;
@@ -25,7 +25,7 @@ export function ExpertTag({ name, icon, onRemove }: ExpertTagProps) {
     >
       <AvatarImage className="orvex-expert-tag-avatar" src={icon} name={name} fallbackSrc={expertAvatar} />
       <span className="orvex-skill-tag-text">{name}</span>
-      <ComposerIcon name="close" className="orvex-tag-close" />
+      <Icon name="close" className="orvex-tag-close" />
     </span>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import { ArrowIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import expertAvatar from '../experts/expertAvatar.svg';
 import { ExpertPicture } from '../experts/ExpertPicture';
 import { ChoiceCard } from '../popover/ChoiceCard';
@@ -100,7 +100,7 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
           fallbackSrc={expertAvatar}
         />
         <span className="orvex-skill-tag-text">{label}</span>
-        {isSwitchable && <ArrowIcon className="orvex-tag-close" />}
+        {isSwitchable && <Icon name="down" className="orvex-tag-close" />}
       </button>
       <ComposerSuggestionPopover
         title={t('composer.experts')}

@@ -9,8 +9,8 @@ import {
 } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { AgentModeIcon, ArrowIcon, ExpertModeIcon, QuickModeIcon, ResearchModeIcon } from '~/ui/chatIcons';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { Icon } from '~/ui/icons/Icon';
 import { applySelection, type ComposerBounds, type ComposerSelection } from './applySelection';
 import { mayOpenExperts, watchExpertsClosing } from './expertEntrance';
 import { useComposerMode } from './useComposerMode';
@@ -83,7 +83,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
       >
         <ModeChip
           testId="mode-toggle-default"
-          icon={<QuickModeIcon />}
+          icon={<Icon name="quick" />}
           isActive={isQuick}
           isDisabled={isBlocked}
           onPress={chooseMode(FLOW_TYPE_MAP.DEFAULT)}
@@ -92,7 +92,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
         </ModeChip>
         <ModeChip
           testId="mode-toggle-agent"
-          icon={<AgentModeIcon />}
+          icon={<Icon name="robot" />}
           isActive={isAgent && !activeSubAgent}
           onPress={chooseMode(FLOW_TYPE_MAP.AGENT)}
         >
@@ -100,7 +100,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
         </ModeChip>
         <ModeChip
           testId="mode-toggle-reason"
-          icon={<ResearchModeIcon />}
+          icon={<Icon name="research" />}
           isActive={isResearch}
           isDisabled={isBlocked}
           onPress={chooseMode(FLOW_TYPE_MAP.REASON)}
@@ -109,13 +109,13 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
         </ModeChip>
         <ModeChip
           testId="expert-dropdown-trigger"
-          icon={<ExpertModeIcon />}
+          icon={<Icon name="people" />}
           isActive={!!activeSubAgent}
           isDisabled={isBlocked}
           onPress={openExperts}
         >
           {t('FinancialExpertModeLabel')}
-          <ArrowIcon />
+          <Icon name="down" />
         </ModeChip>
       </div>
       {hasSheet && (

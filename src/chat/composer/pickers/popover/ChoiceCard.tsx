@@ -1,5 +1,5 @@
 import type { ButtonHTMLAttributes, ReactNode } from 'react';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import './pickers.css';
 
 interface ChoiceCardProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'title'> {
@@ -29,7 +29,7 @@ export const ChoiceCard = ({
       {icon && <span className="composer-expert-card-icon">{icon}</span>}
       <span className="composer-expert-card-title">{title}</span>
       <span className="composer-expert-card-description">{description}</span>
-      {isSelected && <ComposerIcon name="check" className="composer-expert-card-check" />}
+      {isSelected && <Icon name="check" className="composer-expert-card-check" />}
     </button>
   );
 };

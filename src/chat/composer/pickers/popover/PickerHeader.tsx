@@ -1,5 +1,5 @@
 import { useContext, useEffect, useRef, useState } from 'react';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { SuggestionContext } from './EmptyReporter';
 
 interface PickerHeaderProps {
@@ -40,7 +40,7 @@ export function PickerHeader({
     <>
       <div className="composer-expert-header">
         <button type="button" className="composer-add-title" onClick={() => onClose?.()}>
-          <ComposerIcon name="back" />
+          <Icon name="back" />
           {title}
         </button>
         <button
@@ -50,7 +50,7 @@ export function PickerHeader({
           aria-expanded={isSearching}
           onClick={toggle}
         >
-          <ComposerIcon name="search" />
+          <Icon name="search" />
         </button>
       </div>
       {isSearching && (

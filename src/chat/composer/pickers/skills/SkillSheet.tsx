@@ -2,7 +2,7 @@ import { Fragment, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
 import { useGrowingList } from '../popover/useGrowingList';
 import { searchSkills } from './searchSkills';
@@ -107,7 +107,7 @@ export function SkillSheet(props: SkillSheetProps) {
         <>
           {visible && <SkillGroups {...props} />}
           <button type="button" className="skill-overlay-manage-action" onClick={onExplore}>
-            <ComposerIcon name="add" />
+            <Icon name="add" />
             {t('AddMoreSkills')}
           </button>
         </>

@@ -5,6 +5,7 @@ import type { TagRecord } from '~/chat/tags/codec/TagSegment';
 import { isEnglishLocale } from '~/chat/tags/codec/tagTexts';
 import { SkillTag } from '~/chat/tags/SkillTag';
 import { StockTag } from '~/chat/tags/StockTag';
+import { Icon } from '~/ui/icons/Icon';
 import type { Chip } from './chips';
 import type { ChipOptions } from './TagInputProps';
 
@@ -70,9 +71,7 @@ export const TagChip = memo(function TagChip({
         onMouseDown={(event) => event.preventDefault()}
         onClick={() => onClose(chip.element)}
       >
-        <svg viewBox="0 0 12 12" aria-hidden="true" focusable="false">
-          <path d="m3 3 6 6M9 3 3 9" />
-        </svg>
+        <Icon name="close" size={14} />
       </button>
     </span>
   );

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import { AgentModeIcon, QuickModeIcon, ResearchModeIcon } from '~/ui/chatIcons';
 import './mode.css';
 import { ModeDefaultBanner } from './ModeDefaultBanner';
 
@@ -15,10 +14,10 @@ export interface ModeRemoval {
 }
 
 const MODES = {
-  expert: { removalId: 'expert-mode', label: '', Icon: AgentModeIcon },
-  reason: { removalId: 'deep-research-mode', label: 'DeepResearch', Icon: ResearchModeIcon },
-  agent: { removalId: 'agent-mode', label: 'AgentMode', Icon: AgentModeIcon },
-  quick: { removalId: 'quick-mode', label: 'think_mode', Icon: QuickModeIcon },
+  expert: { removalId: 'expert-mode', label: '', icon: 'robot' },
+  reason: { removalId: 'deep-research-mode', label: 'DeepResearch', icon: 'research' },
+  agent: { removalId: 'agent-mode', label: 'AgentMode', icon: 'robot' },
+  quick: { removalId: 'quick-mode', label: 'think_mode', icon: 'quick' },
 } as const;
 
 function shownMode(chatMode: string | undefined, hasExpert: boolean, showQuickMode: boolean) {
@@ -73,7 +72,7 @@ export function ChatInputModeHeader({
   const { t } = useTranslation();
   const mode = shownMode(chatMode, Boolean(activeAgentLabel), showQuickMode);
   if (!mode || variant !== 'inline-header') return null;
-  const { removalId, label, Icon } = MODES[mode];
+  const { removalId, label, icon } = MODES[mode];
   const name = label ? t(label) : activeAgentLabel;
   return (
     <div
@@ -89,7 +88,7 @@ export function ChatInputModeHeader({
             name={name}
           />
         ) : (
-          <Icon className="chat-input-mode-header__icon" />
+          <Icon name={icon} size={18} className="chat-input-mode-header__icon" />
         )}
         <span className="chat-input-mode-header__name" data-testid="chat-mode-header-name" title={name}>
           {name}
@@ -120,7 +119,7 @@ export function ChatInputModeHeader({
             aria-label="close-active-mode"
             onClick={() => onRemove({ skillId: removalId, nameCn: name, nameEn: name })}
           >
-            <ComposerIcon name="close" />
+            <Icon name="close" />
           </button>
         )}
       </div>

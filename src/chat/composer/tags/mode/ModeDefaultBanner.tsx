@@ -1,5 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { LineIcon } from '~/ui/icons/LineIcon';
 import './mode.css';
+
+const PIN = 'M8.5 3.5h7l-1 6.5 3.5 3.5H6L9.5 10ZM12 13.5v7';
 
 interface ModeDefaultBannerProps {
   visible?: boolean;
@@ -28,10 +31,7 @@ export function ModeDefaultBanner({
         disabled={disabled}
         onClick={onAction}
       >
-        <svg viewBox="0 0 24 24" aria-hidden="true" focusable="false">
-          <path d="M8.5 3.5h7l-1 6.5 3.5 3.5H6L9.5 10Z" fill={isDefault ? 'currentColor' : 'none'} />
-          <path d="M12 13.5v7" />
-        </svg>
+        <LineIcon path={PIN} size={18} isFilled={isDefault} />
       </button>
     </div>
   );

@@ -1,4 +1,4 @@
-import { ComposerIcon } from '~/ui/ComposerIcon';
+import { Icon } from '~/ui/icons/Icon';
 import { composerModeKind } from './composerModeKind';
 import './mode.css';
 import { normalizeModeHintExamples } from './normalizeModeHintExamples';
@@ -34,7 +34,7 @@ export function ModeHintBubble({
             onClick={() => onExampleClick(prompt)}
           >
             <span>{title}</span>
-            <ComposerIcon name="next" />
+            <Icon name="next" />
           </button>
         ))}
       </div>

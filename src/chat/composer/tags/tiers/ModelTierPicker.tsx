@@ -1,9 +1,9 @@
 import { Suspense, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import { ArrowIcon } from '~/ui/chatIcons';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { Icon } from '~/ui/icons/Icon';
 import type { ModelTier } from './loadModelTiers';
 import './ModelTierPicker.css';
 import { TierIcon } from './TierIcon';
@@ -46,7 +46,7 @@ export function ModelTierPicker(props: ModelTierPickerProps) {
         <span className="orvex-model-tier-trigger__label">
           {currentTier ? tierName(currentTier, language) : t('ModelTierSelect')}
         </span>
-        <ArrowIcon className="orvex-model-tier-trigger__arrow" />
+        <Icon name="down" className="orvex-model-tier-trigger__arrow" />
       </button>
       {wasOpened && (
         <ErrorCatcher fallback={() => null}>

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { Icon } from '~/ui/icons/Icon';
 import type { ChartFigure } from './ChartFigure';
 import { drawFigure, panelDrawing } from './figureDrawings';
 import { FigureFullscreen } from './FigureFullscreen';
@@ -40,9 +41,7 @@ export function FigurePlot({ figure, library, size, isArtifact, onFailure }: Fig
           aria-label={t('figure.fullscreen')}
           onClick={() => setFullscreen(true)}
         >
-          <svg viewBox="0 0 20 20" aria-hidden="true" focusable="false">
-            <path d="M12 3h5v5M8 17H3v-5M17 3l-5.5 5.5M3 17l5.5-5.5" />
-          </svg>
+          <Icon name="expand" size={18} />
         </button>
       )}
       {isMobile && isFullscreen && (

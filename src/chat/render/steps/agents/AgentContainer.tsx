@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
-import { ArrowIcon } from '~/ui/chatIcons';
 import { useSecondClock } from '~/ui/useSecondClock';
+import { Icon } from '~/ui/icons/Icon';
 import { leftOpenStatus } from '../stepStatus';
 import type { AgentStep } from './AgentStep';
 import { AgentStepRow } from './AgentStepRow';
@@ -81,7 +81,7 @@ export function AgentContainer({
                 aria-expanded={isOpen}
                 aria-label={t(isOpen ? 'a2a.steps.hide' : 'a2a.steps.show')}
               >
-                <ArrowIcon className="agent-container__arrow" />
+                <Icon name="down" className="agent-container__arrow" />
               </button>
             )}
           </div>

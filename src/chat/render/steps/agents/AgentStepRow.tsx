@@ -8,12 +8,12 @@ import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { pressProps } from '~/ui/touch/pressProps';
 import { useSecondClock } from '~/ui/useSecondClock';
+import { Icon } from '~/ui/icons/Icon';
 import { DataSearchMarquee } from '../DataSearchMarquee';
 import { getToolDisplayName } from '../getToolDisplayName';
 import { LazyBoundary } from '../LazyBoundary';
 import { membersOf, textOf } from '../readJson';
 import { getResultComponentName } from '../results/toolResults';
-import { CodeIcon } from '../stepIcons';
 import { agentStepStatus } from '../stepStatus';
 import type { AgentStep } from './AgentStep';
 import { Duration } from './Duration';
@@ -105,7 +105,7 @@ function ToolStep({ step, status, onOpen }: ToolStepProps) {
   const now = useSecondClock(isRunning && !!startTime);
   return (
     <div className={`agent-step__content${onOpen ? ' clickable' : ''}`} {...pressProps(onOpen)}>
-      <CodeIcon className="agent-step__icon" />
+      <Icon name="code" size={16} className="agent-step__icon" />
       <div className="agent-step__info">
         <span className="agent-step__tool">{getToolDisplayName(name || 'tool call', args)}</span>
         {name === 'data_search_tool' ? (

@@ -1,4 +1,4 @@
-import { ClockIcon } from '../stepIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { formatDuration } from './formatDuration';
 
 interface DurationProps {
@@ -14,7 +14,7 @@ export function Duration({ start, end, className }: DurationProps) {
   const text = formatDuration(endTime - Date.parse(start ?? ''));
   return text ? (
     <span className={`step-duration ${className}`}>
-      <ClockIcon />
+      <Icon name="clock" size={12} className="step-icon" />
       {text}
     </span>
   ) : null;

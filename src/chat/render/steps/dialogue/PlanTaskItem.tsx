@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { UINode } from '~/chat/engine/protocol/UIState';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
-import { ArrowIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { StepBadge } from '../StepBadge';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import { stripMarkdown } from './stripMarkdown';
@@ -67,7 +67,7 @@ export function PlanTaskItem({ task, position, call }: PlanTaskItemProps) {
               title={t(isCollapsed ? 'a2a.steps.show' : 'a2a.steps.hide')}
               onClick={() => setIsCollapsed(!isCollapsed)}
             >
-              <ArrowIcon />
+              <Icon name="down" />
             </button>
           )}
         </div>

@@ -8,8 +8,7 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { acquireSendLock } from '~/chat/engine/conversation/sendLock';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import { SkillIcon } from '~/ui/chatIcons';
-import { HelpIcon } from '../stepIcons';
+import { Icon } from '~/ui/icons/Icon';
 import './SkillRecommendations.css';
 
 /** A skill that would suit the question. */
@@ -56,7 +55,7 @@ function SkillCard({ skill }: { skill: SkillRecommendation }) {
       <div className="DetectSkill-card-content">
         <div className="DetectSkill-card-task">{skill.task}</div>
         <div className="DetectSkill-card-meta">
-          <SkillIcon className="DetectSkill-card-icon" />
+          <Icon name="skill" className="DetectSkill-card-icon" />
           <span className="DetectSkill-card-name">{name}</span>
           {description && (
             <button
@@ -66,7 +65,7 @@ function SkillCard({ skill }: { skill: SkillRecommendation }) {
               aria-label={t('SkillDescription')}
               onClick={() => setIsExplained(!isExplained)}
             >
-              <HelpIcon />
+              <Icon name="help" className="step-icon" />
             </button>
           )}
         </div>

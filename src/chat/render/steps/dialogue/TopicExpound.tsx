@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
+import { Icon } from '~/ui/icons/Icon';
 import { textOf } from '../readJson';
-import { PlayIcon } from '../stepIcons';
 import { StepText } from '../StepText';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import './TopicExpound.css';
@@ -32,7 +32,7 @@ export function TopicExpound({ args, onTopicExpoundExecute, _questionInfo }: Too
             className="topic-expound__btn topic-expound__btn--primary"
             onClick={() => onTopicExpoundExecute?.()}
           >
-            <PlayIcon />
+            <Icon name="play" size={16} className="step-icon" />
             {t('execute_now')}
           </button>
         </div>

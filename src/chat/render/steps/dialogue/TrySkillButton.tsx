@@ -5,7 +5,7 @@ import { newId } from '~/app/base/records/dataHelpers';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
-import { SkillIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { membersOf, textOf } from '../readJson';
 import './dialogue.css';
 
@@ -45,7 +45,7 @@ export function TrySkillButton({ answer }: { answer: AnswerStateRef }) {
   };
   return (
     <button type="button" className="tool-try-skill-btn" onClick={startWithSkill}>
-      <SkillIcon className="tool-try-skill-btn-icon" />
+      <Icon name="skill" className="tool-try-skill-btn-icon" />
       <span className="name">{t('try_now')}</span>
     </button>
   );

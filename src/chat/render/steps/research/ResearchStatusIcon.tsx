@@ -1,6 +1,10 @@
 import { StepStatusMark } from '~/chat/render/tree/StepStatusMark';
-import { ClockIcon } from '../stepIcons';
+import { Icon } from '~/ui/icons/Icon';
 import type { ResearchStatus } from './researchTasks';
 
 export const ResearchStatusIcon = ({ status }: { status: ResearchStatus }) =>
-  status === 'pending' ? <ClockIcon /> : <StepStatusMark status={status} />;
+  status === 'pending' ? (
+    <Icon name="clock" size={16} className="step-icon" />
+  ) : (
+    <StepStatusMark status={status} />
+  );

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StepStatusMark } from '~/chat/render/tree/StepStatusMark';
 import { ViewActionIcon } from '~/chat/render/tree/ViewActionIcon';
 import { pressProps } from '~/ui/touch/pressProps';
-import { CodeIcon } from '../stepIcons';
+import { Icon } from '~/ui/icons/Icon';
 import './StepCard.css';
 
 interface StepCardProps {
@@ -20,7 +20,7 @@ export const StepCard = ({ name, params, status, onOpen, children }: StepCardPro
   <div className={`tool-card${onOpen ? ' clickable' : ''}`} {...pressProps(onOpen)}>
     <div className="tool-card-header">
       <span className="tool-icon">
-        <CodeIcon className="code-icon" />
+        <Icon name="code" size={16} className="code-icon" />
       </span>
       <div className="tool-info">
         <span className="tool-name">{name}</span>

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
 import { ReferenceItems } from '~/chat/render/text/sources/ReferenceList';
-import { ArrowIcon } from '~/ui/chatIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { isRecord, isText, readJson } from '../readJson';
 import { RemoteContent } from './RemoteContent';
 import { ViewerTitle } from './ViewerTitle';
@@ -50,7 +50,7 @@ export function InformationSearch({
           onClick={() => setIsOpen(!isOpen)}
         >
           <span className="remote-viewer-title">{title}</span>
-          <ArrowIcon className="information-search-arrow" />
+          <Icon name="down" className="information-search-arrow" />
         </button>
       ) : (
         <ViewerTitle title={title} />

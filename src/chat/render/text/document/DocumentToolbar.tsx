@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { DownloadIcon, OpenOutsideIcon } from '../textIcons';
+import { Icon } from '~/ui/icons/Icon';
 import './DocumentToolbar.css';
 
 interface DocumentToolbarProps {
@@ -76,7 +76,7 @@ export function DocumentToolbar({
         )}
         {showOpen && (
           <Tool label="Open" className="DocumentToolbar-iconBtn" onClick={onOpenExternal}>
-            <OpenOutsideIcon />
+            <Icon name="openOutside" size={18} />
           </Tool>
         )}
         {showDownload && (citationSlot || showOpen) && <span className="zolt-file-action-divider" />}
@@ -86,7 +86,7 @@ export function DocumentToolbar({
             className="DocumentToolbar-iconBtn DocumentToolbar-iconBtn--download"
             onClick={onDownload}
           >
-            <DownloadIcon />
+            <Icon name="download" size={18} />
           </Tool>
         )}
         {shareSlot}

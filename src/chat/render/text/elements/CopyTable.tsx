@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { CopyIcon } from '../textIcons';
+import { Icon } from '~/ui/icons/Icon';
 import './CopyTable.css';
 import './sheets.css';
 
@@ -18,7 +18,7 @@ export function CopyTable({ isWide, children }: CopyTableProps) {
       <div className="orvex-markdown-copy-table-header">
         <span>{t('Table')}</span>
         <span className="copy-button-table" role="button" aria-label={t('Copy')}>
-          <CopyIcon />
+          <Icon name="copy" size={16} />
         </span>
       </div>
       <div className="orvex-markdown-copy-table-content">

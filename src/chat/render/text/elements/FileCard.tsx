@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { fileNameFromUrl, rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { hasFileKind } from '~/app/base/records/fileKinds';
 import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
+import { Icon } from '~/ui/icons/Icon';
 import { ViewActionIcon } from '../../tree/ViewActionIcon';
-import { DownloadIcon, FileIcon } from '../textIcons';
 import { elementText } from './elementText';
 import { TextScopeContext } from './TextScope';
 import './FileCard.css';
@@ -36,7 +36,7 @@ export function FileCard({ address, children }: FileCardProps) {
       data-canpreview={canPreview}
     >
       <div className="zolt-file-card-info">
-        <FileIcon />
+        <Icon name="file" size={18} />
         <span className="zolt-file-card-name" title={name}>
           {name}
         </span>
@@ -51,7 +51,7 @@ export function FileCard({ address, children }: FileCardProps) {
           </>
         )}
         <span className="zolt-file-action zolt-file-action-download" title={t('a2a_present_files_download')}>
-          <DownloadIcon />
+          <Icon name="download" size={18} />
         </span>
       </div>
     </div>

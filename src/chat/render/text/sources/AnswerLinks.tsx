@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
+import { Icon } from '~/ui/icons/Icon';
 
-import { ArrowIcon } from '~/ui/chatIcons';
 import './sources.css';
 import type { AnswerSources } from './citationSources';
 import { listedDocuments, listedTables } from './listedSources';
@@ -50,7 +50,7 @@ export function AnswerLinks({
         <button type="button" className="source-info" aria-expanded={!isFolded} onClick={toggle}>
           <span className="source-info-text">{t('answer_links_count', { formats })}</span>
           <span className="source-info-actions">
-            <ArrowIcon className={`source-expand-icon${isFolded ? '' : ' icon-down'}`} />
+            <Icon name="down" className={`source-expand-icon${isFolded ? '' : ' icon-down'}`} />
           </span>
         </button>
       </div>

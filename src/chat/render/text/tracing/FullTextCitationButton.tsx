@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { translate } from '~/i18n/translate';
 import { confirm } from '~/ui/confirm';
-import { ArcIcon, QuoteIcon, TickIcon } from '../textIcons';
+import { Icon } from '~/ui/icons/Icon';
+import { LineIcon } from '~/ui/icons/LineIcon';
 import './FullTextCitationButton.css';
 import type { CitationStatus } from './useFileCitation';
 
@@ -35,7 +36,7 @@ function buttonFor({
       const text = translate('citation_fulltext_done');
       return (
         <button type="button" className={`${BUTTON} ${BUTTON}--done`} tabIndex={-1} title={text}>
-          <TickIcon />
+          <Icon name="check" size={18} />
           {label(text)}
         </button>
       );
@@ -45,7 +46,7 @@ function buttonFor({
       const text = translate('citation_fulltext_polling');
       return (
         <span className={BUTTON} title={text}>
-          <ArcIcon className="orvex-fulltext-citation-spin" />
+          <LineIcon path="M12 3a9 9 0 1 1-9 9" size={18} className="orvex-fulltext-citation-spin" />
           {label(text)}
         </span>
       );
@@ -65,7 +66,7 @@ function buttonFor({
           disabled={isStarting || disabled}
           onClick={start}
         >
-          <QuoteIcon />
+          <Icon name="quote" size={18} />
           {label(text)}
         </button>
       );

@@ -4,7 +4,7 @@ import { createPortal } from 'react-dom';
 import { useLatest } from '~/app/net/useLatest';
 import type { ReferenceItem } from '../sources/ReferenceItem';
 import { translate } from '~/i18n/translate';
-import { QuoteIcon } from '../textIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { type CitationResult, requestCitation } from './citationApi';
 import './HighlightCitation.css';
 import { TracedPassages } from './TracedPassages';
@@ -82,7 +82,7 @@ export function HighlightCitation({
             onMouseDown={(event) => event.preventDefault()}
           >
             <button type="button" onClick={() => trace(passage.text)}>
-              <QuoteIcon />
+              <Icon name="quote" size={18} />
               {translate('citation_highlight_button')}
             </button>
           </div>,

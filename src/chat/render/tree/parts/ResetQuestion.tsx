@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { LineIcon } from '~/ui/icons/LineIcon';
 import './answerActions.css';
 
 interface ResetQuestionProps {
@@ -13,10 +14,7 @@ export function ResetQuestion({ onReset, _questionInfo }: ResetQuestionProps) {
   if (_questionInfo?.isLastQuestion === false) return null;
   return (
     <button type="button" className="a2a-reset-question" onClick={() => onReset?.()}>
-      <svg viewBox="0 0 16 16" aria-hidden="true" focusable="false">
-        <circle cx="8" cy="8" r="6.5" />
-        <rect x="5.75" y="5.75" width="4.5" height="4.5" rx="0.8" />
-      </svg>
+      <LineIcon path="M2.5 12a9.5 9.5 0 1 0 19 0a9.5 9.5 0 1 0-19 0M9 9h6v6H9Z" size={16} />
       {t('AskAgain')}
     </button>
   );

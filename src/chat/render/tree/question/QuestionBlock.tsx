@@ -13,6 +13,7 @@ import {
   type ChatAttachment,
 } from '~/chat/engine/conversation/ChatAttachment';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import { Icon } from '~/ui/icons/Icon';
 import './QuestionBlock.css';
 import { QuestionFileItem } from './QuestionFileItem';
 import { QuestionTagText } from './QuestionTagText';
@@ -45,10 +46,7 @@ function CopyButton({ text, index }: { text: string; index: string | number }) {
       aria-label={t('Copy')}
       onClick={copy}
     >
-      <svg viewBox="0 0 20 20" aria-hidden="true" focusable="false">
-        <rect x="6.5" y="6.5" width="10" height="10" rx="2" />
-        <path d="M13.5 6.5v-1a2 2 0 0 0-2-2h-6a2 2 0 0 0-2 2v6a2 2 0 0 0 2 2h1" />
-      </svg>
+      <Icon name="copy" size={18} />
     </button>
   );
 }

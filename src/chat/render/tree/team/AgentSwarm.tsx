@@ -5,7 +5,11 @@ import type { UINode } from '~/chat/engine/protocol/UIState';
 import { pressProps } from '~/ui/touch/pressProps';
 import './AgentSwarm.css';
 import { AnswerNode, type AnswerView } from '~/chat/render/tree/AnswerNode';
+import { LineIcon } from '~/ui/icons/LineIcon';
 import { beeNameFor } from './beeNames';
+
+/** A cell of a honeycomb. */
+const HIVE = 'm12 1.8 8.9 5.1v10.2L12 22.2l-8.9-5.1v-10.2ZM12 7.5l3.9 2.3v4.5L12 16.5l-3.9-2.3V9.8Z';
 
 interface AgentSwarmProps {
   agents: UINode[];
@@ -26,9 +30,7 @@ export const AgentSwarm = memo(function AgentSwarm({ agents, view }: AgentSwarmP
   return (
     <section className={`agent-swarm${isRunning ? ' is-running' : ''}${isOpen ? ' is-open' : ''}`}>
       <div className="agent-swarm__header" aria-expanded={isOpen} {...pressProps(() => setIsOpen(!isOpen))}>
-        <svg className="agent-swarm__icon" viewBox="0 0 20 20" aria-hidden="true" focusable="false">
-          <path d="m10 1.5 7.4 4.25v8.5L10 18.5l-7.4-4.25v-8.5ZM10 6.25l3.25 1.88v3.74L10 13.75l-3.25-1.88V8.13Z" />
-        </svg>
+        <LineIcon path={HIVE} size={18} className="agent-swarm__icon" />
         <span className="agent-swarm__title">{t('a2a.agent_swarm.title')}</span>
         <span className="agent-swarm__count">
           {t('a2a.agent_swarm.parallel_tasks', { count: agents.length })}

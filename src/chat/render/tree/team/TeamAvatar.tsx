@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { DEFAULT_BEE_AVATAR } from './beeNames';
-import { CrownIcon } from './teamIcons';
 import './team.css';
 
 /** The face of an agent; without one, that of the coordinator. */
@@ -14,7 +13,11 @@ export function TeamAvatar({ src }: { src?: string }) {
         alt=""
         onError={() => setHasFailed(true)}
       />
-      {!src && <CrownIcon />}
+      {!src && (
+        <svg className="team-crown" viewBox="0 0 16 16" aria-hidden="true" focusable="false">
+          <path d="m2 5 3 2.5L8 3l3 4.5L14 5l-1.2 7.5H3.2Z" />
+        </svg>
+      )}
     </span>
   );
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
+import { Icon } from '~/ui/icons/Icon';
 import { TeamAvatar } from './TeamAvatar';
 import {
   type TeamCollaborationViewModel,
@@ -8,7 +9,7 @@ import {
   type TeamProgress,
 } from './teamCollaborationModel';
 import './TeamCollaborationOverview.css';
-import { FileIcon, SkillStarIcon, TeamIcon, ToolIcon } from './teamIcons';
+import { ToolIcon } from './ToolIcon';
 
 interface MemberProps {
   avatar?: string;
@@ -80,21 +81,25 @@ export function TeamCollaborationOverview({
   return (
     <div className="tc-overview">
       <h3 className="tc-overview__title">
-        <TeamIcon />
+        <Icon name="people" />
         {t('a2a.team_collaboration.title')}
       </h3>
       <p className="tc-overview__description">{t('a2a.team_collaboration.description')}</p>
       <div className="tc-overview__figures">
-        <Figure value={stats.teamSize} icon={<TeamIcon />} label={t('a2a.team_collaboration.team_size')} />
+        <Figure
+          value={stats.teamSize}
+          icon={<Icon name="people" size={14} className="team-icon" />}
+          label={t('a2a.team_collaboration.team_size')}
+        />
         <Figure
           value={stats.skillsUsed}
-          icon={<SkillStarIcon />}
+          icon={<Icon name="skill" size={14} className="team-icon" />}
           label={t('a2a.team_collaboration.active_skills')}
         />
         <Figure value={stats.toolsUsed} icon={<ToolIcon />} label={t('a2a.team_collaboration.tools_used')} />
         <Figure
           value={stats.deliverables}
-          icon={<FileIcon />}
+          icon={<Icon name="file" size={14} className="team-icon" />}
           label={t('a2a.team_collaboration.deliverables')}
         />
       </div>

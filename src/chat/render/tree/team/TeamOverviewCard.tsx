@@ -4,7 +4,7 @@ import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import { TeamAvatar } from './TeamAvatar';
 import { teamCollaborationModel, type TeamRow, teamRows } from './teamCollaborationModel';
-import { ToolIcon } from './teamIcons';
+import { ToolIcon } from './ToolIcon';
 import './TeamOverviewCard.css';
 
 const ToolCount = ({ count }: { count: number }) => (

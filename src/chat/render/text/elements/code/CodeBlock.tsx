@@ -1,7 +1,7 @@
 import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { CopyIcon } from '../../textIcons';
+import { Icon } from '~/ui/icons/Icon';
 import { codeText } from './codeText';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { TextScopeContext } from '../TextScope';
@@ -47,7 +47,7 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
       <div className="code-block-title">
         <span className="language-name">{language}</span>
         <span className="copy-code-btn wui-orvex-btn" role="button">
-          <CopyIcon />
+          <Icon name="copy" size={16} />
           {t('Copy')}
         </span>
       </div>
