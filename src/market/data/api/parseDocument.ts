@@ -1,3 +1,4 @@
+import { ServiceError } from '~/app/net/callService';
 import { request, requestOther } from '~/app/net/requestLayer';
 import { getAppLanguage } from '~/i18n/appLanguage';
 
@@ -15,9 +16,13 @@ const post = (path: string, params: object) => ({
   params: { ...params, lang: getAppLanguage() === 'zh-CN' ? 'CHS' : 'ENS' },
 });
 
+/** The research report isn't among those that the user may read. */
+const NO_PERMISSION = '8';
+
 function checked<Reply extends ParseReply>(reply: Reply | undefined): Reply {
-  if (reply?.status !== '0') throw new Error(`Parsing failed with ${reply?.status}`);
-  return reply;
+  if (reply?.status === '0') return reply;
+  const message = reply?.status === NO_PERMISSION ? 'qelm鉴权失败' : undefined;
+  throw new ServiceError(reply?.status ?? 'empty', { reply: { ...reply, message } });
 }
 
 /** Has a document read, so that questions can be asked about it; rejects when that fails. */
@@ -25,7 +30,7 @@ export async function parseDocument(document: object): Promise<ParseReply> {
   const reply = checked(await requestOther<ParseReply>(post('/pdf/parse', { body: document })));
   const code = reply.body?.data?.[0]?.code;
   // The request may be served and its document fail.
-  if (code === undefined || Number(code) !== 0) throw new Error(`Parsing failed with ${code}`);
+  if (code === undefined || Number(code) !== 0) throw new ServiceError(code ?? 'empty', { reply });
   return reply;
 }
 
