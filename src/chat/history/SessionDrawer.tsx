@@ -7,6 +7,7 @@ import { listChatHistory } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { listPersonalAssistants, personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
+import { useModal } from '~/ui/layer/useModal';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { showToast } from '~/ui/showToast';
 import { Icon } from '~/ui/icons/Icon';
@@ -61,8 +62,14 @@ export function SessionDrawer({ setVisible, standalone = false }: SessionDrawerP
     }
   };
 
+  const modal = useModal({ label: t('SessionRecent'), isOpen: !standalone, onClose: close });
+
   return (
-    <div className={`session-drawer${standalone ? ' session-drawer--standalone' : ''}`} onClick={close}>
+    <div
+      {...(standalone ? {} : modal)}
+      className={`session-drawer${standalone ? ' session-drawer--standalone' : ''}`}
+      onClick={close}
+    >
       <nav
         className="session-drawer__panel"
         aria-label={t('SessionRecent')}

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayer } from './useLayer';
 
 /** What can take the focus by Tab. */
 const STOPS =
@@ -30,7 +31,7 @@ interface ModalOptions {
 
 /**
  * Spread onto the element of everything that has to be dealt with before the page goes on: it has a role and a name,
- * takes the focus, keeps it and gives it back, and closes by Escape.
+ * takes the focus, keeps it and gives it back, and closes by Escape and by one step back.
  */
 export function useModal({ label, onClose, isOpen = true }: ModalOptions) {
   const ref = useRef<HTMLDivElement>(null);
@@ -38,6 +39,7 @@ export function useModal({ label, onClose, isOpen = true }: ModalOptions) {
   useLayoutEffect(() => {
     close.current = onClose;
   });
+  useLayer(onClose, isOpen);
   // Read before a field in the dialog takes the focus by itself.
   const [opener] = useState(() => document.activeElement);
 

@@ -1,4 +1,5 @@
 import { askHost, askManagedDocument, hasHostMember, tellHost } from '../zlobject';
+import { isClearOfLayers, stepPastLayers } from './layerEntries';
 
 declare global {
   interface Window {
@@ -28,8 +29,7 @@ function callDsBridge(method: string): boolean {
   }
 }
 
-/** Lets the host take the user back to its previous page. False when it can't: the router goes back then. */
-export function nativeGoBack(): boolean {
+function goBackNow(): boolean {
   if (window.__orvexPageBackOverride) {
     window.history.back();
     return true;
@@ -44,6 +44,16 @@ export function nativeGoBack(): boolean {
     }
   }
   return hasHostMember('popvc') ? tellHost('popvc') : callDsBridge('JSInterface.popvc');
+}
+
+/** Lets the host take the user back to its previous page. False when it can't: the router goes back then. */
+export function nativeGoBack(): boolean {
+  if (isClearOfLayers()) return goBackNow();
+  // Too late for an answer, so this also does what the caller would do next.
+  stepPastLayers(() => {
+    if (!goBackNow()) window.history.back();
+  });
+  return true;
 }
 
 /** Closes a page that the host has opened on its own. False when this isn't one, or the host keeps it open. */

@@ -3,6 +3,7 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { ShareSelectionHeader } from '~/chat/history/ShareSelectionHeader';
+import { useLayer } from '~/ui/layer/useLayer';
 
 type WithConversation = { a2a: A2AState };
 
@@ -18,6 +19,11 @@ export function ShareHeader() {
   const selected = useSelector(
     ({ a2a }: WithConversation) => shareableRounds(a2a).filter((id) => a2a.shareQAIdList.includes(id)).length,
   );
+  const cancel = () => {
+    dispatch(a2aActions.setShowShareFlag(false));
+    dispatch(a2aActions.clearShareIdList());
+  };
+  useLayer(cancel);
   return (
     <ShareSelectionHeader
       selected={selected}
@@ -25,10 +31,7 @@ export function ShareHeader() {
       onSelectAll={(isAll) =>
         dispatch(a2aActions.upDataShareIdList(isAll ? shareableRounds(getState().a2a) : []))
       }
-      onCancel={() => {
-        dispatch(a2aActions.setShowShareFlag(false));
-        dispatch(a2aActions.clearShareIdList());
-      }}
+      onCancel={cancel}
     />
   );
 }

@@ -1,7 +1,8 @@
-import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
+import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/conversation/chatConstants';
+import { useModal } from '~/ui/layer/useModal';
 import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import { Icon } from '~/ui/icons/Icon';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
@@ -25,9 +26,9 @@ interface FullscreenInputProps {
 /** The whole page for a long question. */
 export function FullscreenInput({ handle, input, canSend, onClose, onSend }: FullscreenInputProps) {
   const { t } = useTranslation();
-  const layer = useRef<HTMLDivElement>(null);
+  const modal = useModal({ label: t('composer.openFullscreen'), onClose });
   const scrollbar = useFadingScrollbar(handle, input.value);
-  useTouchMoveLock(true, layer);
+  useTouchMoveLock(true, modal.ref);
   useKeyboardLift(true);
 
   useEffect(() => {
@@ -45,13 +46,7 @@ export function FullscreenInput({ handle, input, canSend, onClose, onSend }: Ful
     if (canSend) onSend();
   };
   return createPortal(
-    <div
-      ref={layer}
-      className="expand-box-input"
-      role="dialog"
-      aria-modal="true"
-      aria-label={t('composer.openFullscreen')}
-    >
+    <div {...modal} className="expand-box-input">
       <TagInput
         {...input}
         {...scrollbar.listeners}

@@ -1,0 +1,23 @@
+import { createPath, UNSAFE_createHashHistory } from 'react-router';
+import { leavePastLayers, startLayerEntries, stepPastLayers } from '~/app/host/navigation/layerEntries';
+
+/** The router's history, which knows pages only: the entries of layers over a page are none of its business. */
+export function createAppHistory() {
+  startLayerEntries();
+  const history = UNSAFE_createHashHistory({ v5Compat: true });
+  const { push, replace, go, listen } = history;
+  const pageNow = () => `${history.location.key} ${createPath(history.location)}`;
+  return Object.assign(history, {
+    push: (...to: Parameters<typeof push>) => leavePastLayers(() => push(...to)),
+    replace: (...to: Parameters<typeof replace>) => leavePastLayers(() => replace(...to)),
+    go: (delta: number) => stepPastLayers(() => go(delta)),
+    listen: (tell: Parameters<typeof listen>[0]) => {
+      let page = pageNow();
+      return listen((update) => {
+        const former = page;
+        page = pageNow();
+        if (page !== former || update.action !== 'POP') tell(update);
+      });
+    },
+  });
+}
