@@ -17,20 +17,22 @@ interface Layer {
   opener: string;
   /** Seen while the layer is open. */
   layer: string;
-  closer: string;
+  /** Without a button of its own it closes by a tap beside it. */
+  closer?: string;
 }
 
-const addSheet = { opener: '.composer-add-trigger', layer: '.composer-add-panel', closer: '[aria-label=关闭]' };
+const addSheet = {
+  opener: '.composer-add-trigger',
+  layer: '.composer-add-panel',
+  closer: '[aria-label=关闭]',
+};
 
 it.each<[string, Layer]>([
   ['the add sheet on Android', { ...addSheet, host: 'android' }],
   ['the add sheet on iOS', { ...addSheet, host: 'ios' }],
   ['the add sheet on HarmonyOS', { ...addSheet, host: 'harmony' }],
   ['the add sheet without a host', { ...addSheet, host: 'none' }],
-  [
-    'the drawer',
-    { opener: '[aria-label=历史对话]', layer: '.session-drawer', closer: '.session-drawer__new' },
-  ],
+  ['the drawer', { opener: '[aria-label=历史对话]', layer: '.session-drawer' }],
   [
     'the whole page for a question',
     {
@@ -40,7 +42,10 @@ it.each<[string, Layer]>([
       closer: '.expand-box-close',
     },
   ],
-  ['the choice of rounds to share', { hasAnswer: true, opener: '[aria-label=share]', layer: 'text=已选择 1 轮对话', closer: 'text=取消' }],
+  [
+    'the choice of rounds to share',
+    { hasAnswer: true, opener: '[aria-label=share]', layer: 'text=已选择 1 轮对话', closer: 'text=取消' },
+  ],
   [
     'the complaint about an answer',
     {
@@ -59,8 +64,8 @@ it.each<[string, Layer]>([
     await answered(page);
   }
   await page.fill('#zolt-orvex-textarea', text);
-  // While somebody writes, a mask lies over the answers.
-  if (hasAnswer) await page.tap('.wm-modal-mask', { position: { x: 5, y: 100 } });
+  // While somebody writes, a mask lies over the page.
+  await page.tap('.wm-modal-mask', { position: { x: 5, y: 100 } });
   const address = page.url();
   const isOpen = (state: 'visible' | 'detached') => page.waitForSelector(layer.layer, { state });
 
@@ -73,7 +78,8 @@ it.each<[string, Layer]>([
 
   await page.tap(opener);
   await isOpen('visible');
-  await page.tap(closer);
+  if (closer) await page.tap(closer);
+  else await page.touchscreen.tap(385, 400);
   await isOpen('detached');
   await onPageItself(page);
   await page.goBack();
@@ -82,3 +88,32 @@ it.each<[string, Layer]>([
 
 /** Nobody taps again as soon as a browser does. */
 const onPageItself = (page: Page) => page.waitForFunction(() => !history.state?.layerHeight);
+
+it('leaves no step without a page behind', async () => {
+  const page = await open();
+  const openSheet = async () => {
+    await page.tap('.composer-add-trigger');
+    await page.waitForSelector('.composer-add-panel');
+  };
+  // The page is loaded anew under an open layer.
+  await openSheet();
+  await page.reload();
+  await onPageItself(page);
+  // Somebody looks for the closed layer by a step forward.
+  await openSheet();
+  await page.goBack();
+  await page.waitForSelector('.composer-add-panel', { state: 'detached' });
+  await page.goForward();
+  await onPageItself(page);
+  // A layer opens another page.
+  const first = await page.evaluate(() => history.state.idx);
+  await page.tap('[aria-label=历史对话]');
+  await page.tap('.session-drawer__new');
+  await page.waitForFunction((before) => history.state.idx > before, first);
+  await page.waitForSelector('.session-drawer', { state: 'detached' });
+
+  await page.goBack();
+  expect(await page.evaluate(() => history.state.idx)).toBe(first);
+  await page.goBack();
+  expect(page.url()).toBe('about:blank');
+});
