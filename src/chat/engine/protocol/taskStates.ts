@@ -1,7 +1,7 @@
 import type { TaskState } from './StreamEvent';
 
 /*
- * "Ended" means something else to each part of the conversation. All six readings are meant; they stand side by side
+ * "Ended" means something else to each part of the conversation. All seven readings are meant; they stand side by side
  * so that nobody unifies them by mistake.
  */
 const states = <State extends string>(...list: State[]): ReadonlySet<string> => new Set<string>(list);
@@ -43,6 +43,9 @@ const SETTLED_ANSWER_STATES = states(
   'unknown',
 );
 
+/** The answer ended before it was whole. */
+const BROKEN_OFF_STATES = states('failed', 'error', 'aborted', 'canceled', 'cancelled', 'rejected');
+
 /** The work of one agent of a team, or of one tool call, has ended. */
 const ENDED_WORK_STATUSES = states(
   'completed',
@@ -64,6 +67,7 @@ export const isTurnEnding = (state: State): boolean => TURN_ENDING_STATES.has(st
 export const isFlushingState = (state: State): boolean => FLUSHING_STATES.has(state ?? '');
 export const isReadableState = (state: State): boolean => READABLE_STATES.has(state ?? '');
 export const isSettledAnswerState = (state: State): boolean => SETTLED_ANSWER_STATES.has(state ?? '');
+export const isBrokenOff = (state: State): boolean => BROKEN_OFF_STATES.has(state ?? '');
 
 /** Without a status the work counts as running. */
 export const isRunningStatus = (status: unknown): boolean =>

@@ -162,9 +162,12 @@ describe('raw HTML', () => {
       '<span data-mylink="javascript:a">a</span><a href="javascript:b">b</a>',
       '<span data-mylink="">a</span><span>b</span>',
     ],
+    ['is no comparison', 'PE <MA20 and volume >MA5, List<String>', 'PE &lt;MA20 and volume &gt;MA5, List&lt;String&gt;'],
+    ['may lack its end', 'a <title> b', 'a &lt;title&gt; b'],
+    ['is not shown where it is closed', 'a <final>b</final>', 'a b'],
     ['holds markdown', 'a <u>b **c**</u><br>d', 'a <u>b <strong>c</strong></u><br>d'],
   ])('%s', async (_name, text, html) => {
-    expect((await draw(text)).querySelector('.enhanced-text-p')!.innerHTML).toBe(html);
+    expect((await draw(text, { isDone: true })).querySelector('.enhanced-text-p')!.innerHTML).toBe(html);
   });
 
   it('may stand around other blocks', async () => {

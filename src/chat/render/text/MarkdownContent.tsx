@@ -1,8 +1,9 @@
 import { startTransition, useEffect, useMemo, useRef, useState } from 'react';
+import { isBrokenOff } from '~/chat/engine/protocol/taskStates';
 import { useAnswerPart, type AnswerRendererProps, type QuestionInfo } from '../tree/AnswerRenderer';
 import { buildAnswerLinks } from './answer/buildAnswerLinks';
 import { processAnswerText } from './answer/processAnswerText';
-import { runningText } from './answer/runningText';
+import { runningText, withoutHalf } from './answer/runningText';
 import { stripDetailsBlocks } from './answer/stripDetailsBlocks';
 import { EnhancedText } from './EnhancedText';
 import type { NerList } from './entities/NerEntity';
@@ -53,7 +54,11 @@ export function MarkdownContent({
   _questionInfo = noQuestion,
 }: MarkdownContentProps) {
   const { chatMode, itemContextId, questionIndexID } = _questionInfo;
-  const joined = useMemo(() => assemble(text, chatMode), [text, chatMode]);
+  const isCut = isBrokenOff(taskState);
+  const joined = useMemo(() => {
+    const whole = assemble(text, chatMode);
+    return isCut ? withoutHalf(whole) : whole;
+  }, [text, chatMode, isCut]);
   const isWorking = useIsWorking(taskState === 'working' || !joined);
 
   const box = useRef<HTMLDivElement>(null);

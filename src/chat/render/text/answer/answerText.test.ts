@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { ReferenceItem } from '../sources/ReferenceItem';
 import { buildAnswerLinks } from './buildAnswerLinks';
 import { processAnswerText } from './processAnswerText';
-import { runningText } from './runningText';
+import { runningText, withoutHalf } from './runningText';
 import { stripDetailsBlocks } from './stripDetailsBlocks';
 
 const news: ReferenceItem = { type: 'N', text: 'News', docId: 'n' };
@@ -97,10 +97,15 @@ describe('a finished text', () => {
 
 describe('a running text', () => {
   it('only ever grows, without markers and halves, wherever it is cut', () => {
-    const text = '甲【1(0,10)】【2】乙【注】丙**丁**【3(1~2,3~4)】\n[戊](https://a.example/x)己`a[0]`\n庚【4';
+    const rest =
+      '\n| a | b |\n|---|:-:|\n| **1** | 2 |\n\n$$\n\\frac{a}{b}\n$$\n\\[ x \\]\n甲 $ y_1 $ 乙 <u title="a b">c</u> PE <MA5 and >$5' +
+      '\n>>>echarts\n{"a":1}\n<<<\n- a\n---\n```js\nb\n```\n|c| 庚';
+    const text = `甲【1(0,10)】【2】乙【注】丙**丁**【3(1~2,3~4)】\n[戊](https://a.example/x)己\`a[0]\`${rest}【4`;
     const show = runningText();
     const shown = Array.from({ length: text.length }, (_, end) => show(text.slice(0, end + 1)));
-    expect(shown[text.length - 1]).toBe('甲乙【注】丙**丁**\n[戊](https://a.example/x)己`a[0]`\n庚');
+    expect(shown[text.length - 1]).toBe(
+      `甲乙【注】丙**丁**\n[戊](https://a.example/x)己\`a[0]\`${rest.replace('|c| 庚', '')}`,
+    );
     for (const [index, part] of shown.slice(1).entries()) expect(part.startsWith(shown[index])).toBe(true);
     expect(show('另一')).toBe('另一');
   });
@@ -110,9 +115,22 @@ describe('a running text', () => {
     ['甲*', '甲'],
     ['甲[乙](https://a.ex', '甲'],
     ['甲[1] 乙', '甲[1] 乙'],
+    ['甲\n| 名称 | 现价 |\n| --', '甲\n'],
+    ['| a |\n|---|\n| 1', '| a |\n|---|\n| 1'],
+    ['|x| = 3\nso', '|x| = 3\nso'],
+    ['甲\n\n$$\\sigma = \\sqrt{\\frac{252}{n-', '甲\n\n'],
+    ['甲\n\\[\n x', '甲\n'],
+    ['甲 $ x_', '甲 '],
+    ['costs $ 5 and', 'costs $ 5 and'],
+    ['$TSLA rises', '$TSLA rises'],
+    ['甲<u title="乙', '甲'],
+    ['PE <MA20 and vol', 'PE <MA20 and vol'],
+    ['甲\n>>>ech', '甲\n'],
+    ['甲\n-', '甲\n'],
     [`2 ** ${'3'.repeat(90)}`, `2 ** ${'3'.repeat(90)}`],
   ])('waits for the other half of %s', (text, shown) => {
     expect(runningText()(text)).toBe(shown);
+    expect(withoutHalf(text)).toBe(shown);
   });
 });
 

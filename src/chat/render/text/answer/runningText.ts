@@ -3,19 +3,78 @@ import { CITATION_PATTERN } from '~/app/base/conversation/answerPatterns';
 /** The beginning of a marker that is still arriving. */
 const OPEN_MARKER = /【(?:\d+(?:\([^【】]*\)?)?)?$/;
 
-/** A link that may still go on, or the first of two asterisks. */
-const OPEN_LINK = /!?\[[^[\]\n]*(?:\](?:\([^()\s]*)?)?$|\*$/;
+/** A link that may still go on, the first of two asterisks, or what stands before a sign that isn't markup. */
+const OPEN_LINK = /!?\[[^[\]\n]*(?:\](?:\([^()\s]*)?)?$|[*\\]$/;
+
+/** A tag with its attributes: "<MA20 and" is none. */
+const OPEN_TAG = /<\/?(?:[a-z][a-z\d-]*(?:\s+[\w:-]+="[^"]*")*\s*(?:[\w:-]+(?:=(?:"[^"]*)?)?)?)?$/i;
+
+/** The last of the dollar signs, with what a formula may begin with: amounts and names of securities aren't formulas. */
+const OPEN_FORMULA = /^\$\s?(?:(?!\d|[A-Z]{2})[^\s\u2e80-\uffef][^\u2e80-\uffef]*)?$/;
+
+/** What may become a fence, a list, a rule or a chart shows nothing of its own. */
+const OPEN_BLOCK = /^\s*(?:[-=+#]+|`{1,3}[\w+#.-]*)$/;
+const CHART_MARKS = ['>>>echarts', '<<<echarts'];
 
 /** In characters: a mark without a counterpart is text. */
 const LONGEST_WAIT = 80;
+/** Formulas in lines of their own are longer. */
+const LONGEST_FORMULA = 600;
+const LONGEST_PARAGRAPH = 4000;
 
-/** Where half a link, or half of some bold words or code, begins in a line that is still being written. */
+const TABLE_LINE = /^\s*\|/;
+const TABLE_RULE = /^[\s|:-]*$/;
+
+/** "$ … $" counts anywhere, "$…$" where a line begins. */
+function startOfInlineFormula(line: string): number {
+  const start = line.lastIndexOf('$');
+  if (line.split('$').length % 2 || (start > 0 && /\S/.test(line[start + 1] ?? ''))) return -1;
+  return OPEN_FORMULA.test(line.slice(start)) ? start : -1;
+}
+
+/** Where half a link, a tag or formula, or half of some bold words or code, begins in a line that is still being written. */
 function startOfHalf(line: string): number {
+  if (OPEN_BLOCK.test(line) || (line && CHART_MARKS.some((mark) => mark.startsWith(line)))) return 0;
   const starts = ['**', '`'].map((mark) => (line.split(mark).length % 2 ? -1 : line.lastIndexOf(mark)));
-  const waiting = [...starts, line.search(OPEN_LINK)].filter(
-    (start) => start >= 0 && line.length - start < LONGEST_WAIT,
-  );
+  starts.push(line.search(OPEN_LINK), line.search(OPEN_TAG), startOfInlineFormula(line));
+  const waiting = starts.filter((start) => start >= 0 && line.length - start < LONGEST_WAIT);
   return Math.min(line.length, ...waiting);
+}
+
+/** Where a formula in lines of its own begins whose end is missing. */
+function startOfFormula(text: string): number {
+  const tail = text.slice(-LONGEST_PARAGRAPH);
+  const start = tail.lastIndexOf('\n\n') + 1;
+  if (!start && tail.length < text.length) return text.length;
+  const paragraph = tail.slice(start);
+  const [dollars, bracket] = ['$$', '\\['].map((mark) => paragraph.lastIndexOf(mark));
+  const waiting = [
+    paragraph.split('$$').length % 2 ? -1 : dollars,
+    paragraph.includes('\\]', bracket) ? -1 : bracket,
+  ].filter((open) => open >= 0 && paragraph.length - open < LONGEST_FORMULA);
+  return text.length - paragraph.length + Math.min(paragraph.length, ...waiting);
+}
+
+/** A table is one only from its second line on, the one that rules it off: until then its head waits. */
+function startOfTable(text: string): number {
+  const last = text.lastIndexOf('\n') + 1;
+  const head = text.lastIndexOf('\n', last - 2) + 1;
+  const before = text.lastIndexOf('\n', head - 2) + 1;
+  const isTable = (start: number, end: number) => start < end && TABLE_LINE.test(text.slice(start, end));
+  if (!isTable(head, last)) return isTable(last, text.length) ? last : text.length;
+  return !isTable(before, head) && TABLE_RULE.test(text.slice(last)) ? head : text.length;
+}
+
+/** Where the raw marks of what is only half there begin. */
+function endOfWhole(text: string): number {
+  const line = text.lastIndexOf('\n') + 1;
+  return Math.min(line + startOfHalf(text.slice(line)), startOfFormula(text), startOfTable(text));
+}
+
+/** A text that broke off, without what is only half there. */
+export function withoutHalf(text: string): string {
+  const complete = text.slice(0, OPEN_MARKER.exec(text)?.index);
+  return complete.slice(0, endOfWhole(complete));
 }
 
 /**
@@ -36,7 +95,6 @@ export function runningText(): (text: string) => string {
     const complete = fresh.slice(0, OPEN_MARKER.exec(fresh)?.index);
     read += complete.length;
     shown += complete.replace(CITATION_PATTERN, '');
-    const line = shown.lastIndexOf('\n') + 1;
-    return shown.slice(0, line + startOfHalf(shown.slice(line)));
+    return shown.slice(0, endOfWhole(shown));
   };
 }

@@ -4,6 +4,7 @@ import { ChartOption } from './charts';
 import { CodeBlock } from './code/CodeBlock';
 import { CopyTable } from './CopyTable';
 import { inlineElements } from './inlineElements';
+import { useTagScope } from './TextScope';
 import { weaveHtml } from './weaveHtml';
 
 /*
@@ -27,6 +28,14 @@ const Item = memo(({ item: { isChecked, blocks } }: { item: ListItem }) => (
     <BlockList blocks={blocks} />
   </li>
 ));
+
+function HtmlBlock({ parts }: Extract<MarkdownBlock, { type: 'html' }>) {
+  const woven = parts.map((part) =>
+    typeof part === 'string' ? { html: part } : { node: <BlockView block={part} /> },
+  );
+  // In an element of ours, which holds whatever is within it in its place.
+  return <div className="enhanced-text-html">{weaveHtml(woven, useTagScope())}</div>;
+}
 
 function elementOf(block: MarkdownBlock): ReactNode {
   switch (block.type) {
@@ -69,16 +78,7 @@ function elementOf(block: MarkdownBlock): ReactNode {
     case 'definition':
       return null;
     case 'html':
-      // In an element of ours, which holds whatever is within it in its place.
-      return (
-        <div className="enhanced-text-html">
-          {weaveHtml(
-            block.parts.map((part) =>
-              typeof part === 'string' ? { html: part } : { node: <BlockView block={part} /> },
-            ),
-          )}
-        </div>
-      );
+      return <HtmlBlock {...block} />;
   }
 }
 

@@ -2,7 +2,7 @@ import { memo, useState } from 'react';
 import type { MarkdownBlock } from '../markdown/MarkdownBlock';
 import { MarkdownReader } from '../markdown/MarkdownReader';
 import { BlockList } from './BlockView';
-import { ReferencesContext } from './TextScope';
+import { ClosedTagsContext, ReferencesContext } from './TextScope';
 
 const SECTION_LENGTH = 16;
 
@@ -27,9 +27,11 @@ export function MarkdownText({ text }: { text: string }) {
   reader.read(text);
   return (
     <ReferencesContext value={reader.references}>
-      {sectionsOf(reader.blocks).map((blocks, index) => (
-        <Section key={index} blocks={blocks} />
-      ))}
+      <ClosedTagsContext value={reader.closedTags}>
+        {sectionsOf(reader.blocks).map((blocks, index) => (
+          <Section key={index} blocks={blocks} />
+        ))}
+      </ClosedTagsContext>
     </ReferencesContext>
   );
 }

@@ -1,5 +1,6 @@
-import { createContext } from 'react';
+import { createContext, use } from 'react';
 import type { References } from '../markdown/MarkdownReader';
+import type { TagScope } from './plainTags';
 
 /** What the elements of a text need to know beyond their own words. */
 interface TextScope {
@@ -18,3 +19,11 @@ export const TextScopeContext = createContext<TextScope>({
 
 /** Addresses that the text defines apart from its links; few words read them, so few are drawn again for them. */
 export const ReferencesContext = createContext<References>({});
+
+/** Elements of raw HTML that the text closes somewhere. */
+export const ClosedTagsContext = createContext<ReadonlySet<string>>(new Set());
+
+export const useTagScope = (): TagScope => ({
+  closedTags: use(ClosedTagsContext),
+  isDone: use(TextScopeContext).isDone,
+});

@@ -11,8 +11,7 @@ const ChartOptionView = lazyComponent(() =>
   import('~/chat/render/charts/ChartOptionView').then((m) => m.ChartOptionView),
 );
 
-/** As high as the chart, so that the text below stays where it is. */
-const placeholder = <div className="orvex-echarts-lazy-placeholder" style={{ height: 300 }} />;
+const placeholder = <div className="orvex-echarts-lazy-placeholder" />;
 
 const ChartPlace = ({ children }: { children: ReactNode }) => (
   <AnswerErrorBoundary>
@@ -49,10 +48,12 @@ function DrawnOption({ definition }: { definition: string }) {
   return option && <ChartOptionView option={option} />;
 }
 
-/** A chart that stands in the text. As long as the text grows its definition may be cut short. */
+/** A chart that stands in the text. As long as the text grows its definition may be cut short; its place is kept. */
 export const ChartOption = ({ definition }: { definition: string }) =>
-  use(TextScopeContext).isDone && (
+  use(TextScopeContext).isDone ? (
     <ChartPlace>
       <DrawnOption definition={definition} />
     </ChartPlace>
+  ) : (
+    placeholder
   );

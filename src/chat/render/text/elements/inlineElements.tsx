@@ -5,16 +5,23 @@ import { markdownSyntax, type FormulaMeta } from '../markdown/markdownSyntax';
 import { AnswerImage } from './AnswerImage';
 import { codeText } from './code/codeText';
 import { Formula } from './formula/Formula';
+import type { TagScope } from './plainTags';
 import { safeAddress } from './safeAddress';
 import { TextLink } from './TextLink';
-import { ReferencesContext } from './TextScope';
+import { ReferencesContext, useTagScope } from './TextScope';
 import { weaveHtml, type WovenPart } from './weaveHtml';
 
 /** Words with none of these are drawn as they are, which spares most table cells the parser. */
 const MARKUP = /[*_`[\\!<&$~\n@]|:\/\/|www\./i;
 
-/** "[words][name]" and "[name]" lead to addresses that the text defines elsewhere. */
-const NAMES_ADDRESS = /\](?!\()/;
+/** "[words][name]" and "[name]" lead to addresses that the text defines elsewhere, and tags may be closed there. */
+const READS_TEXT = /\](?!\()|<(?!br\b)[a-z]/i;
+
+interface TextFacts extends TagScope {
+  references?: References;
+}
+
+const noFacts: TextFacts = { closedTags: new Set(), isDone: false };
 
 /** An element whose closing token is still to come. */
 interface OpenElement {
@@ -42,11 +49,12 @@ function addHtml(parent: OpenElement, html: string): void {
   parent.woven.push({ html });
 }
 
-const childrenOf = ({ children, woven }: OpenElement): ReactNode[] => (woven ? weaveHtml(woven) : children);
+const childrenOf = ({ children, woven }: OpenElement, facts: TextFacts): ReactNode[] =>
+  woven ? weaveHtml(woven, facts) : children;
 
-function elementOf(element: OpenElement, key: number): ReactNode {
+function elementOf(element: OpenElement, key: number, facts: TextFacts): ReactNode {
   const { tag } = element.opening!;
-  const children = childrenOf(element);
+  const children = childrenOf(element, facts);
   if (tag !== 'a') return createElement(tag === 's' ? 'del' : tag, { key }, ...children);
   return (
     <TextLink key={key} address={safeAddress(attribute(element.opening!, 'href'))}>
@@ -85,26 +93,27 @@ function leafOf(token: Token, key: number): ReactNode {
   }
 }
 
-function read(text: string, references?: References): ReactNode {
-  const [{ children: tokens }] = markdownSyntax.parseInline(text, { references });
+function read(text: string, facts: TextFacts): ReactNode {
+  const [{ children: tokens }] = markdownSyntax.parseInline(text, { references: facts.references });
   const stack: OpenElement[] = [{ opening: null, children: [], woven: null }];
   for (const [key, token] of (tokens ?? []).entries()) {
     const parent = stack[stack.length - 1];
     if (token.nesting === 1) stack.push({ opening: token, children: [], woven: null });
     else if (token.nesting === -1) {
       stack.pop();
-      add(stack[stack.length - 1], elementOf(parent, key));
+      add(stack[stack.length - 1], elementOf(parent, key, facts));
     } else if (token.type !== 'html_inline') add(parent, leafOf(token, key));
     else if (/^<br\s*\/?>$/i.test(token.content)) add(parent, <br key={key} />);
     else addHtml(parent, token.content);
   }
-  return childrenOf(stack[0]);
+  return childrenOf(stack[0], facts);
 }
 
-const ReferringWords = ({ text }: { text: string }) => read(text, use(ReferencesContext));
+const ReferringWords = ({ text }: { text: string }) =>
+  read(text, { ...useTagScope(), references: use(ReferencesContext) });
 
 /** The words of a paragraph, heading or cell. */
 export function inlineElements(text: string): ReactNode {
   if (!MARKUP.test(text)) return text;
-  return NAMES_ADDRESS.test(text) ? <ReferringWords text={text} /> : read(text);
+  return READS_TEXT.test(text) ? <ReferringWords text={text} /> : read(text, noFacts);
 }

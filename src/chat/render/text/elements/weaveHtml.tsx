@@ -1,6 +1,7 @@
 import { createElement, Fragment, type ReactNode } from 'react';
 import { AnswerImage } from './AnswerImage';
 import { CopyTable } from './CopyTable';
+import { type TagScope, withPlainTags, WORDLESS } from './plainTags';
 import { safeAddress } from './safeAddress';
 import { TextLink } from './TextLink';
 
@@ -13,11 +14,6 @@ const ALLOWED = new Set(
     'figure font h1 h2 h3 h4 h5 h6 hr i img ins kbd li mark ol p pre q s samp small span strike strong sub summary ' +
     'sup table tbody td tfoot th thead tr tt u ul var wbr'
   ).split(' '),
-);
-
-/** Elements whose words are no text. All others that aren't allowed leave their words behind. */
-const WORDLESS = new Set(
-  'script style template iframe object embed noscript title textarea select svg math video audio'.split(' '),
 );
 
 /** What answer texts call their own parts, and what their taps depend on. With others HTML could pass for the page. */
@@ -68,8 +64,10 @@ const PLACE = /^part (\d+)$/;
  * Raw HTML becomes elements only through this list of what is harmless; nothing of it is ever put into the page as HTML.
  * The browser's own parser decides, as it would in a page, which parts stand in which elements.
  */
-export function weaveHtml(parts: WovenPart[]): ReactNode[] {
-  const source = parts.map((part, index) => ('html' in part ? part.html : `<!--part ${index}-->`)).join('');
+export function weaveHtml(parts: WovenPart[], scope: TagScope): ReactNode[] {
+  const source = parts
+    .map((part, index) => ('html' in part ? withPlainTags(part.html, scope) : `<!--part ${index}-->`))
+    .join('');
   const { body } = new DOMParser().parseFromString(`<body>${source}`, 'text/html');
 
   const childrenOf = (parent: Node): ReactNode[] =>

@@ -7,6 +7,8 @@ import { markdownSyntax } from './markdownSyntax';
 /** Addresses that a text defines in lines of their own and its links name. */
 export type References = NonNullable<Env['references']>;
 
+const CLOSING_TAG = /<\/([a-z][a-z\d-]*)/gi;
+
 const isBlockStart = ({ level, nesting }: Token) => level === 0 && nesting >= 0;
 
 function offsetOfLine(text: string, line: number): number {
@@ -30,6 +32,8 @@ function parse(source: string, known: References) {
 export class MarkdownReader {
   blocks: MarkdownBlock[] = [];
   references: References = {};
+  /** Names of the elements that raw HTML closes anywhere in the text. */
+  closedTags: ReadonlySet<string> = new Set();
 
   private text = '';
   /** Where the unread part begins, in the text and in the list of blocks. */
@@ -47,11 +51,13 @@ export class MarkdownReader {
     if (!source.startsWith(this.text)) {
       this.start = this.finished = 0;
       this.finishedReferences = {};
+      this.closedTags = new Set();
       this.leaveTable();
     }
     this.text = source;
 
     const rest = this.tableHead + source.slice(this.start);
+    this.noteClosedTags(rest);
     const { blocks, lines, references } = parse(rest, this.finishedReferences);
     const [first] = blocks;
     if (this.tableHead && first.type === 'table') first.rows = [...this.tableRows, ...first.rows];
@@ -61,6 +67,12 @@ export class MarkdownReader {
 
     if (blocks.length === 1 && first.type === 'table') this.finishRows(rest, first, lines[0]);
     else this.finishBlocks(rest, blocks, lines);
+  }
+
+  private noteClosedTags(rest: string): void {
+    const names = Array.from(rest.matchAll(CLOSING_TAG), ([, name]) => name.toLowerCase());
+    if (names.some((name) => !this.closedTags.has(name)))
+      this.closedTags = new Set([...this.closedTags, ...names]);
   }
 
   private leaveTable(): void {
