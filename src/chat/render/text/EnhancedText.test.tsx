@@ -162,7 +162,11 @@ describe('raw HTML', () => {
       '<span data-mylink="javascript:a">a</span><a href="javascript:b">b</a>',
       '<span data-mylink="">a</span><span>b</span>',
     ],
-    ['is no comparison', 'PE <MA20 and volume >MA5, List<String>', 'PE &lt;MA20 and volume &gt;MA5, List&lt;String&gt;'],
+    [
+      'is no comparison',
+      'PE <MA20 and volume >MA5, List<String>',
+      'PE &lt;MA20 and volume &gt;MA5, List&lt;String&gt;',
+    ],
     ['may lack its end', 'a <title> b', 'a &lt;title&gt; b'],
     ['is not shown where it is closed', 'a <final>b</final>', 'a b'],
     ['holds markdown', 'a <u>b **c**</u><br>d', 'a <u>b <strong>c</strong></u><br>d'],
