@@ -114,6 +114,13 @@ it.each([
   await priceShows(page, '1500.00');
 });
 
+it('brings prices to a list that was opened while the gateway was away', async () => {
+  await market({ closeBeforeLogin: 3 });
+  const page = await openQuotes();
+  await setPrice(1500);
+  await priceShows(page, '1500.00', 40_000);
+});
+
 it('opens without quotes where the library is missing', async () => {
   const page = await openQuotes({
     prepare: (tab) => tab.route('**/webdataclient/**', (request) => request.abort()),

@@ -16,6 +16,9 @@ export interface StockDetailSourceContext {
   sourceName?: string;
   items: { code: string; name: string }[];
   currentIndex: number;
+  total: number;
+  /** ISO 8601. */
+  enteredAt: string;
 }
 
 export type ExpertChatSource = 'holdings' | 'stocks' | 'market' | 'stock-detail' | 'meeting';

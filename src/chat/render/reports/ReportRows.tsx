@@ -20,7 +20,6 @@ const positionOf = (index: number) => String(index + 1).padStart(2, '0');
 function VirtualRows<Row>({ rows, rowHeight, scrollerClassName, children }: ReportRowsProps<Row>) {
   const scroller = useRef<HTMLDivElement>(null);
   // Meant for React's compiler, which we don't use.
-  // eslint-disable-next-line react/incompatible-library
   const list = useVirtualizer({
     count: rows.length,
     getScrollElement: () => scroller.current,

@@ -81,7 +81,6 @@ export function DynamicVirtualTable<Row extends Record<string, unknown>>({
 }: DynamicVirtualTableProps<Row>) {
   const scroller = useRef<HTMLDivElement>(null);
   // Meant for React's compiler, which we don't use.
-  // eslint-disable-next-line react/incompatible-library
   const rows = useVirtualizer({
     count: data.length,
     getScrollElement: () => scroller.current,

@@ -3,10 +3,13 @@ import { requireDataRuntime } from './dataClientBridge';
 
 const QUERY_TIMEOUT_MS = 15_000;
 
+/** The gateway has read the statement and doesn't answer it: asking again would change nothing. */
+export class RefusedStatement extends Error {}
+
 /** The error of a result that isn't good, else null. */
 export function resultError({ status, error }: QueryResult, action: 'query' | 'subscribe'): Error | null {
   if (status === requireDataRuntime().WebDataClient.CallbackStatus.SUCCESS) return null;
-  return new Error(error?.message?.trim() || `${action} status=${status}`);
+  return new RefusedStatement(error?.message?.trim() || `${action} status=${status}`);
 }
 
 export const rowsOf = ({ data }: Pick<QueryResult, 'data'>): QuoteRow[] =>

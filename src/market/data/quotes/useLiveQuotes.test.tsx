@@ -5,6 +5,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { initTranslations } from '~/i18n/translate';
 import { installDataClient } from '../client/dataClient.fixture';
+import { ActivePane } from '../panes/ActivePane';
 import { useLiveQuotes } from './useLiveQuotes';
 
 vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
@@ -83,4 +84,49 @@ it('asks for nothing without the library', async () => {
   delete window.HalvoWebDataClient;
   await show('A.SH');
   expect(shown).toMatchObject({ status: 'disabled', rows: [] });
+});
+
+it('tries a failed start again by itself, but not what the gateway has refused', async () => {
+  vi.useFakeTimers();
+  vi.mocked(client.library.initWebDataClient).mockResolvedValueOnce(false);
+  await show('A.SH');
+  expect(shown).toMatchObject({ status: 'fallback', error: 'initWebDataClient returned false' });
+  expect(client.queries).toHaveLength(0);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(2000)));
+  await act(async () => client.queries[0].push(first));
+  expect(shown).toMatchObject({ status: 'live', rows: first });
+
+  await show('B.SH');
+  await act(async () => client.queries[1].fail('no such column'));
+  await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
+  expect(shown).toMatchObject({ status: 'fallback', error: 'no such column' });
+  expect(client.queries).toHaveLength(2);
+  vi.useRealTimers();
+});
+
+it('shares one subscription among screens, and draws nothing in a hidden pane', async () => {
+  const show2 = (active: boolean, both = true) =>
+    act(async () =>
+      root.render(
+        <>
+          <ActivePane active={active}>
+            <Screen codes={['A.SH']} />
+          </ActivePane>
+          {both && <Screen codes={['a.sh']} key="other" />}
+        </>,
+      ),
+    );
+  await show2(true, false);
+  await act(async () => client.queries[0].push([]));
+  await show2(false);
+  await act(async () => client.queries[1].push([]));
+  expect(client.subscriptions).toHaveLength(1);
+  await act(async () => client.subscriptions[0].push(first));
+  await show2(false, false);
+  expect(client.subscriptions[0].isDestroyed).toBe(false);
+
+  await act(async () => client.subscriptions[0].push(second));
+  expect(shown.rows).toEqual([]);
+  await show2(true, false);
+  expect(shown.rows).toEqual(second);
 });

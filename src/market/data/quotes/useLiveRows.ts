@@ -1,6 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { isDataRuntimeAvailable } from '../client/dataClientBridge';
+import { keepTrying } from '../client/keepTrying';
 import { useQueryLanguageKey } from '../client/useQueryLanguageKey';
+import { usePaneState } from '../panes/usePaneState';
 
 export interface LiveRows<Row> {
   status:
@@ -35,46 +37,41 @@ interface FailedStart {
 
 /**
  * Runs one feed at a time, and a new one whenever `open` or the language changes; null asks for nothing. Rows stay
- * until others arrive.
+ * until others arrive. A start that fails says so and is tried again behind it.
  */
 export function useLiveRows<Row>(
   open: OpenFeed<Row> | null,
   { text, keepsRows }: FailedStart,
 ): LiveRows<Row> {
   const language = useQueryLanguageKey();
-  const [live, setLive] = useState<LiveRows<Row>>({ status: 'idle', rows: [], error: '' });
+  const [live, update] = usePaneState<LiveRows<Row>>(() => ({ status: 'idle', rows: [], error: '' }));
 
   useEffect(() => {
     if (!open || !isDataRuntimeAvailable()) {
-      setLive({ status: open ? 'disabled' : 'idle', rows: [], error: '' });
-      return;
+      update(() => ({ status: open ? 'disabled' : 'idle', rows: [], error: '' }));
+      return undefined;
     }
     let isOver = false;
-    let stop = () => {};
-    setLive(({ rows }) => ({ status: 'connecting', rows, error: '' }));
-    open({
-      onRows(rows) {
-        if (!isOver) setLive({ status: 'live', rows, error: '' });
-      },
-      onError({ message }) {
-        if (!isOver) setLive(({ rows }) => ({ status: 'fallback', rows, error: message }));
-      },
-    }).then(
-      (end) => {
-        if (isOver) end();
-        else stop = end;
-      },
-      (error: unknown) => {
-        if (isOver) return;
+    const apply: typeof update = (change) => {
+      if (!isOver) update(change);
+    };
+    const handlers: LiveRowHandlers<Row> = {
+      onRows: (rows) => apply(() => ({ status: 'live', rows, error: '' })),
+      onError: ({ message }) => apply(({ rows }) => ({ status: 'fallback', rows, error: message })),
+    };
+    apply(({ rows }) => ({ status: 'connecting', rows, error: '' }));
+    const stop = keepTrying(
+      () => open(handlers),
+      (error) => {
         const message = (error instanceof Error && error.message.trim()) || text;
-        setLive(({ rows }) => ({ status: 'fallback', rows: keepsRows ? rows : [], error: message }));
+        apply(({ rows }) => ({ status: 'fallback', rows: keepsRows ? rows : [], error: message }));
       },
     );
     return () => {
       isOver = true;
       stop();
     };
-  }, [open, language, text, keepsRows]);
+  }, [open, language, text, keepsRows, update]);
 
   return live;
 }

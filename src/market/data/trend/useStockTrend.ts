@@ -1,9 +1,10 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo } from 'react';
 import { chartMarketKey, securityMarketOf } from '../calendar/securityKind';
 import { loadTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { isDataRuntimeAvailable } from '../client/dataClientBridge';
 import { quoteLiteral } from '../client/quoteLiteral';
 import { watchTable } from '../client/watchTable';
+import { usePaneState } from '../panes/usePaneState';
 import { updateLastBar } from './lastBar';
 import { loadTrendHistory, todaysMinutes, type TrendHistory, type TrendTab } from './loadTrendHistory';
 import { keepLastDays, mergeMinutes, toMinutePoints, type MinutePoint } from './trendPoints';
@@ -42,25 +43,25 @@ const liveBar = (code: string): string =>
 export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market?: string): StockTrendResult {
   const code = zoltCode.trim().toUpperCase();
   const chartMarket = chartMarketKey(market || securityMarketOf(undefined, code), code);
-  const [state, setState] = useState(() => atRest('idle', 'minute'));
+  const [state, change] = usePaneState(() => atRest('idle', 'minute'));
 
   useEffect(() => {
     if (!code || !isDataRuntimeAvailable()) {
-      setState(atRest(code ? 'disabled' : 'idle', code ? tab : 'minute'));
-      return;
+      change(() => atRest(code ? 'disabled' : 'idle', code ? tab : 'minute'));
+      return undefined;
     }
     const run = new AbortController();
     const { signal } = run;
     let stop = () => {};
-    const update = (change: (state: TrendState) => TrendState) => {
-      if (!signal.aborted) setState(change);
+    const update: typeof change = (next) => {
+      if (!signal.aborted) change(next);
     };
     const watch = async (profile: TradeTimeProfile, type: TrendHistory['type']) => {
       // Several days stand still.
       if (type === 'minute5') return;
-      const updateHistory = (change: (history: TrendHistory) => TrendHistory) =>
+      const updateHistory = (next: (history: TrendHistory) => TrendHistory) =>
         update((old) => {
-          const history = change(old.history);
+          const history = next(old.history);
           return history === old.history ? old : { ...old, history };
         });
       const end = await watchTable(
@@ -95,7 +96,7 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
       // Without live updates the chart shows what it has.
       await watch(profile, history.type).catch(() => {});
     };
-    setState((old) => ({ ...old, status: 'connecting', error: '' }));
+    update((old) => ({ ...old, status: 'connecting', error: '' }));
     load().catch((error: unknown) => {
       const message = (error instanceof Error && error.message.trim()) || 'trend load failed';
       update(() => atRest('fallback', tab, message));
@@ -104,7 +105,7 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
       run.abort();
       stop();
     };
-  }, [code, tab, chartMarket]);
+  }, [code, tab, chartMarket, change]);
 
   const { status, history, error, tradeTimeProfile } = state;
   return { ...history, status, error, tradeTimeProfile, isLive: status === 'live' };

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { PaneActivityContext, usePaneActivity } from './usePaneActivity';
+
+interface ActivePaneProps {
+  active: boolean;
+  className?: string;
+  children: ReactNode;
+}
+
+/**
+ * A tab's content, or a page under another one: while hidden it keeps its state and its place, isn't laid out, and the
+ * live data inside it draws nothing.
+ */
+export function ActivePane({ active, className, children }: ActivePaneProps) {
+  // A pane inside a hidden one is hidden, too.
+  const isAround = usePaneActivity();
+  return (
+    <PaneActivityContext value={active && isAround}>
+      <div className={className} hidden={!active}>
+        {children}
+      </div>
+    </PaneActivityContext>
+  );
+}
