@@ -6,7 +6,7 @@ interface StatusPanelProps {
   picture?: ReactNode;
   title: string;
   text?: ReactNode;
-  actions?: { label: string; onClick: () => void; primary?: boolean }[];
+  actions?: { label: string; onClick: () => void; primary?: boolean; isDisabled?: boolean }[];
   /** "alert" for what went wrong, "status" for what simply isn't there. */
   role?: 'alert' | 'status';
 }
@@ -20,11 +20,12 @@ export function StatusPanel({ picture, title, text, actions = [], role = 'status
       {text && <p className="status-panel__text">{text}</p>}
       {actions.length > 0 && (
         <div className="status-panel__actions">
-          {actions.map(({ label, onClick, primary }) => (
+          {actions.map(({ label, onClick, primary, isDisabled }) => (
             <button
               key={label}
               type="button"
               className={`status-panel__action${primary ? ' status-panel__action--primary' : ''}`}
+              disabled={isDisabled}
               onClick={onClick}
             >
               {label}

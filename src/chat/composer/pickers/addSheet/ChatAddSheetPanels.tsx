@@ -88,15 +88,12 @@ export function ChatAddSheetPanels({
       onLeaveModes={() => (initialView === 'mode' ? onDone('close') : showMain())}
       experts={
         <ExpertSelector
-          experts={experts.experts}
+          {...experts}
           activeSubAgent={mode.activeSubAgent}
           orvexActive={mode.isAgent && !mode.activeSubAgent}
-          loading={experts.loading}
-          error={experts.error}
           searchKeyword={keyword}
           setSearchKeyword={setKeyword}
           onClose={showMain}
-          onRetry={experts.retry}
           onSelectExpert={(expert) => choose({ kind: 'expert', expert })}
         />
       }

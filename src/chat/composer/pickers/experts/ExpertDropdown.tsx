@@ -50,7 +50,7 @@ export function ExpertDropdown({
         searchKeyword={searchKeyword}
         setSearchKeyword={setSearchKeyword}
         onClose={onClose}
-        onRetry={projectScope ? projectScope.onRetry : own.retry}
+        onRetry={source.onRetry}
         onSelectExpert={onSelectExpert}
       />
     </ComposerSuggestionPopover>

@@ -1,22 +1,19 @@
 import { useTranslation } from 'react-i18next';
 import { ChoiceCard } from '../popover/ChoiceCard';
-import { EmptyReporter } from '../popover/EmptyReporter';
 import { PickerHeader } from '../popover/PickerHeader';
+import { type PickerLoad, PickerState } from '../popover/PickerState';
 import { defaultAssistant, type ExpertEntry, expertLabel, isDefaultAssistant } from './defaultAssistant';
 import { ExpertPicture } from './ExpertPicture';
 import { findExperts } from './findExperts';
 
-interface ExpertSelectorProps {
+interface ExpertSelectorProps extends PickerLoad {
   experts?: readonly ExpertEntry[];
   activeSubAgent?: string | null;
   /** The conversation talks to the default assistant. */
   orvexActive?: boolean;
-  loading?: boolean;
-  error?: unknown;
   searchKeyword?: string;
   setSearchKeyword?: (keyword: string) => void;
   onClose?: () => void;
-  onRetry?: () => void;
   onSelectExpert: (expert: ExpertEntry) => void;
   disabled?: boolean;
   /** Offer the default assistant, too. */
@@ -31,16 +28,14 @@ export function ExpertSelector({
   experts = [],
   activeSubAgent,
   orvexActive = false,
-  loading = false,
-  error,
   searchKeyword = '',
   setSearchKeyword,
   onClose,
-  onRetry,
   onSelectExpert,
   disabled = false,
   includeOrvex = true,
   selectedExperts = [],
+  ...load
 }: ExpertSelectorProps) {
   const { t } = useTranslation();
   const own = includeOrvex ? [defaultAssistant(t('composer.defaultAssistant'))] : [];
@@ -52,10 +47,8 @@ export function ExpertSelector({
       : !!canonicalName &&
         (canonicalName === activeSubAgent ||
           selectedExperts.some((selected) => selected.canonicalName === canonicalName));
-  const isEmpty = !loading && !error && entries.length === 0;
   return (
     <div className="composer-expert-selector">
-      <EmptyReporter empty={isEmpty} />
       <PickerHeader
         title={t('composer.experts')}
         searchLabel={t('composer.searchExperts')}
@@ -78,17 +71,12 @@ export function ExpertSelector({
             onClick={() => onSelectExpert(expert)}
           />
         ))}
-        {loading && (
-          <p className="composer-expert-status composer-expert-loading" role="status">
-            {t('composer.loadingExperts')}
-          </p>
-        )}
-        {!!error && (
-          <button type="button" className="composer-expert-status" onClick={() => onRetry?.()}>
-            {t('composer.expertsFailed')}
-          </button>
-        )}
-        {isEmpty && <p className="composer-expert-status">{t('composer.noExperts')}</p>}
+        <PickerState
+          {...load}
+          waiting={t('composer.loadingExperts')}
+          failed={t('composer.expertsFailed')}
+          empty={entries.length === 0 && t('composer.noExperts')}
+        />
       </div>
     </div>
   );

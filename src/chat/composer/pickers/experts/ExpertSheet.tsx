@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { highlightSkills } from '~/chat/tags/highlightSkills';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { ChoiceCard } from '../popover/ChoiceCard';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
+import { PickerState } from '../popover/PickerState';
 import { type ExpertEntry, expertLabel } from './defaultAssistant';
 import { ExpertPicture } from './ExpertPicture';
 import { findExperts } from './findExperts';
@@ -20,12 +22,13 @@ const SEARCHED = ['name', 'alias', 'identity', 'description', 'capability', 'can
 function ExpertRows({
   activeSubAgent,
   onSelectExpert,
-  list,
-}: Omit<ExpertSheetProps, 'visible' | 'onClose'> & { list: ReturnType<typeof useExpertList> }) {
+  experts = [],
+  ...load
+}: Omit<ExpertSheetProps, 'visible' | 'onClose'> & ReturnType<typeof useExpertList>) {
   const { t } = useTranslation();
   const [keyword, setKeyword] = useState('');
   const query = keyword.trim();
-  const found = findExperts(list.experts, query, SEARCHED);
+  const found = findExperts(experts, query, SEARCHED);
   const emptyText = query ? 'FinancialExpertModeEmptySearch' : 'FinancialExpertModeEmpty';
   return (
     <>
@@ -36,19 +39,6 @@ function ExpertRows({
         setKeyword={setKeyword}
       />
       <div className="overlay-sheet-list">
-        {list.loading && (
-          <p className="overlay-sheet-empty" role="status">
-            {t('FinancialExpertModeLoading')}
-          </p>
-        )}
-        {list.error && (
-          <div className="overlay-sheet-empty" role="alert">
-            <p>{t('FinancialExpertModeLoadFailed')}</p>
-            <button type="button" onClick={list.retry}>
-              {t('FinancialExpertModeRetry')}
-            </button>
-          </div>
-        )}
         {found.map((expert) => {
           const name = expert.canonicalName || expert.name;
           const isSelected = !!name && name === activeSubAgent;
@@ -66,12 +56,15 @@ function ExpertRows({
             />
           );
         })}
-        {!list.loading && !list.error && found.length === 0 && (
-          <div className="overlay-sheet-empty">
-            <strong>{t(`${emptyText}Title`)}</strong>
-            <p>{t(`${emptyText}Desc`)}</p>
-          </div>
-        )}
+        <PickerState
+          {...load}
+          isPanel
+          waiting={t('FinancialExpertModeLoading')}
+          failed={t('FinancialExpertModeLoadFailed')}
+          empty={
+            found.length === 0 && <StatusPanel title={t(`${emptyText}Title`)} text={t(`${emptyText}Desc`)} />
+          }
+        />
       </div>
     </>
   );
@@ -88,7 +81,7 @@ export function ExpertSheet({ visible, onClose, ...rows }: ExpertSheetProps) {
       title={t('FinancialExpertModeSelectTitle')}
       onClose={onClose}
     >
-      <ExpertRows {...rows} list={list} />
+      <ExpertRows {...rows} {...list} />
     </OverlaySheet>
   );
 }

@@ -1,13 +1,7 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { useAccountScope } from '~/app/net/useAccountScope';
-import { useLatest } from '~/app/net/useLatest';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { useLoad } from '~/ui/load/useLoad';
 import type { Expert } from '~/work/experts/expertRecords';
-
-interface ExpertList {
-  status: 'idle' | 'loading' | 'ready' | 'failed';
-  experts: Expert[];
-}
+import type { PickerLoad } from '../popover/PickerState';
 
 interface ExpertListOptions {
   isShown: boolean;
@@ -15,39 +9,23 @@ interface ExpertListOptions {
   isKept?: boolean;
 }
 
+interface ExpertList extends Required<PickerLoad> {
+  experts?: Expert[];
+}
+
 /** The experts for a list, loaded when it is first shown. */
-export function useExpertList({ isShown, isKept = false }: ExpertListOptions) {
+export function useExpertList({ isShown, isKept = false }: ExpertListOptions): ExpertList {
   const language = useAppLanguage();
-  const { scope } = useAccountScope();
-  const latest = useLatest();
-  const [attempt, setAttempt] = useState(0);
-  const [list, setList] = useState<ExpertList>({ status: 'idle', experts: [] });
-  const wanted = useMemo(() => ({ language, scope, attempt }), [language, scope, attempt]);
-  const held = useRef<typeof wanted>(undefined);
-
-  useEffect(() => {
-    if (!isShown || (isKept && held.current === wanted)) return;
-    const isLatest = latest();
-    // Another account's or language's experts aren't shown meanwhile.
-    const isSame = held.current?.scope === wanted.scope && held.current.language === wanted.language;
-    setList(({ experts }) => ({ status: 'loading', experts: isSame ? experts : [] }));
-    import('./loadExperts')
-      .then(({ loadExperts }) => loadExperts(wanted.language))
-      .then(
-        (experts) => {
-          if (!isLatest()) return;
-          held.current = wanted;
-          setList({ status: 'ready', experts });
-        },
-        () => isLatest() && setList({ status: 'failed', experts: [] }),
-      );
-  }, [isShown, isKept, wanted, latest]);
-
-  const retry = useCallback(() => setAttempt((count) => count + 1), []);
+  const { status, data, retry } = useLoad<Expert[]>(isShown && language, async (_signal, shown) => {
+    if (isKept && shown?.length) return shown;
+    const { loadExperts } = await import('./loadExperts');
+    return loadExperts(language);
+  });
+  const isThere = isKept && !!data?.length;
   return {
-    experts: list.experts,
-    loading: list.status === 'loading',
-    error: list.status === 'failed',
-    retry,
+    experts: data,
+    loading: status === 'loading' && !isThere,
+    error: status === 'failed',
+    onRetry: retry,
   };
 }

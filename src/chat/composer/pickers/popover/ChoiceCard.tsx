@@ -1,12 +1,10 @@
-import type { ButtonHTMLAttributes, ReactNode } from 'react';
+import type { ComponentProps } from 'react';
+import { ListRow } from '~/ui/controls/ListRow';
 import { Icon } from '~/ui/icons/Icon';
 import './pickers.css';
 
-interface ChoiceCardProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'title'> {
-  icon?: ReactNode;
-  title: ReactNode;
-  description: ReactNode;
-  isSelected?: boolean;
+interface ChoiceCardProps extends Omit<ComponentProps<typeof ListRow>, 'picture' | 'value'> {
+  icon?: ComponentProps<typeof ListRow>['picture'];
 }
 
 /** A skill, an expert or a mode in a list that one chooses from. */
@@ -15,21 +13,16 @@ export const ChoiceCard = ({
   title,
   description,
   isSelected = false,
-  className,
-  ...button
-}: ChoiceCardProps) => {
-  const classes = ['composer-expert-card', className, icon && 'has-icon', isSelected && 'is-selected'];
-  return (
-    <button
-      type="button"
-      className={classes.filter(Boolean).join(' ')}
-      aria-pressed={button.role ? undefined : isSelected}
-      {...button}
-    >
-      {icon && <span className="composer-expert-card-icon">{icon}</span>}
-      <span className="composer-expert-card-title">{title}</span>
-      <span className="composer-expert-card-description">{description}</span>
-      {isSelected && <Icon name="check" className="composer-expert-card-check" />}
-    </button>
-  );
-};
+  className = '',
+  ...row
+}: ChoiceCardProps) => (
+  <ListRow
+    {...row}
+    className={`composer-expert-card ${className}`.trim()}
+    picture={icon && <span className="composer-expert-card-icon">{icon}</span>}
+    title={<span className="composer-expert-card-title">{title}</span>}
+    description={description && <span className="composer-expert-card-description">{description}</span>}
+    isSelected={isSelected}
+    value={isSelected && <Icon name="check" className="composer-expert-card-check" />}
+  />
+);

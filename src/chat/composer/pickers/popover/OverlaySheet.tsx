@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { SearchField } from '~/ui/controls/SearchField';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { useKeyboardLift } from './useKeyboardLift';
 import './OverlaySheet.css';
+import './pickers.css';
 
 interface OverlaySheetProps {
   /** What is chosen from; names the classes. */
@@ -41,14 +43,13 @@ interface OverlaySearchProps {
 }
 
 export const OverlaySearch = ({ kind, label, keyword, setKeyword }: OverlaySearchProps) => (
-  <input
-    className={`composer-search-input ${kind}-overlay-search-input`}
-    type="search"
-    enterKeyHint="search"
-    placeholder={label}
-    aria-label={label}
-    value={keyword}
-    data-testid={`${kind}-dropdown-search`}
-    onChange={(event) => setKeyword?.(event.target.value)}
-  />
+  <div className="composer-search">
+    <SearchField
+      className={`${kind}-overlay-search-input`}
+      label={label}
+      value={keyword}
+      data-testid={`${kind}-dropdown-search`}
+      onChange={(text) => setKeyword?.(text)}
+    />
+  </div>
 );

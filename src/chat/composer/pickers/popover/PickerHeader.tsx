@@ -1,4 +1,6 @@
 import { useContext, useEffect, useRef, useState } from 'react';
+import { IconButton } from '~/ui/controls/IconButton';
+import { SearchField } from '~/ui/controls/SearchField';
 import { Icon } from '~/ui/icons/Icon';
 import { SuggestionContext } from './EmptyReporter';
 
@@ -43,28 +45,25 @@ export function PickerHeader({
           <Icon name="back" />
           {title}
         </button>
-        <button
-          type="button"
+        <IconButton
           className="composer-expert-search-toggle"
-          aria-label={searchLabel}
+          icon="search"
+          label={searchLabel}
           aria-expanded={isSearching}
           onClick={toggle}
-        >
-          <Icon name="search" />
-        </button>
+        />
       </div>
       {isSearching && (
-        <input
-          ref={input}
-          className="composer-search-input composer-expert-search"
-          type="search"
-          enterKeyHint="search"
-          aria-label={searchLabel}
-          placeholder={searchLabel}
-          value={keyword}
-          data-testid={searchTestId}
-          onChange={(event) => setKeyword?.(event.target.value)}
-        />
+        <div className="composer-search">
+          <SearchField
+            ref={input}
+            className="composer-expert-search"
+            label={searchLabel}
+            value={keyword}
+            data-testid={searchTestId}
+            onChange={(text) => setKeyword?.(text)}
+          />
+        </div>
       )}
     </>
   );

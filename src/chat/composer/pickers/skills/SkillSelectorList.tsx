@@ -3,21 +3,18 @@ import { useTranslation } from 'react-i18next';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
-import { EmptyReporter } from '../popover/EmptyReporter';
 import { PickerHeader } from '../popover/PickerHeader';
+import { type PickerLoad, PickerState } from '../popover/PickerState';
 import { useGrowingList } from '../popover/useGrowingList';
 import { distinctSkills, searchSkills } from './searchSkills';
 import { SkillCard } from './SkillCard';
 
-interface SkillSelectorListProps {
+interface SkillSelectorListProps extends PickerLoad {
   /** Keep the same array while nothing in it changes. */
   skills?: readonly Skill[];
   selectedSkills?: readonly SelectedSkill[];
   keyword?: string;
   setKeyword?: (keyword: string) => void;
-  loading?: boolean;
-  error?: unknown;
-  onRetry?: () => void;
   /** Also for a skill that is selected already. */
   onSelect: (skill: Skill) => void;
   onClose?: () => void;
@@ -33,13 +30,11 @@ export function SkillSelectorList({
   selectedSkills = NOTHING,
   keyword = '',
   setKeyword,
-  loading = false,
-  error,
-  onRetry,
   onSelect,
   onClose,
   onExplore,
   disabled = false,
+  ...load
 }: SkillSelectorListProps) {
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
@@ -48,10 +43,8 @@ export function SkillSelectorList({
   const entries = useMemo(() => searchSkills(distinct, query), [distinct, query]);
   const { shown, endRef } = useGrowingList(entries);
   const selectedIds = new Set(selectedSkills.map(({ skillId }) => skillId));
-  const isEmpty = !loading && !error && entries.length === 0;
   return (
     <div className="composer-expert-selector composer-skill-selector">
-      <EmptyReporter empty={isEmpty} />
       <PickerHeader
         title={t('composer.skills')}
         searchLabel={t('composer.searchSkills')}
@@ -73,21 +66,12 @@ export function SkillSelectorList({
           />
         ))}
         <div ref={endRef} />
-        {loading && (
-          <p className="composer-expert-status composer-expert-loading" role="status">
-            {t('composer.loadingSkills')}
-          </p>
-        )}
-        {!!error && (
-          <button type="button" className="composer-expert-status" onClick={() => onRetry?.()}>
-            {t('composer.skillsFailed')}
-          </button>
-        )}
-        {isEmpty && (
-          <p className="composer-expert-status">
-            {t(query ? 'composer.noMatchingSkills' : 'composer.noSkills')}
-          </p>
-        )}
+        <PickerState
+          {...load}
+          waiting={t('composer.loadingSkills')}
+          failed={t('composer.skillsFailed')}
+          empty={entries.length === 0 && t(query ? 'composer.noMatchingSkills' : 'composer.noSkills')}
+        />
       </div>
       {onExplore && (
         <button type="button" className="composer-expert-status composer-skill-explore" onClick={onExplore}>

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { Icon } from '~/ui/icons/Icon';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';
 import { useGrowingList } from '../popover/useGrowingList';
 import { searchSkills } from './searchSkills';
@@ -79,10 +80,8 @@ function SkillGroups(props: SkillSheetProps) {
         })}
         <div ref={endRef} />
         {rows.length === 0 && (
-          <div className="orvex-skill-empty orvex-skill-empty--below-create overlay-sheet-empty">
-            <span aria-hidden="true">✨</span>
-            <strong>{t(`${emptyText}Title`)}</strong>
-            <p>{t(`${emptyText}Desc`)}</p>
+          <div className="orvex-skill-empty orvex-skill-empty--below-create skill-overlay-empty">
+            <StatusPanel picture="✨" title={t(`${emptyText}Title`)} text={t(`${emptyText}Desc`)} />
           </div>
         )}
       </div>
@@ -97,12 +96,13 @@ export function SkillSheet(props: SkillSheetProps) {
   return (
     <OverlaySheet kind="skill" visible={visible} title={t('SkillLabel')} onClose={() => onClose()}>
       {error ? (
-        <div className="overlay-sheet-empty" role="alert">
-          <p>{t('SkillLoadFailed')}</p>
-          <button type="button" disabled={loading || globalLoading} onClick={() => onRetry?.()}>
-            {t('tryAgain')}
-          </button>
-        </div>
+        <StatusPanel
+          role="alert"
+          title={t('SkillLoadFailed')}
+          actions={[
+            { label: t('tryAgain'), onClick: () => onRetry?.(), isDisabled: !!loading || !!globalLoading },
+          ]}
+        />
       ) : (
         <>
           {visible && <SkillGroups {...props} />}

@@ -3,10 +3,11 @@ import { highlightSkills } from '~/chat/tags/highlightSkills';
 import { SecurityTypeBadge } from '~/chat/tags/SecurityTypeBadge';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { SecuritySearchHit } from '~/market/data/api/securitySearch';
-import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
-import { EmptyReporter } from '../popover/EmptyReporter';
-import { PickerHeader } from '../popover/PickerHeader';
 import { useSecuritySearch } from '~/market/data/api/useSecuritySearch';
+import { ListRow } from '~/ui/controls/ListRow';
+import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
+import { PickerHeader } from '../popover/PickerHeader';
+import { PickerState } from '../popover/PickerState';
 import '../popover/pickers.css';
 
 interface StockPickerDropdownProps extends SuggestionFrameProps {
@@ -44,7 +45,6 @@ export function StockPickerDropdown({
       inline={inline}
       anchorRef={anchorRef}
     >
-      <EmptyReporter empty={status === 'success' && results.length === 0} />
       <div className="composer-expert-selector">
         <PickerHeader
           title={t('stockPickerTitle')}
@@ -59,44 +59,41 @@ export function StockPickerDropdown({
             const { code, name, securityType, securityCategory } = security;
             const isSelected = selectedSecurities.some((selected) => selected.code === code);
             return (
-              <button
-                type="button"
+              <ListRow
                 key={code}
-                className={`composer-expert-card composer-stock-card${isSelected ? ' is-selected' : ''}`}
-                aria-pressed={isSelected}
+                className="composer-expert-card composer-stock-card"
+                isSelected={isSelected}
                 data-stock-code={code}
                 data-testid="stock-dropdown-item"
+                picture={
+                  <SecurityTypeBadge
+                    className="orvex-composer-stock-type"
+                    label={securityType || '--'}
+                    category={securityCategory}
+                  />
+                }
+                title={
+                  <>
+                    <span className="orvex-composer-stock-code" title={code}>
+                      {highlightSkills(code, query)}
+                    </span>
+                    <span className="orvex-composer-stock-name" title={name}>
+                      {highlightSkills(name, query)}
+                    </span>
+                  </>
+                }
                 onClick={() => onSelectStock(security)}
-              >
-                <SecurityTypeBadge
-                  className="orvex-composer-stock-type"
-                  label={securityType || '--'}
-                  category={securityCategory}
-                />
-                <span className="orvex-composer-stock-code" title={code}>
-                  {highlightSkills(code, query)}
-                </span>
-                <span className="orvex-composer-stock-name" title={name}>
-                  {highlightSkills(name, query)}
-                </span>
-              </button>
+              />
             );
           })}
-          {status === 'loading' && (
-            <p className="composer-expert-status composer-expert-loading" role="status">
-              {t('stockPickerSearching')}
-            </p>
-          )}
-          {status === 'error' && (
-            <button type="button" className="composer-expert-status" onClick={retry}>
-              {t('stockPickerError')} · {t('composer.tapToRetry')}
-            </button>
-          )}
-          {status === 'success' && results.length === 0 && (
-            <p className="composer-expert-status" role="status">
-              {t('stockPickerEmpty')}
-            </p>
-          )}
+          <PickerState
+            loading={status === 'loading'}
+            error={status === 'error'}
+            onRetry={retry}
+            waiting={t('stockPickerSearching')}
+            failed={`${t('stockPickerError')} · ${t('composer.tapToRetry')}`}
+            empty={results.length === 0 && t('stockPickerEmpty')}
+          />
         </div>
       </div>
     </ComposerSuggestionPopover>
