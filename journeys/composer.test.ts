@@ -58,6 +58,27 @@ it('refuses the 10,000th character and leaves the caret where it was', async () 
   expect((await text(page)).slice(0, 6)).toBe('xxxxyx');
 });
 
+it('sends with the first tap while the keyboard lies over the page', async () => {
+  // A keyboard that makes the page no shorter, but covers its lower part.
+  const keyboard = `{
+    let covered = 0;
+    Object.defineProperty(visualViewport, 'height', { get: () => innerHeight - covered });
+    const measure = () => {
+      covered = document.activeElement.matches('textarea') ? 336 : 0;
+      visualViewport.dispatchEvent(new Event('resize'));
+    };
+    addEventListener('focusin', measure);
+    addEventListener('focusout', () => setTimeout(measure));
+  }`;
+  const page = await open({ prepare: (one) => one.addInitScript(keyboard) });
+  await page.tap(BOX);
+  await page.keyboard.type('茅台怎么看');
+  const { x, y, width, height } = (await page.locator(SEND).boundingBox())!;
+  expect(y).toBeLessThan(844 - 336);
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await page.locator('.chat-list-item-question', { hasText: '茅台怎么看' }).waitFor();
+});
+
 it('gives a question back that could not be paid', async () => {
   await control('agent', { points: 0 });
   const page = await open();

@@ -82,6 +82,27 @@ it('edits beside chips as in any text', async () => {
   expect(await text()).toBe('{技能：B}');
 });
 
+it('passes a chip with one key press, and puts the caret beside one that is tapped', async () => {
+  const { page, text, caret, caretAt } = await openField();
+  await paste(page, 'text/plain', 'a{技能：A}b');
+  const places = [];
+  for (const key of ['ArrowLeft', 'ArrowLeft', 'ArrowLeft', 'ArrowRight', 'ArrowRight']) {
+    await page.keyboard.press(key);
+    places.push(await caret());
+  }
+  expect(places).toEqual([7, 1, 0, 1, 7]);
+  await caretAt(7);
+  await page.keyboard.press('Shift+ArrowLeft');
+  await page.keyboard.type('z');
+  expect(await text()).toBe('azb');
+
+  await page.keyboard.press('Control+a');
+  await paste(page, 'text/plain', '看{技能：财报速读}和');
+  await page.getByTestId('chat-skill-tag').tap({ position: { x: 4, y: 4 } });
+  await page.keyboard.type('的');
+  expect(await text()).toBe('看的{技能：财报速读}和');
+});
+
 it('deletes chips for keyboards that name no key', async () => {
   const { page, text } = await openField();
   const devtools = await page.context().newCDPSession(page);

@@ -16,6 +16,19 @@ export async function attach(page: Page, ...names: string[]): Promise<void> {
   await (await chooser).setFiles(files);
 }
 
+/** Types with a keyboard that composes: letters first, which then become the word. */
+export async function compose(page: Page, letters: string, word: string): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  const { length } = letters;
+  await devtools.send('Input.imeSetComposition', {
+    text: letters,
+    selectionStart: length,
+    selectionEnd: length,
+  });
+  await devtools.send('Input.insertText', { text: word });
+  await devtools.detach();
+}
+
 /** As long as an answer runs, the page holds a way to stop it. */
 export const answered = (page: Page) =>
   page.waitForFunction(() => !window.orvexChatAbort, undefined, { timeout: 150_000 });

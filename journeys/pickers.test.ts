@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { ask } from './conversation';
+import { ask, compose } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
@@ -35,6 +35,20 @@ it('takes a skill and a security that were typed for along with the question', a
   await ask(page, '怎么看');
   const { params } = (await sent).postDataJSON() as { params: { message: { parts: { text?: string }[] } } };
   expect(params.message.parts[0].text).toBe('{股票：贵州茅台|600519.SH}{技能：财报速读}怎么看');
+});
+
+it.each([
+  ['#', 'mao tai', '茅台', '[data-stock-code="600519.SH"]'],
+  ['/', 'cai bao', '财报', '[data-testid=skill-dropdown-item] >> text=财报速读'],
+  ['@', 'hong guan', '宏观', '[data-expert-name=macro_strategist]'],
+])('finds what is composed behind %s on an iPhone', async (sign, letters, word, choice) => {
+  const page = await open({ host: 'ios' });
+  await page.click(BOX);
+  await page.keyboard.type(sign);
+  await compose(page, letters, word);
+  await page.click(choice);
+  await page.waitForSelector(`${CHIPS} >> text=${word}`);
+  expect(await page.inputValue(BOX)).toBe('');
 });
 
 it('offers what is typed for as a sheet elsewhere, which gives the caret back and stays away', async () => {

@@ -38,8 +38,6 @@ export function SkillTag<Skill extends TaggedSkill>({
       data-skill-id={skill.skillId ?? ''}
       data-skill-name={name}
       {...pressProps(remove)}
-      // The text field keeps the focus.
-      onMouseDown={remove && ((event) => event.preventDefault())}
       onClick={(event: MouseEvent) => {
         event.preventDefault();
         event.stopPropagation();

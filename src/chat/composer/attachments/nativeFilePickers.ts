@@ -159,7 +159,7 @@ export function createNativeFilePickers(store: ConversationStore) {
     attach,
     openNativeDocumentPicker: (options: PickerOptions = {}) => open('document', options),
     openNativeImagePicker: (options: PickerOptions = {}) => open('image', options),
-    openNativeCameraPicker: () => open('camera', {}),
+    openNativeCameraPicker: (options: PickerOptions = {}) => open('camera', options),
     cancelCurrentUpload,
     uploadBrowserFiles,
     captureUploadOwner,

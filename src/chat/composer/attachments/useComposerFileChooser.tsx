@@ -63,10 +63,10 @@ export function useComposerFileChooser({ enabled = true, disabled = false, bridg
   const isUsable = enabled && !disabled;
 
   function openNativePicker(kind: PickerKind, options: PickerOptions): boolean {
-    if (kind === 'camera') return bridge.openNativeCameraPicker();
-    return kind === 'image'
-      ? bridge.openNativeImagePicker(options)
-      : bridge.openNativeDocumentPicker(options);
+    // What was attached stays, as with the page's own inputs.
+    const added = { ...options, preserveQueue: true };
+    if (kind === 'camera') return bridge.openNativeCameraPicker(added);
+    return kind === 'image' ? bridge.openNativeImagePicker(added) : bridge.openNativeDocumentPicker(added);
   }
 
   function openInput(kind: PickerKind): boolean {
@@ -81,7 +81,7 @@ export function useComposerFileChooser({ enabled = true, disabled = false, bridg
   function open(kind: PickerKind, options: ChooserOptions = {}): boolean {
     if (!isUsable) return false;
     const asksHostFirst = needsNativePicker(kind, options);
-    if (asksHostFirst && openNativePicker(kind, { ...options, preserveQueue: true })) return true;
+    if (asksHostFirst && openNativePicker(kind, options)) return true;
     if (isFileInputChooserCapable() && openInput(kind)) return true;
     return (!asksHostFirst && openNativePicker(kind, options)) || openInput(kind);
   }

@@ -6,7 +6,7 @@ interface AddButtonProps {
   onPress: () => void;
 }
 
-/** Opens the sheet with files, experts, skills and modes. The field keeps its focus. */
+/** Opens the sheet with files, experts, skills and modes. */
 export function AddButton({ disabled, onPress }: AddButtonProps) {
   const { t } = useTranslation();
   return (
@@ -15,7 +15,6 @@ export function AddButton({ disabled, onPress }: AddButtonProps) {
       className="send-file-btn file-select-trigger composer-add-trigger"
       aria-label={t('work.add')}
       disabled={disabled}
-      onMouseDown={(event) => event.preventDefault()}
       onClick={onPress}
     >
       <Icon name="add" />

@@ -1,4 +1,12 @@
-import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type MouseEvent,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { useSelector } from 'react-redux';
 import { QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
@@ -59,6 +67,17 @@ interface ChatInputBoxProps {
   toolbar: ReactNode;
   company: ReactNode;
 }
+
+/**
+ * A tap on a button leaves the focus in the field: without it the keyboard goes, and a box that stood over the keyboard
+ * drops from under the finger before the tap counts.
+ */
+const keepFocus = (event: MouseEvent<HTMLElement>) => {
+  const { target, currentTarget } = event;
+  const button = target instanceof Element && target.closest('button, [role=button]');
+  // What the buttons open lies elsewhere on the page.
+  if (button && currentTarget.contains(button)) event.preventDefault();
+};
 
 /** The box around the question, whether it is typed or spoken. It keeps the text when one changes over. */
 export function ChatInputBox(props: ChatInputBoxProps) {
@@ -139,7 +158,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   return (
     <>
       <div className="wm-modal-dark wm-modal-mask" hidden={!field.isTyping} onTouchStart={field.blur} />
-      <div ref={box} className={classes.filter(Boolean).join(' ')}>
+      <div ref={box} className={classes.filter(Boolean).join(' ')} onMouseDown={keepFocus}>
         <div className={`chat-input-wrapper${mode.hasActiveMode ? '' : ' chat-input-wrapper--idle-mode'}`}>
           {bar.topSlot}
           {bar.showModeHint && !mode.hidesModes && !mode.activeSubAgent && mode.examples.length > 0 && (

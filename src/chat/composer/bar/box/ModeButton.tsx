@@ -35,7 +35,6 @@ export function ModeButton({ chatMode, disabled, onHold, onPress }: ModeButtonPr
       data-testid="composer-current-mode"
       aria-label={t('composer.chooseMode')}
       disabled={disabled}
-      onMouseDown={(event) => event.preventDefault()}
       onTouchStart={() => hold(true)}
       onTouchEnd={() => {
         release.current = setTimeout(() => onHold(false), LATE_CLICK_MS);

@@ -31,7 +31,9 @@ export function QuestionRow(props: QuestionRowProps) {
   const { t } = useTranslation();
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    if (canSend) onSend();
+    if (!canSend) return;
+    field.blur();
+    onSend();
   };
   const keyDown = (event: KeyboardEvent) => {
     if (event.keyCode !== KEY_CODE.enter || !(event.ctrlKey || event.metaKey) || !canSend) return;

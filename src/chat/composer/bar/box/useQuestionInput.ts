@@ -65,8 +65,9 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
 
   const look = () => {
     const { value, selectionStart } = handle.current?.textareaRef.current ?? {};
-    if (isComposing.current || value !== latest.current || selectionStart === undefined) return;
-    triggers.look(value, selectionStart);
+    if (value !== latest.current || selectionStart === undefined) return;
+    if (isComposing.current) triggers.compose(value, selectionStart);
+    else triggers.look(value, selectionStart);
   };
   /** Our own change: what the text holds now are no commands. */
   const replace = ({ start, end }: TextStretch, by: string) => {

@@ -23,6 +23,8 @@ export function useTriggers({ text, isInline, isPaused, mayOpen, onOpen }: Trigg
   const memory = useRef(plainText(''));
   /** Closed by the user, or refused: it doesn't open again while one types on after it. */
   const dismissed = useRef<ComposerTrigger>(undefined);
+  /** What an input method has under way. It is typed, too, but means nothing until it is done. */
+  const composed = useRef<string>(undefined);
 
   const show = (trigger: ComposerTrigger | undefined) => {
     if (trigger && trigger.kind !== open?.kind) {
@@ -35,12 +37,13 @@ export function useTriggers({ text, isInline, isPaused, mayOpen, onOpen }: Trigg
   const settle = (value: string) => {
     memory.current = plainText(value);
     dismissed.current = undefined;
+    composed.current = undefined;
     setOpen(undefined);
   };
 
   // A fill, a send or a choice changed the text, not the user's typing.
   useEffect(() => {
-    if (isPaused || text !== memory.current.text) settle(text);
+    if (isPaused || (text !== memory.current.text && text !== composed.current)) settle(text);
   }, [text, isPaused]);
 
   return {
@@ -65,6 +68,12 @@ export function useTriggers({ text, isInline, isPaused, mayOpen, onOpen }: Trigg
       if (mayOpen(trigger.kind)) return show(trigger);
       dismissed.current = trigger;
       show(undefined);
+    },
+
+    /** The picker stays as it is; a choice takes away what was composed for it so far. */
+    compose(value: string, caret: number): void {
+      composed.current = value;
+      setOpen((trigger) => trigger && { ...trigger, end: caret });
     },
 
     search: (query: string) => setOpen((trigger) => trigger && { ...trigger, query }),

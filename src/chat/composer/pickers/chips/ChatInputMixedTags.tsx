@@ -36,7 +36,6 @@ const StockChip = ({ security, onRemove }: StockChipProps) => (
     title={security.name}
     data-stock-code={security.code}
     {...pressProps(() => onRemove?.(security))}
-    onMouseDown={(event) => event.preventDefault()}
   >
     {!security.securityType && <Icon name="stock" className="orvex-stock-tag-icon" />}
     <SecurityTypeBadge label={security.securityType} category={security.securityCategory} />

@@ -20,8 +20,6 @@ export function ExpertTag({ name, icon, onRemove }: ExpertTagProps) {
       aria-label={t('composer.removeExpert', { name })}
       data-testid="chat-expert-tag"
       {...pressProps(onRemove)}
-      // The text field keeps the focus.
-      onMouseDown={(event) => event.preventDefault()}
     >
       <AvatarImage className="orvex-expert-tag-avatar" src={icon} name={name} fallbackSrc={expertAvatar} />
       <span className="orvex-skill-tag-text">{name}</span>

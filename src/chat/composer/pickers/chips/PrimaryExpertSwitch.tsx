@@ -90,7 +90,6 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
         aria-expanded={isOpen}
         disabled={!isEnabled}
         data-testid="chat-pinned-expert-tag"
-        onMouseDown={(event) => event.preventDefault()}
         onClick={toggle}
       >
         <AvatarImage

@@ -13,6 +13,7 @@ import { useInlineTagMenu } from '../menu/useInlineTagMenu';
 import type { Chip } from './chips';
 import { handleCopy, handleCut, handlePaste } from './clipboard';
 import './StockTemplateInput.css';
+import { stepCaret } from './stepCaret';
 import { TagChip } from './TagChip';
 import { TagEditor } from './TagEditor';
 import type { ChipOptions, TextFieldProps } from './TagInputProps';
@@ -73,7 +74,9 @@ export function StockTemplateInput({
   const keyDown = (event: KeyboardEvent<HTMLElement>) => {
     // Keys that only steer an input method.
     if (inlineTags && (editor.isComposing || event.nativeEvent.isComposing || event.keyCode === 229)) return;
-    if (!menu.keyDown(event)) onKeyDown?.(event);
+    if (menu.keyDown(event)) return;
+    onKeyDown?.(event);
+    if (!event.defaultPrevented && stepCaret(editor.element, event)) event.preventDefault();
   };
 
   return (

@@ -77,6 +77,8 @@ export class TagEditor {
   attach = (element: HTMLElement | null): void => {
     if (!element || element === this.element) return;
     element.addEventListener('beforeinput', this.beforeInput);
+    // Before the chips, which keep their clicks to themselves.
+    element.addEventListener('click', this.leaveChip, true);
     element.addEventListener('compositionstart', () => (this.isComposing = true));
     element.addEventListener('compositionend', () => (this.isComposing = false));
     this.element = Object.defineProperties(element, {
@@ -173,6 +175,17 @@ export class TagEditor {
     const to = pointAtPosition(this.element, end, this.settings.language);
     range.setStart(from.node, from.offset);
     range.setEnd(to.node, to.offset);
+    select(range);
+  };
+
+  /** A tap on a chip is meant for the text: the caret goes to the side of the chip that is nearer. */
+  private leaveChip = ({ target, clientX }: MouseEvent): void => {
+    const chip = target instanceof Element && !target.closest('button') && chipAround(target);
+    if (!chip || this.isLocked || !getSelection()?.isCollapsed) return;
+    const { left, width } = chip.getBoundingClientRect();
+    const range = document.createRange();
+    range.selectNode(chip);
+    range.collapse(clientX < left + width / 2);
     select(range);
   };
 
