@@ -1,4 +1,5 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { recordsOf } from '~/app/base/records/read';
 import { requestGet } from '~/app/net/requestLayer';
 
 interface UnreadCount {
@@ -14,5 +15,5 @@ export async function getTaskRecordUnreadCounts(): Promise<UnreadCount[]> {
     useGlobalController: false,
   });
   const list = Array.isArray(reply) ? reply : reply?.data;
-  return Array.isArray(list) ? list : [];
+  return recordsOf(list);
 }

@@ -1,5 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isSuccess } from '~/app/base/records/isSuccess';
+import { recordsOf } from '~/app/base/records/read';
 import { requestGet } from '~/app/net/requestLayer';
 
 interface HotQuestion {
@@ -16,7 +17,7 @@ export interface HotWord {
   coreKeyword?: string;
   enCoreKeyword?: string;
   summary?: string;
-  questions?: { basic?: HotQuestion; cause?: HotQuestion; subject?: HotQuestion };
+  questions?: Partial<Record<'basic' | 'cause' | 'subject', HotQuestion | null>> | null;
 }
 
 interface HotWordPage {
@@ -32,7 +33,7 @@ function toPage(value: unknown): HotWordPage {
   const { data, total }: { data?: unknown; total?: unknown } = Array.isArray(value)
     ? { data: value }
     : Object(value);
-  const list: HotWord[] = Array.isArray(data) ? data : [];
+  const list = recordsOf<HotWord>(Array.isArray(data) ? data : []);
   return { data: list, total: Number(total) || list.length };
 }
 
@@ -66,8 +67,8 @@ export function readCachedHomeHotWords(): HotWordPage {
 /** What to ask about it, in the reader's language where there is such a text; "" without any. */
 export function hotWordQuestion({ questions, title, summary }: HotWord, isEnglish: boolean): string {
   const { basic, cause, subject } = questions ?? {};
-  const texts = [basic, cause, subject].flatMap(({ cnQuestion, enQuestion } = {}) =>
-    isEnglish ? [enQuestion, cnQuestion] : [cnQuestion, enQuestion],
+  const texts = [basic, cause, subject].flatMap((question) =>
+    isEnglish ? [question?.enQuestion, question?.cnQuestion] : [question?.cnQuestion, question?.enQuestion],
   );
   return [...texts, title, summary].find((text) => text?.trim())?.trim() ?? '';
 }

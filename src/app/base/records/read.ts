@@ -8,6 +8,11 @@ export const recordOf = (value: unknown): Fields => (isRecord(value) ? value : {
 
 export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
+/** The records of a list that its type promises: services put null in place of what they have lost. */
+export const recordsOf = <Entry extends object>(
+  list: readonly (Entry | null)[] | null | undefined,
+): Entry[] => (Array.isArray(list) ? list.filter((entry): entry is Entry => isRecord(entry)) : []);
+
 /** Trimmed. Services write ids and codes as numbers, too. */
 export function textOf(value: unknown): string {
   if (typeof value === 'string') return value.trim();

@@ -1,3 +1,4 @@
+import { recordsOf } from '~/app/base/records/read';
 import type {
   A2ATask,
   Artifact,
@@ -32,7 +33,9 @@ export interface StreamHandlers {
 
 /** The artifact that holds the whole answer; of several the last. */
 export const answerArtifact = (task: A2ATask | null | undefined): Artifact | undefined =>
-  task?.artifacts?.filter((artifact) => artifact.name === 'UIState').pop();
+  recordsOf(task?.artifacts)
+    .filter(({ name }) => name === 'UIState')
+    .pop();
 
 function payloadOf(event: StreamEvent): StreamEventPayload {
   const result: StreamEventPayload['result'] = event.result ?? {};
@@ -43,13 +46,13 @@ function payloadOf(event: StreamEvent): StreamEventPayload {
   };
   const payload: StreamEventPayload = {
     result,
-    parts: parts ?? status?.message?.parts ?? artifact?.parts ?? [],
+    parts: recordsOf(parts ?? status?.message?.parts ?? artifact?.parts),
     artifact,
     messageId: status?.message?.messageId,
     status: status?.state,
   };
   if (result.kind !== 'task') return payload;
-  return { ...payload, kind: 'task', task: result, parts: answerArtifact(result)?.parts ?? [] };
+  return { ...payload, kind: 'task', task: result, parts: recordsOf(answerArtifact(result)?.parts) };
 }
 
 function dispatchEvent(event: StreamEvent, handlers: StreamHandlers): void {

@@ -26,7 +26,9 @@ export function useGuardedSend({ index, taskId }: QAItem, readOnly: boolean) {
 
   return useCallback(
     async (send: () => void): Promise<void> => {
-      const lock = readOnly ? undefined : acquireSendLock(store);
+      // While rounds are chosen for sharing, a tap on an answer asks nothing.
+      const isClosed = readOnly || store.getState().a2a.isShareFlag;
+      const lock = isClosed ? undefined : acquireSendLock(store);
       if (!lock) return;
       const held = heldLocks.current;
       held.add(lock);

@@ -1,3 +1,5 @@
+import { isRecord, recordsOf } from '~/app/base/records/read';
+
 /** One component of an answer, as the agent sent it. */
 export interface UINode {
   /** Unique among its siblings; of two equal ones the later counts. */
@@ -22,6 +24,21 @@ export interface UIPatchOp {
 }
 
 export const hasAnswerContent = (state: UIState | null | undefined): boolean => !!state?.children?.length;
+
+/** A changed tree is always a new object, and so are the nodes above the change. */
+const soundTrees = new WeakSet<object>();
+
+function isSound(tree: UIState): boolean {
+  const { children } = tree;
+  if (!children || soundTrees.has(tree)) return true;
+  const isFine = Array.isArray(children) && children.every((node) => isRecord(node) && isSound(node));
+  if (isFine) soundTrees.add(tree);
+  return isFine;
+}
+
+/** Without what is no node: everybody behind this walks through the tree unchecked. */
+export const soundTree = <Tree extends UIState>(tree: Tree): Tree =>
+  isSound(tree) ? tree : { ...tree, children: recordsOf(tree.children).map(soundTree) };
 
 type NodeProperties = Record<string, unknown>;
 

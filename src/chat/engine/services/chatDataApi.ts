@@ -1,5 +1,7 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
+import { recordsOf } from '~/app/base/records/read';
+import { ServiceError } from '~/app/net/callService';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import type { ContextTaskRef, ConversationInfo } from '../store/A2AState';
 import { ensureEnvelope, envelope, failedEnvelope, summaryEnvelope } from './apiEnvelopes';
@@ -93,7 +95,7 @@ export async function listChatHistory({
   return (
     failedEnvelope(answer) ??
     envelope({
-      list: Array.isArray(answer?.data) ? answer.data : [],
+      list: recordsOf(answer?.data),
       nextCursor,
       hasNextPage: (nextCursor ?? '') !== '',
     })
@@ -142,11 +144,11 @@ export async function listContextTasks({
   ...query
 }: TasksQuery): Promise<ApiEnvelope<ContextTaskRef[]>> {
   const client = Number(clientUserId || Number.NaN);
-  const answer = await requestGet<unknown>({
+  const answer = await requestGet<ContextTaskRef[]>({
     url: '/api/a2a-data/tasks',
     params: { ...query, ...(Number.isFinite(client) && { clientUserId: client }) },
   });
-  return failedEnvelope(answer) ?? envelope(Array.isArray(answer) ? (answer as ContextTaskRef[]) : []);
+  return failedEnvelope(answer) ?? envelope(recordsOf(answer));
 }
 
 /** Files a task under its conversation, before the question is sent. */
@@ -160,10 +162,22 @@ export interface TaskMapping {
   question: string;
 }
 
-export const saveTaskMappings = async (
+/** Rejects what the service refuses, too: a question that isn't filed would be missing from its conversation. */
+export async function saveTaskMappings(
   record: { businessCode?: number; mappings: TaskMapping[] },
   signal?: AbortSignal,
-): Promise<ApiEnvelope> => ensureEnvelope(await post('/api/a2a-data/tasks', record, signal));
+): Promise<void> {
+  const answer = await requestOther<unknown>({
+    url: '/api/a2a-data/tasks',
+    method: 'POST',
+    params: record,
+    signal,
+    // With an invalid session nothing was filed.
+    retryOnSessionError: true,
+  });
+  const reply = failedEnvelope(answer);
+  if (reply) throw new ServiceError(reply.code ?? 'refused', { reply });
+}
 
 export const getAgentAlertUrl = (agentId: string): Promise<ApiEnvelope<{ url?: string }>> =>
   requestOther({ url: `/api/agents/${pathSegment(agentId)}/alert-url`, method: 'GET' });

@@ -61,6 +61,8 @@ interface RunOptions {
  */
 export class AnswerRun {
   isFinished = false;
+  /** How often the answer changed. Every connection begins with the state of that moment. */
+  private changes = 0;
   private builder = new UIStateBuilder();
   private requestId = '';
   private readonly contextId: string;
@@ -70,6 +72,11 @@ export class AnswerRun {
     private readonly options: RunOptions,
   ) {
     this.contextId = question.store.getState().a2a.contextId;
+  }
+
+  /** More has come than the state with which every connection begins. */
+  get hasBroughtNews(): boolean {
+    return this.changes > 1;
   }
 
   private get isLive(): boolean {
@@ -156,7 +163,10 @@ export class AnswerRun {
     const whileLive = (handle: (payload: StreamEventPayload) => void) => (payload: StreamEventPayload) => {
       if (this.isLive) handle(payload);
     };
-    const draw = whileLive(({ parts, status }) => void this.builder.handleUIParts(parts, this.show, status));
+    const draw = whileLive(({ parts, status }) => {
+      if (parts.length > 0) this.changes += 1;
+      this.builder.handleUIParts(parts, this.show, status);
+    });
     return {
       onEventStart: whileLive(({ result }) => this.noteProgress(result)),
       onMessage: draw,

@@ -12,6 +12,9 @@ const agents = new Map<string, TestAgent>();
 /** Requests to all other services, as "path body". */
 let services: string[] = [];
 
+/** The answer to the filing of a question. */
+let filing = { code: 200 };
+
 /** What the topic service calls a conversation. */
 let title = 'Market today';
 
@@ -27,7 +30,7 @@ beforeEach(() => {
     const agent = agents.get(url);
     if (agent) return agent.answer(init);
     services.push(`${url.split('/').pop()} ${String(init.body)}`);
-    return url.endsWith('summarize') ? json({ data: { title } }) : json({ code: 200 });
+    return json(url.endsWith('summarize') ? { data: { title } } : filing);
   });
 });
 
@@ -96,6 +99,20 @@ it.each<[string, Trouble, number]>([
   await seconds(60);
   expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
   expect(agent.count('message/stream')).toBe(sent);
+});
+
+it('sends nothing that the service refused to file, and asks again as the same question', async () => {
+  const agent: TestAgent = new TestAgent(script, { kind: 'lost' });
+  filing = { code: 500 };
+  const { stream, read } = ask(agent);
+  await seconds(5);
+  expect([agent.calls.length, stream.getView().connection]).toEqual([0, 'interrupted']);
+  filing = { code: 200 };
+  stream.askAgain();
+  await seconds(60);
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
+  const ids = agent.calls.flatMap(({ params }) => params.message?.messageId ?? []);
+  expect(ids).toEqual([read().index, read().index]);
 });
 
 it('takes the answer up again after the application was left before the first event', async () => {
@@ -189,6 +206,39 @@ it('answers with a text when the quota is exhausted', async () => {
   await seconds(1);
   const properties = { text: expect.stringContaining('limit exceeded'), type: 'final' };
   expect(read()).toMatchObject({ taskState: 'completed', uiState: { children: [{ properties }] } });
+});
+
+it('keeps the pauses short, though never none, while every connection brings something', async () => {
+  const times: number[] = [];
+  const cut = { kind: 'close', afterEvents: 3 } as const;
+  const agent: TestAgent = new TestAgent(seededScript(200), cut, () => {
+    times.push(Date.now());
+    agent.disturb(cut);
+    return undefined;
+  });
+  ask(agent);
+  await seconds(9);
+  const waits = times.slice(1).map((time, index) => Math.floor((time - times[index]) / 1000));
+  expect(waits).toEqual([0, 2, 2, 2, 2]);
+});
+
+it('asks for a stop again that was wanted while the line was down', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const agent = new TestAgent(script, undefined, ({ method }) => {
+    if (!navigator.onLine) throw new TypeError('Failed to fetch');
+    return method === 'tasks/get' ? errorReply(-32000, 'No') : undefined;
+  });
+  const { read } = ask(agent);
+  await seconds(1);
+  onLine.mockReturnValue(false);
+  window.dispatchEvent(new Event('offline'));
+  window.orvexChatAbort?.onAbort();
+  await seconds(30);
+  expect(read()).toMatchObject({ taskState: 'working', cancelPending: true });
+  onLine.mockReturnValue(true);
+  window.dispatchEvent(new Event('online'));
+  await seconds(1);
+  expect(read()).toMatchObject({ taskState: 'canceled', cancelPending: false });
 });
 
 const preparing = () => errorReply(-32000, 'Thread is preparing');

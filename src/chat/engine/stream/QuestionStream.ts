@@ -8,6 +8,8 @@ import { createQuestion, isHandedOver, writeBack, type Question, type StreamView
 import { releaseStopSlot } from './stopSlot';
 
 const MAX_RECONNECT_DELAY_MS = 30_000;
+/** After which a stop that nobody has confirmed is asked for again. */
+const STOP_AGAIN_MS = 10_000;
 
 export interface StreamOptions {
   readOnly?: boolean;
@@ -120,6 +122,7 @@ export class QuestionStream {
     const isWanted = (!item.init || isAnswerAwaited(view)) && !view.stopRequested && !place.isHidden;
     // Another conversation may have taken the list while this question is still on the screen.
     if (isWanted && a2a.qaList.some(({ index }) => index === item.index)) this.start();
+    this.planStop(0);
     this.updateStopSlot();
   }
 
@@ -132,6 +135,9 @@ export class QuestionStream {
       isActive: (run) => run === this.run,
       onFinish: (mayReconnect) => {
         this.mayReconnect = mayReconnect;
+        // A line that works for a while each time gets short pauses, never none.
+        const { reconnections } = this.getView();
+        if (this.run?.hasBroughtNews && reconnections > 1) this.question.view.update({ reconnections: 1 });
         this.planReconnection();
       },
     });
@@ -177,6 +183,16 @@ export class QuestionStream {
   private comeBack(): void {
     this.question.view.update({ offline: false });
     this.reconnectNow();
+    this.planStop(0);
+  }
+
+  /** A stop that didn't reach the agent is asked for until it does: the conversation is closed to questions so long. */
+  private planStop(delay: number): void {
+    if (!this.getView().stopRequested || !this.place || this.place.isHidden) return;
+    clearTimeout(this.reconnectTimer);
+    this.reconnectTimer = setTimeout(() => {
+      if (this.getView().stopRequested && !isOffline()) void this.stop();
+    }, delay);
   }
 
   /** The composer's stop button belongs to the answer that began last; when that ends, to another that still runs. */
@@ -202,6 +218,7 @@ export class QuestionStream {
       await this.cancel(this.place);
     } finally {
       this.isStopping = false;
+      this.planStop(STOP_AGAIN_MS);
     }
   }
 

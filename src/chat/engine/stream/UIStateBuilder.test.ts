@@ -51,6 +51,19 @@ it.each([
   expect(shown).toEqual(afterFlush);
 });
 
+it('shows a tree without what is no node, and goes on counting as the agent does', () => {
+  const seen: UIState[] = [];
+  const node = (id: string, children?: unknown) => ({ id, componentName: 'A2A.Markdown', children });
+  const children = [null, node('a', [null, node('b')]), node('c', { x: 1 })] as never;
+  const builder = new UIStateBuilder();
+  const show = (state: UIState) => seen.push(state);
+  builder.handleUIParts([{ ...whole('r'), data: { __ui__: { ...tree('r'), children } } }], show);
+  builder.handleUIParts([patch({ op: 'replace', path: '/children/1/id', value: 'd' })], show);
+  builder.finish(show);
+  expect(seen[0].children).toEqual([node('a', [node('b')]), node('c', [])]);
+  expect(seen[1].children).toEqual([node('d', [node('b')]), node('c', [])]);
+});
+
 it.each([
   ['completed', 'the answer is closed', ['a', 'b']],
   ['input-required', 'more may follow', ['a', 'b', 'c']],

@@ -2,7 +2,7 @@ import { isRecord } from '~/app/base/records/read';
 import type { MessagePart, TaskState } from '../protocol/StreamEvent';
 import { isFlushingState, isTaskFinished } from '../protocol/taskStates';
 import { treeEditor } from './treeEditor';
-import type { UIPatchOp, UIState } from '../protocol/UIState';
+import { soundTree, type UIPatchOp, type UIState } from '../protocol/UIState';
 
 /** A burst of events costs one drawing. */
 const FLUSH_DELAY_MS = 50;
@@ -94,8 +94,8 @@ export class UIStateBuilder {
     this.pendingEvents = [];
     const last = batch[batch.length - 1];
     this.uiState = isWholeTree(last) ? last : applied(this.uiState, batch);
-    // A new object at each flush, so that the view notices it.
-    onUpdate({ ...this.uiState });
+    // A new object at each flush, so that the view notices it. Later patches count on the tree as the agent has it.
+    onUpdate({ ...soundTree(this.uiState) });
   }
 }
 

@@ -1,3 +1,4 @@
+import { recordsOf } from '~/app/base/records/read';
 import type { A2AClient } from '../client/A2AClient';
 import { isPreparing, isUnknownTask } from '../client/a2aErrors';
 import { taskCompletedAt } from '../protocol/answerTime';
@@ -5,7 +6,7 @@ import { createJsonRpcRequest } from '../client/createJsonRpcRequest';
 import { answerArtifact } from '../client/handleStreamResponse';
 import type { A2ATask, ResubscribeParams, TaskState } from '../protocol/StreamEvent';
 import { isTaskFinished } from '../protocol/taskStates';
-import { hasAnswerContent, type UIState } from '../protocol/UIState';
+import { hasAnswerContent, soundTree, type UIState } from '../protocol/UIState';
 
 const ATTEMPTS = 6;
 
@@ -68,10 +69,10 @@ export function readStoppedAnswer(
   if (!task || task.id !== taskId || !state || !isTaskFinished(state)) return undefined;
   if (task.contextId && !contextIds.includes(task.contextId)) return undefined;
   if (task.artifacts && !Array.isArray(task.artifacts)) return undefined;
-  const uiState = answerArtifact(task)?.parts?.find((part) => part.kind === 'data')?.data?.__ui__;
+  const uiState = recordsOf(answerArtifact(task)?.parts).find((part) => part.kind === 'data')?.data?.__ui__;
   return {
     taskState: state,
     completedAt: taskCompletedAt(task.status),
-    ...(hasAnswerContent(uiState) && { uiState }),
+    ...(uiState && hasAnswerContent(uiState) && { uiState: soundTree(uiState) }),
   };
 }

@@ -3,7 +3,6 @@ import {
   DEEP_RESEARCH_SKILL_NAME,
   FLOW_TYPE_MAP,
 } from '~/app/base/conversation/chatConstants';
-import { newId } from '~/app/base/records/dataHelpers';
 import { stripBracketTag } from '~/app/base/conversation/expertNames';
 import { debugModelTiers } from '~/app/base/conversation/modelTiers';
 import { buildPushNotificationConfig } from '~/app/base/links/pushNotification';
@@ -144,7 +143,8 @@ export function messageStreamParams(item: QAItem, state: A2AState): MessageStrea
     item.chatMode === FLOW_TYPE_MAP.REASON || !!item.selectedSkillIds?.includes(DEEP_RESEARCH_SKILL_NAME);
   return {
     message: {
-      messageId: newId(),
+      // The same at every try: a service may tell a repeated question by it.
+      messageId: item.index,
       role: 'user',
       kind: 'message',
       parts: [

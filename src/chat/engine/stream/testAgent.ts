@@ -71,7 +71,7 @@ export type Trouble =
 
 interface Call {
   method: string;
-  params: { id?: string; contextId?: string; message?: { taskId: string } };
+  params: { id?: string; contextId?: string; message?: { taskId: string; messageId: string } };
 }
 
 export const json = (body: object, init?: ResponseInit) =>
@@ -111,6 +111,11 @@ export class TestAgent {
       count: number,
     ) => Response | Promise<Response> | undefined = () => undefined,
   ) {}
+
+  /** Happens to the next stream. */
+  disturb(trouble: Trouble): void {
+    this.trouble = trouble;
+  }
 
   count(method: string): number {
     return this.calls.filter((call) => call.method === method).length;

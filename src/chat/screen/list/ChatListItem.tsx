@@ -80,7 +80,7 @@ export const ChatListItem = memo(function ChatListItem({
   const listHeight = useSelector(({ a2a }: WithConversation) => (isLast ? a2a.viewHight : null));
   const events = useAnswerEvents(data, readOnly, loading);
   const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
-  const row = useFollowAnswer(chatListContainerRef, isLast && loading);
+  const { row, showQuestion } = useFollowAnswer(chatListContainerRef, isLast && loading);
 
   const isMissing = isAnswerMissing(view, readOnly);
   const hasNotice = !readOnly && isNoticeShown(view);
@@ -103,14 +103,17 @@ export const ChatListItem = memo(function ChatListItem({
         viewHight={listHeight}
         hasAnswerContent={!isMissing}
       >
-        {hasNotice && <ConnectionNotice view={view} onReconnect={stream.reconnectNow} />}
         {isMissing ? (
           <>
             <MissingAnswer
               item={data}
               view={view}
               readOnly={readOnly}
-              onAskAgain={stream.askAgain}
+              onAskAgain={() => {
+                stream.askAgain();
+                // No new row tells the list to make room.
+                showQuestion();
+              }}
               onAskAnew={events['A2A.ResetQuestion'].onReset}
             />
             {!data.consultationDenied && <AnswerFooterScope {...footer} />}
@@ -148,6 +151,8 @@ export const ChatListItem = memo(function ChatListItem({
             <div className="skill-survey-external-slot" data-task-id={data.taskId} />
           </>
         )}
+        {/* Where the text has stopped: a reader may be screens away from its beginning. */}
+        {hasNotice && <ConnectionNotice view={view} onReconnect={stream.reconnectNow} />}
       </ChatQARow>
     </ResourceRepoProvider>
   );

@@ -6,13 +6,15 @@ import type { StreamView } from '~/chat/engine/stream/Question';
 export const isNoticeShown = (view: StreamView): boolean =>
   isAnswerAwaited(view) &&
   (view.offline ||
+    view.stopRequested ||
     view.connection === 'interrupted' ||
     (view.connection === 'connecting' && view.reconnections > 0));
 
-/** Tells why an answer has stopped growing, and that it will go on. */
+/** Tells why an answer has stopped growing, and what comes next. */
 export function ConnectionNotice({ view, onReconnect }: { view: StreamView; onReconnect: () => void }) {
   const { t } = useTranslation();
-  const { offline, connection } = view;
+  const { offline, connection, stopRequested } = view;
+  if (stopRequested) return <Notice text={t(offline ? 'ChatStopsWhenOnline' : 'ChatStopping')} />;
   if (offline) return <Notice text={t('ChatNetworkOffline')} />;
   if (connection === 'connecting') return <Notice text={t('ChatReconnecting')} />;
   return (

@@ -1,5 +1,7 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import type { A2AState } from '~/chat/engine/store/A2AState';
 import './PullDown.css';
 import { loadEarlierTasks } from './loadEarlierTasks';
 import { type PullState, usePullDown } from './usePullDown';
@@ -15,7 +17,8 @@ const TEXTS: Record<Exclude<PullState, 'idle'>, string> = {
 export function PullDown({ containerRef }: { containerRef: RefObject<HTMLElement | null> }) {
   const { t } = useTranslation();
   const state = usePullDown(containerRef, loadEarlierTasks);
-  if (state === 'idle') return null;
+  const isBusy = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading);
+  if (state === 'idle' || isBusy) return null;
   return (
     <div className="chat-list-pull" role="status">
       <span>{t(TEXTS[state])}</span>

@@ -6,22 +6,25 @@ import { readTasks } from '../stored/readTasks';
 
 const AT_A_TIME = 5;
 
-/** Puts the rounds before the first one in front of it. Only screens that open a conversation in part list its tasks. */
-export async function loadEarlierTasks(): Promise<void> {
+/** Puts the rounds before the first one in front of it; false when there is nothing new. Only screens that open a conversation in part list its tasks. */
+export async function loadEarlierTasks(): Promise<boolean> {
   const { qaList, taskIds, contextId, chatLoading, a2aClient: client } = appStore.getState().a2a;
-  if (chatLoading || !client) return;
+  if (chatLoading || !client) return false;
   const position = taskIds.findIndex(({ taskId }) => taskId === qaList[0]?.taskId);
   if (position <= 0) {
     void showToast(translate('NoMoreData'), { icon: 'fail' });
-    return;
+    return false;
   }
   const first = Math.max(0, position - AT_A_TIME);
   try {
     const items = await readTasks(taskIds.slice(first, position), { client, contextId }, first + 1);
     const { a2a } = appStore.getState();
-    if (a2a.contextId === contextId) appStore.dispatch(a2aActions.updateStorage([...items, ...a2a.qaList]));
+    if (a2a.contextId !== contextId) return false;
+    appStore.dispatch(a2aActions.updateStorage([...items, ...a2a.qaList]));
+    return true;
   } catch (error) {
     console.error('Earlier rounds could not be loaded', error);
     void showToast(translate('refreshFailed'), { icon: 'fail' });
+    return false;
   }
 }

@@ -8,7 +8,7 @@ const SETTLING_MS = 4000;
 export function useFollowAnswer(
   containerRef: RefObject<HTMLElement | null>,
   isGrowing: boolean,
-): RefObject<HTMLDivElement | null> {
+): { row: RefObject<HTMLDivElement | null>; showQuestion: () => void } {
   const row = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const container = containerRef.current;
@@ -21,5 +21,9 @@ export function useFollowAnswer(
       if (element.isConnected) scroll.settle(element, SETTLING_MS);
     };
   }, [containerRef, isGrowing]);
-  return row;
+  const showQuestion = () => {
+    const question = row.current?.querySelector('.chat-list-item-question');
+    if (question && containerRef.current) listScroll(containerRef.current).showQuestion(question);
+  };
+  return { row, showQuestion };
 }

@@ -6,7 +6,7 @@ import { usePullDown } from './usePullDown';
 
 vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
-const refresh = vi.fn<() => Promise<void>>();
+const refresh = vi.fn<() => Promise<boolean>>();
 
 function List() {
   const container = useRef<HTMLDivElement>(null);
@@ -14,8 +14,8 @@ function List() {
 }
 
 it('refreshes once, however often the list is drawn down meanwhile', async () => {
-  let arrive = () => {};
-  refresh.mockReturnValue(new Promise<void>((resolve) => (arrive = resolve)));
+  let arrive = (_hasNews: boolean) => {};
+  refresh.mockReturnValue(new Promise<boolean>((resolve) => (arrive = resolve)));
   const page = document.body.appendChild(document.createElement('div'));
   await act(async () => createRoot(page).render(<List />));
   const list = page.firstElementChild!;
@@ -29,7 +29,8 @@ it('refreshes once, however often the list is drawn down meanwhile', async () =>
   await pull();
   await pull();
   expect([refresh.mock.calls.length, list.textContent]).toEqual([1, 'refreshing']);
-  await act(async () => arrive());
+  await act(async () => arrive(false));
+  expect(list.textContent).toBe('idle');
   await pull();
   expect(refresh).toHaveBeenCalledTimes(2);
 });

@@ -7,10 +7,10 @@ export type PullState = 'idle' | 'pulling' | 'enough' | 'refreshing' | 'complete
 
 const COMPLETE_MS = 500;
 
-/** Drawing the list down at its top refreshes it. Only listens, so that scrolling never waits for the page. */
+/** Drawing the list down at its top refreshes it; `refresh` tells whether that brought anything. Only listens, so that scrolling never waits for the page. */
 export function usePullDown(
   containerRef: RefObject<HTMLElement | null>,
-  refresh: () => Promise<void>,
+  refresh: () => Promise<boolean>,
 ): PullState {
   const [state, setState] = useState<PullState>('idle');
 
@@ -42,9 +42,9 @@ export function usePullDown(
       clearTimeout(timer);
       isRefreshing = true;
       setState('refreshing');
-      await refresh();
+      const hasNews = await refresh();
       isRefreshing = false;
-      setState('complete');
+      setState(hasNews ? 'complete' : 'idle');
       timer = setTimeout(() => setState('idle'), COMPLETE_MS);
     };
     const endPull = () => void end();

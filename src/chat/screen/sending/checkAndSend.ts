@@ -24,7 +24,7 @@ import { showToast } from '~/ui/showToast';
 import { getSendSkills, getSessionModeOfComposer } from '~/chat/session/sessionModes';
 import { beginAttempt, type SendAttempt } from './beginAttempt';
 import { questionText } from './questionText';
-import { registerConversation } from './registerConversation';
+import { registerConversation, registerMissed } from './registerConversation';
 import type { SendingPage } from './SendQuestion';
 
 const readState = (): A2AState => appStore.getState().a2a;
@@ -141,7 +141,10 @@ async function send(
   const state = readState();
   const item = newQuestion(question, questionType, state);
   const isFirst = state.qaList.length === 0;
-  if (isFirst && isNewHome && !person) void registerConversation(plainText.trim(), conversationType(state));
+  if (!isFirst) void registerMissed();
+  else if (isNewHome && !person) {
+    void registerConversation({ title: plainText.trim(), type: conversationType(state) });
+  }
   if (!hasServerAttachment(state.chatDoc.files)) dispatch(a2aActions.clearChatDoc());
   dispatch(a2aActions.setSelectedSecurities([]));
   if (isFirst) {

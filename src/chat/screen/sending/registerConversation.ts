@@ -1,17 +1,34 @@
 import { dateLib } from '~/app/base/text/dateLib';
 import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
-import { createChatContext } from '~/chat/engine/services/chatDataApi';
+import { createChatContext, renameChat } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 
 const TRIES = 2;
 
+interface NewConversation {
+  title: string;
+  /** The kind under which the service lists it. */
+  type: number;
+}
+
+/** The conversation that the service failed to register last. */
+let missed: (NewConversation & { contextId: string }) | undefined;
+
+/** An answer may have given the conversation its name before there was a record to bear it. */
+async function applyEarlyName(id: number | string | undefined, contextId: string): Promise<void> {
+  const { contextSummary } = appStore.getState().a2a;
+  if (!id || contextSummary.contextId !== contextId || !contextSummary.summary) return;
+  await renameChat({ id, title: contextSummary.summary, contextId });
+}
+
 /** Gives the present conversation its record on the service, which lists it from then on. Nobody waits for this. */
-export async function registerConversation(title: string, type: number): Promise<void> {
+export async function registerConversation({ title, type }: NewConversation): Promise<void> {
   const { contextId, qaContextInfo } = appStore.getState().a2a;
   const record = { contextId, title, businessCode: qaContextInfo.businessCode, favoriteFlag: false };
   const scope = getAccountScope();
   const isCurrent = () => appStore.getState().a2a.contextId === contextId && isAccountScopeCurrent(scope);
+  missed = undefined;
   // After a failure the page may hold another conversation, and even belong to another user.
   for (let tries = 0; tries < TRIES && isCurrent(); tries += 1) {
     try {
@@ -21,10 +38,19 @@ export async function registerConversation(title: string, type: number): Promise
         const createDate = dateLib().format('YYYY-MM-DD HH:mm:ss');
         const created = { id: data?.id, createDate, updateTimeMills: Date.now(), init: true };
         appStore.dispatch(a2aActions.setContextInfo({ ...record, ...created }));
+        await applyEarlyName(data?.id, contextId).catch((error: unknown) =>
+          console.error('Conversation could not be named', error),
+        );
         return;
       }
     } catch (error) {
       console.error('Conversation could not be registered', error);
     }
   }
+  if (isCurrent()) missed = { contextId, title, type };
+}
+
+/** With the next question of a conversation that isn't listed yet. */
+export async function registerMissed(): Promise<void> {
+  if (missed?.contextId === appStore.getState().a2a.contextId) await registerConversation(missed);
 }

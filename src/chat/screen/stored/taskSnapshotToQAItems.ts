@@ -1,13 +1,17 @@
 import { newId } from '~/app/base/records/dataHelpers';
+import { isRecord, recordsOf } from '~/app/base/records/read';
 import type { ContextTaskRef } from '~/chat/engine/store/A2AState';
 import { taskCompletedAt } from '~/chat/engine/protocol/answerTime';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import type { A2ATask, MessagePart } from '~/chat/engine/protocol/StreamEvent';
+import { soundTree, type UIState } from '~/chat/engine/protocol/UIState';
 import { normalizeHistoryFiles } from './normalizeHistoryFiles';
 import { normalizeUIState } from './normalizeUIState';
 
 const partOf = (parts: MessagePart[] | undefined, kind: MessagePart['kind']) =>
-  parts?.find((part) => part.kind === kind);
+  recordsOf(parts).find((part) => part.kind === kind);
+
+const storedTree = (tree: unknown): UIState => (isRecord(tree) ? soundTree<UIState>(tree) : {});
 
 interface SnapshotPlace {
   /** How the service lists the task. */
@@ -22,8 +26,8 @@ export function taskSnapshotToQAItems(
   task: A2ATask,
   { entry, contextId = '', workAgent = false }: SnapshotPlace,
 ): Omit<QAItem, 'questionIndex'>[] {
-  const questions = (task.history ?? []).filter(({ role }) => role === 'user');
-  const answers = (task.artifacts ?? [])
+  const questions = recordsOf(task.history).filter(({ role }) => role === 'user');
+  const answers = recordsOf(task.artifacts)
     .filter(({ name }) => name === 'UIState')
     .map(({ parts }) => partOf(parts, 'data')?.data?.__ui__);
   const conversation = task.contextId || contextId;
@@ -38,7 +42,7 @@ export function taskSnapshotToQAItems(
       dev: {},
       ...sentWith,
       question,
-      uiState: normalizeUIState(answers[position] ?? {}, question, sentWith),
+      uiState: normalizeUIState(storedTree(answers[position]), question, sentWith),
       // What came before the last question of a task has been answered, else there were no next one.
       taskState: isLast ? (task.status?.state ?? '') : 'completed',
       completedAt: isLast ? taskCompletedAt(task.status) : undefined,
