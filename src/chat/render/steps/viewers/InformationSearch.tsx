@@ -26,6 +26,7 @@ interface InformationSearchProps {
   url?: string;
   title?: string;
   itemContextId?: string;
+  taskState?: string;
   _questionInfo?: QuestionInfo;
   /** The title folds the content away. */
   expandableCard?: boolean;
@@ -36,6 +37,7 @@ export function InformationSearch({
   url = '',
   title,
   itemContextId,
+  taskState,
   _questionInfo,
   expandableCard = false,
 }: InformationSearchProps) {
@@ -56,7 +58,11 @@ export function InformationSearch({
         <ViewerTitle title={title} />
       )}
       {isOpen && (
-        <RemoteContent url={url} contextId={itemContextId || _questionInfo?.itemContextId}>
+        <RemoteContent
+          url={url}
+          taskState={taskState}
+          contextId={itemContextId || _questionInfo?.itemContextId}
+        >
           {(text) => <SearchResult text={text} />}
         </RemoteContent>
       )}

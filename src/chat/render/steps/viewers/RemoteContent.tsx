@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import './viewers.css';
 
 type Outcome = { address: string; text: string } | { address: string; hasFailed: true };
@@ -13,20 +14,24 @@ async function loadText(address: string, signal: AbortSignal): Promise<string> {
 }
 
 interface RemoteContentProps {
+  /** Agents send some before their file is there. */
   url: string;
+  /** Of the question: as long as it runs an address may still come. */
+  taskState?: string;
   /** The conversation whose project holds the file. */
   contextId?: string;
   children: (text: string) => ReactNode;
 }
 
 /** Loads a text file and draws it; until then, or in its place, it says how that goes. */
-export function RemoteContent({ url, contextId, children }: RemoteContentProps) {
+export function RemoteContent({ url, taskState, contextId, children }: RemoteContentProps) {
   const { t } = useTranslation();
   const [outcome, setOutcome] = useState<Outcome>();
   const [attempt, setAttempt] = useState(0);
   const address = withFileAccessParams(url, contextId);
 
   useEffect(() => {
+    if (!url) return undefined;
     const load = new AbortController();
     loadText(address, load.signal).then(
       (text) => !load.signal.aborted && setOutcome({ address, text }),
@@ -37,7 +42,10 @@ export function RemoteContent({ url, contextId, children }: RemoteContentProps) 
       },
     );
     return () => load.abort();
-  }, [address, attempt]);
+  }, [url, address, attempt]);
+
+  const isAwaited = !!taskState && !isSettledAnswerState(taskState);
+  if (!url && !isAwaited) return <p className="remote-content-note">{t('no_data')}</p>;
 
   if (outcome?.address !== address) {
     return (

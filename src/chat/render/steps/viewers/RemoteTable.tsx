@@ -47,6 +47,7 @@ interface RemoteTableProps {
   url?: string;
   title?: string;
   itemContextId?: string;
+  taskState?: string;
   _questionInfo?: QuestionInfo;
   toolbarSlot?: ReactNode;
 }
@@ -55,12 +56,13 @@ export const RemoteTable = ({
   url = '',
   title,
   itemContextId,
+  taskState,
   _questionInfo,
   toolbarSlot,
 }: RemoteTableProps) => (
   <div className="remote-viewer">
     <ViewerTitle title={title}>{toolbarSlot}</ViewerTitle>
-    <RemoteContent url={url} contextId={itemContextId || _questionInfo?.itemContextId}>
+    <RemoteContent url={url} taskState={taskState} contextId={itemContextId || _questionInfo?.itemContextId}>
       {(text) => <CsvTable text={text} />}
     </RemoteContent>
   </div>
