@@ -15,7 +15,7 @@ interface NativeSheetProps {
   onAction?: (action: SheetAction) => void;
 }
 
-const forHost = (descriptor: SheetDescriptor): SheetDescriptor => ({ ...descriptor, nativeVersion: 3 });
+const forHost = (descriptor: SheetDescriptor): SheetDescriptor => ({ nativeVersion: 3, ...descriptor });
 
 /** A bottom sheet: the host's own where it has them, else one in the page. */
 export function NativeSheet({ visible, descriptor, onClose, onAction }: NativeSheetProps) {

@@ -18,6 +18,8 @@ export function downloadFile({ fileName = '', url }: { fileName?: string; url?: 
   const link = document.createElement('a');
   link.href = url;
   link.download = fileName;
+  // Browsers open files of other hosts instead of saving them: the application must stay.
+  if (/^https?:$/.test(link.protocol) && link.host !== window.location.host) link.target = '_blank';
   // A click on such a link would run it.
   if (link.protocol !== 'javascript:') link.click();
 }
