@@ -118,3 +118,25 @@ it('keeps a failure to its place until the node is whole', async () => {
   log.mockRestore();
   errors.mockRestore();
 });
+
+it.each([
+  ['canceled', 'The answer was stopped'],
+  ['failed', 'Sorry'],
+])('says that an answer was broken off, and offers once to ask again: %s', async (taskState, words) => {
+  const onReset = vi.fn();
+  const children = [
+    node('ResetQuestion', {}, 'a'),
+    node('ResetQuestion', {}, 'b'),
+    null as unknown as UINode,
+  ];
+  await draw({
+    state: { children },
+    taskState,
+    events: { 'A2A.ResetQuestion': { isLoading: false, onReset } },
+  });
+  expect(page.textContent).toContain(words);
+  const buttons = page.querySelectorAll('button');
+  expect(buttons).toHaveLength(1);
+  buttons[0].click();
+  expect(onReset).toHaveBeenCalledOnce();
+});

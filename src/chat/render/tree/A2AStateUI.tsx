@@ -2,7 +2,7 @@ import { memo, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AnswerFooterContext } from '~/chat/engine/item/answerContexts';
-import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
+import { isBrokenOff, isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import './A2AStateUI.css';
@@ -14,6 +14,7 @@ import type { QuestionInfo } from './AnswerRenderer';
 import { ExecutionProcess } from './ExecutionProcess';
 import { launchingCalls } from './team/teamCollaborationModel';
 import { TeamOverviewCard } from './team/TeamOverviewCard';
+import { BrokenAnswer } from './parts/BrokenAnswer';
 import { TextLoading } from './parts/TextLoading';
 import { useAnswerState } from './useAnswerState';
 import { useSameWhileEqual } from './useSameWhileEqual';
@@ -76,9 +77,14 @@ export const A2AStateUI = memo(function A2AStateUI({
   if (tree.children?.length === 0) return null;
   const { process, answerTexts, lastFooterId } = layout;
 
+  const reset = events['A2A.ResetQuestion'];
+  /** Agents, too, offer to ask again, some of them twice: here it is offered once, under whatever else there is. */
+  const isBroken = !!reset && isBrokenOff(taskState);
+
   const draw = (entry: AnswerEntry, position: number): ReactNode => {
     const key = entryKey(entry, position);
     const { node } = entry;
+    if (isBroken && node?.componentName === 'A2A.ResetQuestion') return null;
     if (!node) return <AgentSwarm key={key} agents={entry.agents} view={view} />;
     const drawn = <AnswerNode key={key} node={node} view={view} nerEligible={answerTexts.has(node)} />;
     if (node.componentName !== 'A2A.Feedback' || node.id !== lastFooterId) return drawn;
@@ -101,7 +107,15 @@ export const A2AStateUI = memo(function A2AStateUI({
       {layout.answer.map(draw)}
       {layout.isEmpty && !isEnded && <TextLoading text={t('Thinking2')} />}
       {agents.length > 0 && taskState === 'failed' && (
-        <p className="answer-agents-failed">{t('a2a.agent_swarm.task_failed')}</p>
+        <p className="answer-broken is-failed">{t('a2a.agent_swarm.task_failed')}</p>
+      )}
+      {isBroken && (
+        <BrokenAnswer
+          isStopped={!!taskState?.startsWith('cancel')}
+          isExplained={agents.length > 0 && taskState === 'failed'}
+          onReset={reset.onReset}
+          _questionInfo={question}
+        />
       )}
     </AnswerFooterContext>
   );

@@ -27,10 +27,17 @@ function withKnownNodes(next: UIState, known: UIState): UIState {
   return { ...next, children };
 }
 
+/** A node that can't be read costs its own place, not the answer. */
+function withoutGaps(state: UIState): UIState {
+  const { children = [] } = state;
+  if (!Array.isArray(children)) return { ...state, children: [] };
+  return children.some((node) => !node) ? { ...state, children: children.filter(Boolean) } : state;
+}
+
 class AnswerState implements AnswerStateRef {
   private readonly listeners = new Set<() => void>();
 
-  constructor(public current: UIState) {}
+  current: UIState = {};
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
@@ -38,7 +45,7 @@ class AnswerState implements AnswerStateRef {
   };
 
   take(state: UIState): UIState {
-    this.current = withKnownNodes(state, this.current);
+    this.current = withKnownNodes(withoutGaps(state), this.current);
     return this.current;
   }
 
@@ -49,7 +56,7 @@ class AnswerState implements AnswerStateRef {
 
 /** The tree to draw now, and the reference through which the components of the answer read it. */
 export function useAnswerState(state: UIState): { tree: UIState; answer: AnswerStateRef } {
-  const [answer] = useState(() => new AnswerState(state));
+  const [answer] = useState(() => new AnswerState());
   // At once, not after drawing: a component that is new must not begin with the answer as it was.
   const tree = useMemo(() => answer.take(state), [answer, state]);
   useLayoutEffect(() => answer.tell(), [answer, tree]);

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isBrokenOff } from '~/chat/engine/protocol/taskStates';
 import type { UINode } from '~/chat/engine/protocol/UIState';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { Icon } from '~/ui/icons/Icon';
@@ -21,6 +22,7 @@ const STATUS_KEYS = new Map([
   ['working', 'deep_research_status_running'],
   ['completed', 'deep_research_status_completed'],
   ['failed', 'deep_research_status_failed'],
+  ['stopped', 'a2a.todo.stopped'],
 ]);
 
 interface PlanTaskItemProps {
@@ -41,7 +43,8 @@ export function PlanTaskItem({ task, position, call }: PlanTaskItemProps) {
   }
   const tree = useMemo(() => ({ children }), [children]);
   const hasChildren = Array.isArray(children) && children.length > 0;
-  const word = status?.toLowerCase() || 'pending';
+  const reported = status?.toLowerCase() || 'pending';
+  const word = reported === 'working' && isBrokenOff(call.itemTaskState) ? 'stopped' : reported;
   const classes = [
     'plan-task-item',
     `is-${word}`,

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { isBrokenOff } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { membersOf, textOf } from '../readJson';
@@ -14,10 +15,11 @@ function hasReport({ children }: UIState): boolean {
 }
 
 /** What the agent is about, as one of its codes. */
-export function ToolLabel({ result, _state }: ToolCallProps) {
+export function ToolLabel({ result, _state, itemTaskState }: ToolCallProps) {
   const { t } = useTranslation();
   const isReportThere = useAnswerPart(_state, hasReport);
   const code = textOf(membersOf(result).code);
-  if (!code || (code === WRITING_REPORT && isReportThere)) return null;
+  // "The research is in progress" isn't true any more.
+  if (!code || isBrokenOff(itemTaskState) || (code === WRITING_REPORT && isReportThere)) return null;
   return <span className="tool-switch-mode">{t(code)}</span>;
 }

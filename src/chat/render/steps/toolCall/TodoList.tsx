@@ -1,5 +1,6 @@
 import { translate } from '~/i18n/translate';
 import { membersOf, textOf } from '../readJson';
+import type { StepStatus } from '../stepStatus';
 import { normalizeTodoStatus, type TodoStatus } from './todoStatus';
 import './TodoList.css';
 
@@ -11,23 +12,24 @@ const STATUS_CLASS: Record<TodoStatus, string> = {
 
 interface TodoListProps {
   todos: unknown[];
-  /** The plan is written: what it lists no longer changes here. */
-  isCompleted: boolean;
+  /** Of the call. Once the plan is written, what it lists no longer changes here. */
+  callStatus: StepStatus;
 }
 
 /** The plan that an agent writes for itself. */
-export const TodoList = ({ todos, isCompleted }: TodoListProps) => (
+export const TodoList = ({ todos, callStatus }: TodoListProps) => (
   <div className="tool-todo-list-wrap">
     <ul className="tool-todo-list">
       {todos.map((todo, index) => {
         const { content, status: written } = membersOf(todo);
         const text = textOf(content) || '-';
-        const status = isCompleted ? 'completed' : normalizeTodoStatus(written);
+        const status = callStatus === 'completed' ? callStatus : normalizeTodoStatus(written);
+        const isStopped = callStatus === 'failed' && status === 'in_progress';
         return (
           <li key={`${text}-${index}`} className="tool-todo-item">
             <span className="tool-todo-item-content">{text}</span>
-            <span className={`tool-todo-item-status ${STATUS_CLASS[status]}`}>
-              {translate(`a2a.todo.${status}`)}
+            <span className={`tool-todo-item-status ${STATUS_CLASS[isStopped ? 'pending' : status]}`}>
+              {translate(`a2a.todo.${isStopped ? 'stopped' : status}`)}
             </span>
           </li>
         );

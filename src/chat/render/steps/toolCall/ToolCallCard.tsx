@@ -50,7 +50,7 @@ export function ToolCallCard(call: ToolCallProps) {
           )
         }
       >
-        {todos.length > 0 && <TodoList todos={todos} isCompleted={status === 'completed'} />}
+        {todos.length > 0 && <TodoList todos={todos} callStatus={status} />}
       </StepCard>
       {isSheetOpen !== undefined && (
         <ToolResultSheet call={call} visible={isSheetOpen} onClose={() => setIsSheetOpen(false)} />

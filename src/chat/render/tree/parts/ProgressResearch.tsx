@@ -1,5 +1,5 @@
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
+import { isBrokenOff, isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import { ProgressBar } from './ProgressBar';
 import './ProgressResearch.css';
 import { TextLoading } from './TextLoading';
@@ -9,7 +9,7 @@ interface ProgressResearchProps {
   text?: string[];
   percent?: number;
   limit?: number;
-  /** Of the question: nothing moves once it has ended. */
+  /** Of the question: nothing moves once it has ended, and what was broken off isn't under way. */
   taskState?: string;
   _isResubscribe?: boolean;
 }
@@ -23,7 +23,7 @@ export function ProgressResearch({
   taskState,
   _isResubscribe,
 }: ProgressResearchProps) {
-  if (!title && !text.length) return null;
+  if ((!title && !text.length) || isBrokenOff(taskState)) return null;
   return (
     <section className={`progress-research${isSettledAnswerState(taskState) ? ' is-over' : ''}`}>
       <h4 className="progress-research__title">{title}</h4>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { isBrokenOff } from '~/chat/engine/protocol/taskStates';
 import './TextLoading.css';
 
 const LINE_PX = 25;
@@ -14,6 +15,8 @@ interface TextLoadingProps {
   _isResubscribe?: boolean;
   LineNum?: number;
   _chatMode?: string;
+  /** Of the question: what the agent was doing when it broke off, it no longer does. */
+  taskState?: string;
 }
 
 /** What has been shown and what the agent says now make one list that only grows. */
@@ -29,6 +32,7 @@ export function TextLoading({
   _isResubscribe = false,
   LineNum = 1,
   _chatMode,
+  taskState,
 }: TextLoadingProps) {
   const [phrases, setPhrases] = useState<string[]>([]);
   const [position, setPosition] = useState(0);
@@ -45,7 +49,7 @@ export function TextLoading({
     return () => clearInterval(timer);
   }, [last, isAtEnd, onLoaded]);
 
-  if (!text.length) return null;
+  if (!text.length || isBrokenOff(taskState)) return null;
   const isTall = _chatMode === FLOW_TYPE_MAP.REASON || LineNum > 1;
   const height = isTall ? 2 * LINE_PX : LINE_PX;
   const shown = _isResubscribe ? known.slice(-1) : known;
