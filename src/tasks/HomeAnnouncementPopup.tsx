@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { pressProps } from '~/ui/touch/pressProps';
 import { useSwipeGesture } from '~/ui/touch/useSwipeGesture';
+import { Button } from '~/ui/controls/Button';
 import './HomeAnnouncementPopup.css';
 
 interface Slide {
@@ -92,14 +93,10 @@ function Carousel({ items, onClose, onNavigate }: Omit<HomeAnnouncementPopupProp
         </div>
       )}
       <div className="home-announcement-popup__actions">
-        {index > 0 && (
-          <button type="button" onClick={goBack}>
-            {t('MyHomeFeatureBack')}
-          </button>
-        )}
-        <button type="button" className="is-primary" onClick={showNext}>
+        {index > 0 && <Button onClick={goBack}>{t('MyHomeFeatureBack')}</Button>}
+        <Button kind="filled" onClick={showNext}>
           {t(isLast ? 'MyHomeFeatureClose' : 'MyHomeFeatureNext')}
-        </button>
+        </Button>
       </div>
     </div>
   );

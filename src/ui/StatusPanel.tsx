@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Button } from './controls/Button';
 import './StatusPanel.css';
 
 interface StatusPanelProps {
@@ -21,15 +22,15 @@ export function StatusPanel({ picture, title, text, actions = [], role = 'status
       {actions.length > 0 && (
         <div className="status-panel__actions">
           {actions.map(({ label, onClick, primary, isDisabled }) => (
-            <button
+            <Button
+              kind={primary ? 'filled' : 'plain'}
               key={label}
-              type="button"
-              className={`status-panel__action${primary ? ' status-panel__action--primary' : ''}`}
+              className="status-panel__action"
               disabled={isDisabled}
               onClick={onClick}
             >
               {label}
-            </button>
+            </Button>
           ))}
         </div>
       )}

@@ -3,6 +3,7 @@ import { currentDeactivationScope, isDeactivationScopeCurrent } from '~/app/net/
 import { translate } from '~/i18n/translate';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
 import { useNativePageHeader } from '~/ui/header/useRouteAppHeader';
+import { Button } from '~/ui/controls/Button';
 import './DeactivationBlockedPage.css';
 
 /** There is no way back from here, but the host's title bar has its button all the same. */
@@ -32,9 +33,9 @@ export function DeactivationBlockedPage() {
           </div>
         </main>
         <footer className="user-deactivation-page__footer">
-          <button type="button" className="user-deactivation-page__action" onClick={switchAccount}>
+          <Button kind="filled" className="user-deactivation-page__action" onClick={switchAccount}>
             {translate('UserDeactivationBlockedAction')}
-          </button>
+          </Button>
         </footer>
       </div>
     </div>

@@ -8,6 +8,7 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import { createShare } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 import { showToast } from '~/ui/showToast';
+import { Button } from '~/ui/controls/Button';
 import './ShareDock.css';
 
 const linkTo = (shareId: string) =>
@@ -60,9 +61,9 @@ export function ShareDock() {
   const copy = () => void showToast(t(copyText(link) ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed'));
   return (
     <div className="chat-share-dock">
-      <button type="button" disabled={!link} onClick={copy}>
+      <Button kind="filled" disabled={!link} onClick={copy}>
         {t('shareLink')}
-      </button>
+      </Button>
     </div>
   );
 }

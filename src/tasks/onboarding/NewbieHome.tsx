@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { IconButton } from '~/ui/controls/IconButton';
 import { hotWordQuestion } from './homeGuideApi';
 import './onboarding.css';
 import type { LocaleKey } from './onboardingApi';
-import { OnboardingIcon } from './OnboardingIcon';
 import { OnboardingIntro } from './OnboardingIntro';
 import { HOT_WORDS_PER_PAGE, useHotWords } from './useHotWords';
 
@@ -23,9 +23,12 @@ export function NewbieHome({ localeKey, onTemplateClick }: NewbieHomeProps) {
       <div className="orvex-onboarding-head">
         <h2>{t('onboarding.pick')}</h2>
         {total > HOT_WORDS_PER_PAGE && (
-          <button type="button" aria-label={t('onboarding.refresh')} disabled={isLoading} onClick={showNext}>
-            <OnboardingIcon name="refresh" />
-          </button>
+          <IconButton
+            icon="refresh"
+            label={t('onboarding.refresh')}
+            disabled={isLoading}
+            onClick={showNext}
+          />
         )}
       </div>
       {isLoading &&

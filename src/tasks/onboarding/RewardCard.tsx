@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
 import { createConfettiPieces } from './createConfettiPieces';
 import reward from './reward.svg';
 import './reward.css';
@@ -23,9 +24,9 @@ export function RewardCard({ onAction, children }: { onAction: () => void; child
         {children}
         <img className="orvex-newbie-reward__image" src={reward} alt="" />
         <h2 className="orvex-newbie-reward__title">{t('onboardingRewardTitle')}</h2>
-        <button type="button" className="orvex-newbie-reward__action" onClick={onAction}>
+        <Button kind="filled" className="orvex-newbie-reward__action" onClick={onAction}>
           {t('onboardingRewardAction')}
-        </button>
+        </Button>
       </div>
     </>
   );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { QuestionTagText } from '~/chat/render/tree/question/QuestionTagText';
+import { IconButton } from '~/ui/controls/IconButton';
 import type { GuideWork } from './interleaveOnboardingWorks';
 import { OnboardingIcon } from './OnboardingIcon';
 
@@ -23,9 +24,7 @@ export function WorkStep({ works, activeQuestionKey, onPick, onBack }: WorkStepP
   return (
     <>
       <div className="orvex-onboarding-head">
-        <button type="button" aria-label={t('onboarding.back')} onClick={onBack}>
-          <OnboardingIcon name="back" />
-        </button>
+        <IconButton icon="back" label={t('onboarding.back')} onClick={onBack} />
         <h2>{t('onboarding.pick')}</h2>
       </div>
       {works === 'loading' &&

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
 import type { WorkType } from './onboardingApi';
 import { OnboardingIcon } from './OnboardingIcon';
 import { OnboardingIntro } from './OnboardingIntro';
@@ -35,9 +36,9 @@ export function WorkTypeStep({ types, chosen, onToggle, onNext }: WorkTypeStepPr
           );
         })}
       </div>
-      <button type="button" className="orvex-onboarding-next" disabled={!chosen.length} onClick={onNext}>
+      <Button kind="filled" className="orvex-onboarding-next" disabled={!chosen.length} onClick={onNext}>
         {t('onboarding.next')}
-      </button>
+      </Button>
     </>
   );
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 import { useVoiceHold } from './useVoiceHold';
 import './VoiceInputPanel.css';
 import { VoiceToTextPopover } from './VoiceToTextPopover';
@@ -40,17 +40,15 @@ export function VoiceInputPanel(props: VoiceInputPanelProps) {
 
   return (
     <div className="chat-input-box-body composer-voice">
-      <button
-        type="button"
+      <IconButton
+        icon="keyboard"
         className="composer-voice__keyboard"
-        aria-label={t('composer.useKeyboard')}
+        label={t('composer.useKeyboard')}
         onClick={() => {
           trackEvent('chat.input.keyboard.switch');
           switchToKeyBoardAndFocus({ text: '', persistPreference: true });
         }}
-      >
-        <Icon name="keyboard" size={24} />
-      </button>
+      />
       <div className="composer-voice-center">
         <button ref={button} type="button" className="touch-voice-button touch-voice-button-z1">
           {t('HoldToSpeak')}

@@ -1,6 +1,7 @@
 import { CenterPopup } from 'antd-mobile';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { Button } from '~/ui/controls/Button';
 import { markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
 import './StopPointNotice.css';
 
@@ -36,9 +37,9 @@ export function StopPointNotice({ enabled, unread, silent, onClose }: StopPointN
         <h2>{t('StopPointNoticeTitle')}</h2>
         <p>{t('StopPointNoticeDescLine1')}</p>
         <p>{t('StopPointNoticeDescLine2')}</p>
-        <button type="button" className="is-primary" onClick={close}>
+        <Button kind="filled" className="is-primary" onClick={close}>
           {t('StopPointNoticeClose')}
-        </button>
+        </Button>
         <button type="button" onClick={openRules}>
           {t('StopPointNoticeViewRules')}
         </button>

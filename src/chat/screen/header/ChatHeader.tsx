@@ -4,8 +4,7 @@ import { closeIndependentPage, nativeGoBack } from '~/app/host/navigation/pageNa
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { MenuIcon } from '~/ui/header/headerIcons';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
-import { Icon } from '~/ui/icons/Icon';
-import './ChatHeader.css';
+import { IconButton } from '~/ui/controls/IconButton';
 import { openChatWith } from './openChatWith';
 import type { ChatPageState } from '../page/useChatPage';
 
@@ -48,25 +47,15 @@ export function ChatHeader({ page }: { page: ChatPageState }) {
       rightAction={
         <>
           {readAloud.supported && !isClientRecord && (
-            <button
-              type="button"
-              className="chat-header__button"
-              aria-label={t('chat.readAnswers')}
+            <IconButton
+              icon="speaker"
+              label={t('chat.readAnswers')}
               aria-pressed={readAloud.enabled}
               onClick={toggleReading}
-            >
-              <Icon name="speaker" size={22} />
-            </button>
+            />
           )}
           {isNewHome && hasQuestions && !isClientRecord && (
-            <button
-              type="button"
-              className="chat-header__button"
-              aria-label={t('openNewChat')}
-              onClick={beginNewChat}
-            >
-              <Icon name="newChat" />
-            </button>
+            <IconButton icon="newChat" label={t('openNewChat')} onClick={beginNewChat} />
           )}
         </>
       }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
 import './InsufficientPointsDialog.css';
 
 interface InsufficientPointsDialogProps {
@@ -41,13 +42,13 @@ export function InsufficientPointsDialog({
           {t(isEnterprise ? 'EnterpriseInsufficientPointsDesc' : 'InsufficientPointsDesc')}
         </p>
         <div className="insufficient-points-dialog__actions">
-          <button
-            type="button"
+          <Button
+            kind="filled"
             className="insufficient-points-dialog__primary"
             onClick={isEnterprise ? onClose : onRecharge}
           >
             {t(isEnterprise ? 'EnterpriseInsufficientPointsConfirm' : 'GoRecharge')}
-          </button>
+          </Button>
         </div>
       </div>
     </div>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { startNewSession } from '~/chat/session/startNewSession';
+import { Button } from '~/ui/controls/Button';
 import './start.css';
 
 /** In place of the input bar below a finished research report. */
@@ -7,9 +8,9 @@ export function NewChatPlaceholder() {
   const { t } = useTranslation();
   return (
     <div className="orvex-ph-container">
-      <button type="button" className="orvex-ph-btn" onClick={() => startNewSession()}>
+      <Button kind="filled" className="orvex-ph-btn" onClick={() => startNewSession()}>
         {t('openNewChat')}
-      </button>
+      </Button>
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { Button } from '~/ui/controls/Button';
 import { checkMarketData } from './checkMarketData';
 import './HalvoPocPage.css';
 
@@ -44,9 +45,9 @@ export function HalvoPocPage() {
 
   return (
     <HeaderPage title="Halvo PoC" onBack={leave} className="halvo-poc">
-      <button type="button" className="halvo-poc__start" disabled={isRunning} onClick={() => void start()}>
+      <Button kind="filled" className="halvo-poc__start" disabled={isRunning} onClick={() => void start()}>
         Start Verification
-      </button>
+      </Button>
       <div className="halvo-poc__log">
         <pre>
           {lines.map((line, index) => (

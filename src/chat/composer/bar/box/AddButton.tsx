@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 
 interface AddButtonProps {
   disabled: boolean;
@@ -10,14 +10,12 @@ interface AddButtonProps {
 export function AddButton({ disabled, onPress }: AddButtonProps) {
   const { t } = useTranslation();
   return (
-    <button
-      type="button"
+    <IconButton
+      icon="add"
       className="send-file-btn file-select-trigger composer-add-trigger"
-      aria-label={t('work.add')}
+      label={t('work.add')}
       disabled={disabled}
       onClick={onPress}
-    >
-      <Icon name="add" />
-    </button>
+    />
   );
 }

@@ -16,7 +16,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import { hasAttachment } from '../../pickers/modes/hasAttachment';
-import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { InputMode } from '../inputMode';
@@ -179,14 +179,12 @@ export function ChatInputBox(props: ChatInputBoxProps) {
           {warning && (
             <div className="chat-input-tip chat-input-tip-warning" role="alert">
               <span className="chat-input-tip-text">{warning}</span>
-              <button
-                type="button"
+              <IconButton
+                icon="close"
                 className="chat-input-tip-close"
-                aria-label="close-tip"
+                label="close-tip"
                 onClick={fileWarning ? closeFileWarning : question.clearWarning}
-              >
-                <Icon name="close" />
-              </button>
+              />
             </div>
           )}
           <div className="listerner-hight">

@@ -2,6 +2,7 @@ import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { KEY_CODE } from '~/app/base/conversation/chatConstants';
 import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputProps } from '../../tags/editor/TagInputProps';
 import { SendButton, StopButton } from './SendAction';
@@ -45,14 +46,12 @@ export function QuestionRow(props: QuestionRowProps) {
     <form className={`chat-input-box-body${onFullscreen ? ' has-more-btn' : ''}`} onSubmit={submit}>
       {props.addButton}
       {props.modeButton}
-      <button
-        type="button"
+      <IconButton
+        icon="voice"
         className="send-file-btn composer-mode-switch"
-        aria-label={t('composer.useVoice')}
+        label={t('composer.useVoice')}
         onClick={props.onVoice}
-      >
-        <Icon name="voice" />
-      </button>
+      />
       <div className="chat-input-textarea-box">
         <div className="chat-input-textarea-inner">
           <TagInput

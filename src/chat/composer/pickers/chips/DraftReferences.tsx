@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
-import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 import './chips.css';
 
 const KIND_LABELS: Record<string, string> = {
@@ -27,13 +27,11 @@ export function DraftReferences({ references, onRemove }: DraftReferencesProps) 
             {t(KIND_LABELS[type] ?? 'chatFullTextReference')}
             {title}
           </span>
-          <button
-            type="button"
-            aria-label={`${t('chatRemoveReference')} ${title}`}
+          <IconButton
+            icon="close"
+            label={`${t('chatRemoveReference')} ${title}`}
             onClick={() => onRemove(position)}
-          >
-            <Icon name="close" />
-          </button>
+          />
         </div>
       ))}
     </div>

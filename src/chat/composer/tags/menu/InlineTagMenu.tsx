@@ -5,6 +5,7 @@ import {
   type SuggestionPlacement,
   watchPlacement,
 } from '~/chat/composer/pickers/popover/suggestionPlacement';
+import { IconButton } from '~/ui/controls/IconButton';
 import './InlineTagMenu.css';
 import { placeMenu } from './placeMenu';
 import type { TagCandidate } from './TagTrigger';
@@ -62,9 +63,7 @@ export function InlineTagMenu({
     >
       <div className="orvex-inline-tag-menu__heading">
         <span>{heading}</span>
-        <button type="button" aria-label={t('composer.closeCandidates')} onClick={onDismiss}>
-          ×
-        </button>
+        <IconButton icon="close" label={t('composer.closeCandidates')} onClick={onDismiss} />
       </div>
       {list === 'loading' && <p role="status">{t('sheet.loading')}</p>}
       {list === 'failed' && (

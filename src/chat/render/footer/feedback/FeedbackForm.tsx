@@ -5,6 +5,7 @@ import { getFeedbackOptions } from '~/account/answerFeedbackApi';
 import { useLatest } from '~/app/net/useLatest';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import type { FramedBodyProps } from '~/ui/sheet/sheetBodies';
+import { Button } from '~/ui/controls/Button';
 import './FeedbackForm.css';
 import { type FeedbackReason, readFeedbackReasons } from './readFeedbackReasons';
 
@@ -86,12 +87,12 @@ export function FeedbackForm({ busy = false, onAction }: FeedbackFormProps) {
         onChange={setDetail}
       />
       <div className="chat-feedback-actions">
-        <button type="button" disabled={busy} onClick={() => onAction?.({ name: 'close' })}>
+        <Button disabled={busy} onClick={() => onAction?.({ name: 'close' })}>
           {t('ChatFeedbackCancel')}
-        </button>
-        <button type="button" disabled={busy || !Array.isArray(reasons)} onClick={submit}>
+        </Button>
+        <Button kind="filled" disabled={busy || !Array.isArray(reasons)} onClick={submit}>
           {t(busy ? 'ChatFeedbackSubmitting' : 'ChatFeedbackSubmit')}
-        </button>
+        </Button>
       </div>
     </div>
   );

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 import { useSecondClock } from '~/ui/useSecondClock';
-import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 import { leftOpenStatus } from '../stepStatus';
 import type { AgentStep } from './AgentStep';
 import { AgentStepRow } from './AgentStepRow';
@@ -75,14 +75,12 @@ export function AgentContainer({
               <TotalDuration steps={steps} isRunning={isRunning} />
             )}
             {toggle && (
-              <button
-                type="button"
+              <IconButton
+                icon="down"
                 className="agent-container__toggle"
                 aria-expanded={isOpen}
-                aria-label={t(isOpen ? 'a2a.steps.hide' : 'a2a.steps.show')}
-              >
-                <Icon name="down" className="agent-container__arrow" />
-              </button>
+                label={t(isOpen ? 'a2a.steps.hide' : 'a2a.steps.show')}
+              />
             )}
           </div>
           <div className="agent-container__steps" hidden={!isOpen}>

@@ -9,6 +9,8 @@ import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { acquireSendLock } from '~/chat/engine/conversation/sendLock';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { Icon } from '~/ui/icons/Icon';
+import { Button } from '~/ui/controls/Button';
+import { IconButton } from '~/ui/controls/IconButton';
 import './SkillRecommendations.css';
 
 /** A skill that would suit the question. */
@@ -58,27 +60,26 @@ function SkillCard({ skill }: { skill: SkillRecommendation }) {
           <Icon name="skill" className="DetectSkill-card-icon" />
           <span className="DetectSkill-card-name">{name}</span>
           {description && (
-            <button
-              type="button"
+            <IconButton
+              icon="help"
               className="DetectSkill-card-help"
               aria-expanded={isExplained}
-              aria-label={t('SkillDescription')}
+              label={t('SkillDescription')}
               onClick={() => setIsExplained(!isExplained)}
-            >
-              <Icon name="help" className="step-icon" />
-            </button>
+            />
           )}
         </div>
         {isExplained && <p className="DetectSkill-card-description">{description}</p>}
       </div>
-      <button
-        type="button"
+      <Button
+        kind="filled"
+        isSmall
         className="DetectSkill-card-btn"
         disabled={isBusy}
         onClick={() => trySkill(store, skill)}
       >
         {t('detect_skill_try')}
-      </button>
+      </Button>
     </div>
   );
 }

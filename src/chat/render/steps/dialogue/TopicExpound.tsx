@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
+import { Button } from '~/ui/controls/Button';
 import { textOf } from '../readJson';
 import { StepText } from '../StepText';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
@@ -27,14 +28,14 @@ export function TopicExpound({ args, onTopicExpoundExecute, _questionInfo }: Too
       )}
       {_questionInfo.isLastQuestion !== false && (
         <div className="topic-expound__footer">
-          <button
-            type="button"
+          <Button
+            kind="filled"
             className="topic-expound__btn topic-expound__btn--primary"
             onClick={() => onTopicExpoundExecute?.()}
           >
-            <Icon name="play" size={16} className="step-icon" />
+            <Icon name="play" />
             {t('execute_now')}
-          </button>
+          </Button>
         </div>
       )}
     </div>

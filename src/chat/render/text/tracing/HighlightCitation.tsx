@@ -5,6 +5,7 @@ import { useLatest } from '~/app/net/useLatest';
 import type { ReferenceItem } from '../sources/ReferenceItem';
 import { translate } from '~/i18n/translate';
 import { Icon } from '~/ui/icons/Icon';
+import { Button } from '~/ui/controls/Button';
 import { type CitationResult, requestCitation } from './citationApi';
 import './HighlightCitation.css';
 import { TracedPassages } from './TracedPassages';
@@ -81,10 +82,10 @@ export function HighlightCitation({
             onPointerDown={(event) => event.preventDefault()}
             onMouseDown={(event) => event.preventDefault()}
           >
-            <button type="button" onClick={() => trace(passage.text)}>
+            <Button kind="filled" onClick={() => trace(passage.text)}>
               <Icon name="quote" size={18} />
               {translate('citation_highlight_button')}
-            </button>
+            </Button>
           </div>,
           document.body,
         )}

@@ -13,7 +13,7 @@ import {
   type ChatAttachment,
 } from '~/chat/engine/conversation/ChatAttachment';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
-import { Icon } from '~/ui/icons/Icon';
+import { IconButton } from '~/ui/controls/IconButton';
 import './QuestionBlock.css';
 import { QuestionFileItem } from './QuestionFileItem';
 import { QuestionTagText } from './QuestionTagText';
@@ -40,14 +40,12 @@ function CopyButton({ text, index }: { text: string; index: string | number }) {
     });
   };
   return (
-    <button
-      type="button"
+    <IconButton
+      icon="copy"
       className={`orvex-question-button orvex-question-button-item-${index}`}
-      aria-label={t('Copy')}
+      label={t('Copy')}
       onClick={copy}
-    >
-      <Icon name="copy" size={18} />
-    </button>
+    />
   );
 }
 
