@@ -1,39 +1,25 @@
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import type { ConversationInfo } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { listChatHistory } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
-import { translate } from '~/i18n/translate';
 import { listPersonalAssistants, personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 import { useModal } from '~/ui/layer/useModal';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import { showToast } from '~/ui/showToast';
+import { ListRow } from '~/ui/controls/ListRow';
 import { Icon } from '~/ui/icons/Icon';
+import { LoadState } from '~/ui/load/LoadState';
+import { Placeholder } from '~/ui/load/Placeholder';
+import { useLoad } from '~/ui/load/useLoad';
 import './SessionDrawer.css';
 
 /** In the host's drawer the page only says what was chosen; the host opens it in the assistant's page. */
 const tellHost = (action: string, item?: object) =>
   void window.webkit?.messageHandlers?.orvexAssistantDrawer?.postMessage?.({ action, item });
 
-function useDrawerLists() {
-  const [conversations, setConversations] = useState<ConversationInfo[]>();
-  const [people, setPeople] = useState<PersonalAssistant[]>([]);
-  useEffect(() => {
-    let isOver = false;
-    listChatHistory()
-      .then(({ data }) => isOver || setConversations(data?.list ?? []))
-      .catch(() => {
-        if (!isOver) void showToast(translate('refreshFailed'), { icon: 'fail' });
-      });
-    void listPersonalAssistants({ force: true }).then((list) => isOver || setPeople(list));
-    return () => {
-      isOver = true;
-    };
-  }, []);
-  return { conversations, people };
-}
+const loadConversations = async () => (await listChatHistory()).data?.list ?? [];
+const loadPeople = () => listPersonalAssistants({ force: true });
 
 interface SessionDrawerProps {
   setVisible?: (isVisible: boolean) => void;
@@ -45,7 +31,8 @@ interface SessionDrawerProps {
 export function SessionDrawer({ setVisible, standalone = false }: SessionDrawerProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
-  const { conversations, people } = useDrawerLists();
+  const conversations = useLoad<ConversationInfo[]>('conversations', loadConversations);
+  const people = useLoad('people', loadPeople);
 
   const close = () => (standalone ? tellHost('close') : setVisible?.(false));
   const go = (person?: PersonalAssistant, conversation?: ConversationInfo) => {
@@ -79,33 +66,35 @@ export function SessionDrawer({ setVisible, standalone = false }: SessionDrawerP
           <Icon name="newChat" />
           {t('openNewChat')}
         </button>
-        {people.map((person) => (
-          <button
+        {people.data?.map((person) => (
+          <ListRow
             key={person.relationshipId}
-            type="button"
-            className="session-drawer__row session-drawer__person"
+            picture={
+              <AvatarImage
+                className="session-drawer__avatar"
+                src={person.avatarUrl}
+                name={person.displayName}
+              />
+            }
+            title={person.displayName}
             onClick={() => go(person)}
-          >
-            <AvatarImage
-              className="session-drawer__avatar"
-              src={person.avatarUrl}
-              name={person.displayName}
-            />
-            {person.displayName}
-          </button>
+          />
         ))}
         <h2>{t('SessionRecent')}</h2>
-        {conversations?.map((one) => (
-          <button
+        {conversations.data?.map((one) => (
+          <ListRow
             key={one.contextId}
-            type="button"
             className="session-drawer__row"
+            title={one.title}
             onClick={() => go(undefined, one)}
-          >
-            {one.title}
-          </button>
+          />
         ))}
-        {conversations?.length === 0 && <p>{t('RecentEmpty')}</p>}
+        <LoadState
+          of={conversations}
+          placeholder={<Placeholder kind="lines" />}
+          isLine
+          empty={conversations.data?.length === 0 && t('RecentEmpty')}
+        />
       </nav>
     </div>
   );

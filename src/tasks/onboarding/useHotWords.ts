@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { useLoad } from '~/ui/load/useLoad';
 import { fetchHomeHotWords, type HotWord, readCachedHomeHotWords } from './homeGuideApi';
 
 export const HOT_WORDS_PER_PAGE = 3;
@@ -11,35 +12,26 @@ interface HotWords {
   showNext: () => void;
 }
 
+type HotWordsPage = ReturnType<typeof readCachedHomeHotWords> & { page: number };
+
 /** What many people ask today, page by page; those of last time until the first page is here. */
 export function useHotWords(onFailure?: () => void): HotWords {
-  const [asked, ask] = useState({ page: 1 });
-  const [answered, setAnswered] = useState<object>();
-  const [{ page, data, total }, setShown] = useState(() => ({ page: 0, ...readCachedHomeHotWords() }));
-
-  useEffect(() => {
-    let isOver = false;
-    const load = async () => {
-      try {
-        const found = await fetchHomeHotWords(asked.page, HOT_WORDS_PER_PAGE);
-        if (!isOver) setShown({ page: asked.page, ...found });
-      } catch {
-        if (!isOver) onFailure?.();
-      }
-      if (!isOver) setAnswered(asked);
-    };
-    void load();
-    return () => {
-      isOver = true;
-    };
-    // Whom a failure is told to is no reason to load.
-    // oxlint-disable-next-line react/exhaustive-deps
-  }, [asked]);
-
+  const [cached] = useState(readCachedHomeHotWords);
+  const { status, data, retry } = useLoad<HotWordsPage>('hot words', async (signal, shown) => {
+    const hasNext = shown && HOT_WORDS_PER_PAGE * shown.page < shown.total;
+    const page = hasNext ? shown.page + 1 : 1;
+    try {
+      return { page, ...(await fetchHomeHotWords(page, HOT_WORDS_PER_PAGE)) };
+    } catch (error) {
+      if (!signal.aborted) onFailure?.();
+      throw error;
+    }
+  });
+  const shown = data ?? cached;
   return {
-    words: data.slice(0, HOT_WORDS_PER_PAGE),
-    total,
-    isLoading: answered !== asked,
-    showNext: () => ask({ page: page > 0 && HOT_WORDS_PER_PAGE * page < total ? page + 1 : 1 }),
+    words: shown.data.slice(0, HOT_WORDS_PER_PAGE),
+    total: shown.total,
+    isLoading: status === 'loading',
+    showNext: retry,
   };
 }

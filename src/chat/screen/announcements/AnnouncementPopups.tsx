@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate, useSearchParams } from 'react-router';
 import { AccountType, useAccountType } from '~/account/accountType';
@@ -7,6 +7,7 @@ import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { useLoad } from '~/ui/load/useLoad';
 import { announcementsOf, previewedAnnouncements } from './announcementItems';
 import { readPreviewKeys } from './builtInAnnouncements';
 import { listMarketAds, type MarketAd, markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
@@ -21,25 +22,15 @@ const HomeAnnouncementPopup = lazyComponent(() =>
 /** Set by older versions of the application, which kept read marks on the device. */
 const OLD_TOPUP_MARK = 'TOPUP_LS_KEY';
 
-function useMarketAds() {
-  const [ads, setAds] = useState<MarketAd[]>([]);
-  useEffect(() => {
-    let isOver = false;
-    const load = async () => {
-      if (localStorage.getItem(OLD_TOPUP_MARK) !== null) {
-        await markMarketAdsRead([OLD_TOPUP_MARK]);
-        localStorage.removeItem(OLD_TOPUP_MARK);
-      }
-      const found = await listMarketAds();
-      if (!isOver) setAds(found);
-    };
-    // Without the list there is nothing to announce.
-    load().catch(() => undefined);
-    return () => {
-      isOver = true;
-    };
-  }, []);
-  return ads;
+/** Without them there is nothing to announce. */
+const NO_ADS: MarketAd[] = [];
+
+async function loadMarketAds(): Promise<MarketAd[]> {
+  if (localStorage.getItem(OLD_TOPUP_MARK) !== null) {
+    await markMarketAdsRead([OLD_TOPUP_MARK]);
+    localStorage.removeItem(OLD_TOPUP_MARK);
+  }
+  return listMarketAds();
 }
 
 interface AnnouncementPopupsProps {
@@ -56,7 +47,7 @@ export function AnnouncementPopups({ isQuiet }: AnnouncementPopupsProps) {
   const isEnterprise = useAccountType() === AccountType.ENTERPRISE;
   const [isNoticeClosed, closeNotice] = useState(false);
   const [isCarouselClosed, closeCarousel] = useState(false);
-  const ads = useMarketAds();
+  const { data: ads = NO_ADS } = useLoad('market ads', loadMarketAds);
   useUnreadNotice();
 
   const wanted = query.get('popup');

@@ -1,8 +1,9 @@
-import { Suspense, useEffect, useState } from 'react';
+import { Suspense, useState } from 'react';
 import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
 import { getBusinessFile } from '~/market/data/api/cloudFileApi';
 import { AuthImage } from '~/ui/pictures/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { useLoad } from '~/ui/load/useLoad';
 import { FileTypeIcon } from './FileTypeIcon';
 import './QuestionFileItem.css';
 import { isImage, isUserFile, type QuestionFile, sizeLabelOf, typeLabelOf } from './questionFile';
@@ -14,21 +15,9 @@ const UserAttachmentPreview = lazyComponent(() =>
 
 /** The picture of a screenshot, which has no address of its own. */
 function useSnapshot({ origin, fileLink, fileId, snapImgName, fileName }: QuestionFile): string | undefined {
-  const [picture, setPicture] = useState<string>();
-  const id = origin === 'snap' && !fileLink ? fileId : undefined;
-  const name = snapImgName || fileName;
-  useEffect(() => {
-    if (!id) return undefined;
-    let isShown = true;
-    getBusinessFile(id, name).then(
-      (data) => isShown && data && setPicture(`data:image/jpeg;base64,${data}`),
-      (error) => console.warn('[QuestionFileItem] no picture', error),
-    );
-    return () => {
-      isShown = false;
-    };
-  }, [id, name]);
-  return picture;
+  const id = origin === 'snap' && !fileLink && fileId;
+  const { data } = useLoad(id, () => getBusinessFile(`${id}`, snapImgName || fileName));
+  return data ? `data:image/jpeg;base64,${data}` : undefined;
 }
 
 function FileIcon({ file, snapshot }: { file: QuestionFile; snapshot?: string }) {
