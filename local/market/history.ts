@@ -1,5 +1,5 @@
 import { chance, dice, swing } from './chance';
-import type { Security } from './securities';
+import { membersOf, tradedIn, type Security } from './securities';
 import { tradingMinutes } from './sessions';
 
 /** Ten years of trading days. */
@@ -64,6 +64,15 @@ export function turnoverOf({ kind, shares }: Security, volume: number, price: nu
   return Math.round(volume * (shares === 0 && !kind.includes('future') && kind !== 'forex' ? 14 : price));
 }
 
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
+
+/** An index stands for what its members are worth: turns their prices into its points. */
+export function pointsOf(index: Security, prices: (member: Security, place: number) => number): number {
+  const worth = (price: typeof prices) =>
+    sum(membersOf(index).map((member, place) => member.shares * price(member, place)));
+  return rounded(index, (index.previousClose * worth(prices)) / worth(({ previousClose }) => previousClose));
+}
+
 const bars = new Map<string, Bar[]>();
 
 /** The days before the present one, oldest first. */
@@ -79,8 +88,26 @@ export function pastDays(security: Security): readonly Bar[] {
     close = previousClose;
   }
   days.reverse();
-  bars.set(security.code, days);
-  return days;
+  const joined = days.map((day, index) => joinedDay(security, day, index));
+  bars.set(security.code, joined);
+  return joined;
+}
+
+/** What the parts of an index did on that day, or the day as it was drawn. */
+function joinedDay(security: Security, drawn: Bar, index: number): Bar {
+  const parts = tradedIn(security).map((part) => pastDays(part)[index]);
+  if (parts.length === 0) return drawn;
+  const points = (price: 'previousClose' | 'open' | 'high' | 'low' | 'close') =>
+    membersOf(security).length > 0 ? pointsOf(security, (_, place) => parts[place][price]) : drawn[price];
+  return {
+    previousClose: points('previousClose'),
+    open: points('open'),
+    high: points('high'),
+    low: points('low'),
+    close: points('close'),
+    volume: sum(parts.map(({ volume }) => volume)),
+    turnover: sum(parts.map(({ turnover }) => turnover)),
+  };
 }
 
 function dayBetween(security: Security, draw: () => number, previousClose: number, close: number): Bar {
@@ -107,6 +134,19 @@ function presentDay(security: Security): Bar {
 
 /** The way a day's price took from its open to its close, never beyond its high and low. */
 export function pathOf(security: Security, back: number): DayPath {
+  const drawn = drawnPath(security, back);
+  const parts = tradedIn(security).map((part) => pathOf(part, back));
+  if (parts.length === 0) return drawn;
+  return {
+    prices:
+      membersOf(security).length > 0
+        ? drawn.prices.map((_, minute) => pointsOf(security, (_member, place) => parts[place].prices[minute]))
+        : drawn.prices,
+    volumes: drawn.volumes.map((_, minute) => sum(parts.map(({ volumes }) => volumes[minute]))),
+  };
+}
+
+function drawnPath(security: Security, back: number): DayPath {
   const day = back === 0 ? presentDay(security) : pastDays(security)[DAYS - back];
   const end = tradingMinutes(security).length - 1;
   const draw = dice(`${security.code} ${back}`);

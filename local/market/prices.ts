@@ -1,6 +1,6 @@
 import { chance } from './chance';
-import { pathOf, rounded, turnoverOf, type Bar, type DayPath } from './history';
-import type { Security } from './securities';
+import { pathOf, pointsOf, rounded, turnoverOf, type Bar, type DayPath } from './history';
+import { membersOf, tradedIn, type Security } from './securities';
 import { tradingDay, tradingMinutes } from './sessions';
 
 const MINUTE = 60_000;
@@ -66,11 +66,31 @@ function todayOf(security: Security): Today {
   return today;
 }
 
+/** The quote as it stood `back` deals ago. An index follows its parts, whatever moved them. */
+export function quoteOf(security: Security, back = 0): Quote {
+  const own = ownQuote(security, back);
+  const parts = tradedIn(security).map((part) => quoteOf(part, back));
+  if (parts.length === 0) return own;
+  const sum = (figure: 'volume' | 'turnover' | 'deal') =>
+    parts.reduce((total, part) => total + part[figure], 0);
+  const trades = { volume: sum('volume'), turnover: sum('turnover'), deal: sum('deal') };
+  if (membersOf(security).length === 0 || fixedPrices.has(security.code)) return { ...own, ...trades };
+  const { highs, lows } = todayOf(security);
+  const close = pointsOf(security, (_, place) => parts[place].close);
+  return {
+    ...own,
+    ...trades,
+    close,
+    high: Math.max(highs[own.minutes - 1], close),
+    low: Math.min(lows[own.minutes - 1], close),
+  };
+}
+
 /**
  * Everything in a quote follows from the moment of its last deal: between two deals it doesn't change at all.
  * `back` asks for the quote as it stood that many deals ago.
  */
-export function quoteOf(security: Security, back = 0): Quote {
+function ownQuote(security: Security, back: number): Quote {
   const { code, previousClose } = security;
   const today = todayOf(security);
   const minutes = tradingMinutes(security);

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { freezePrices, resetPrices } from './prices';
+import { fixPrice, freezePrices, resetPrices } from './prices';
 import { prepareQuery } from './query';
 
 beforeEach(() => {
@@ -43,8 +43,56 @@ it.each([
     `select tradeinfo, timezone from quotestd.tradetimeinfo where tradeid='CNF' option(svc_name='x')`,
     ['[D21:00-D23:00,T09:00-T10:15,T10:30-T11:30,T13:30-T15:00]'],
   ],
+  [
+    'a table with a "/" in its name, for one code',
+    `SELECT * FROM QuoteData.PageWAC/count FIXED '0700.HK' OPTION(SVC_NAME = 'Halvo.QuoteDataNew')`,
+    ['0700.HK'],
+  ],
+  [
+    'the members of an index by its GUID',
+    `QVSELECT NAME ZSECTORS('1000884076000000') ORDER BY ZOLTCODE ASC`,
+    ['泸州老窖', '五粮液', '贵州茅台', '山西汾酒'],
+  ],
+  ['the GUID of an index', `QVSELECT ROW 1 TO 1 GUID ZCODES('884076.QZ')`, ['1000884076000000']],
+  ['a place in the catalog', `QVSELECT NAME ZSECTORS('1|1|1|1|1|19')`, ['天弘余额宝货币']],
 ])('reads %s', (_name, statement, expected) => {
   expect(column(statement)).toEqual(expected);
+});
+
+it('reads what a coordinator knows of an object, the latest rows in order of time', () => {
+  const payload =
+    '{"InstanceID":"1426","Operation":"Query","Object":"News","Parameter":{"ZoltCode":"600000.SH"}}';
+  const dates = column(
+    `SELECT ROW -20 TO -1 date, * FROMCOORD ('${payload}') ORDER BY date ASC OPTION(SVC_NAME = 'News.Kv5') LATENCY(500 MS)`,
+  );
+  expect(dates).toHaveLength(20);
+  expect(ascending(dates)).toBe(true);
+});
+
+it('moves an industry index by the weighted change of its members', () => {
+  fixPrice('600519.SH', 1500);
+  const [[index, previous]] = read(`QVSELECT MATCH, PRECLOSE ZCODES('884076.QZ')`).rows as number[][];
+  const members = read(`QVSELECT MATCH, PRECLOSE, TOTALCAPITAL ZSECTORS('884076.QZ')`).rows as number[][];
+  const worth = (price: 0 | 1) => members.reduce((sum, member) => sum + member[price] * member[2], 0);
+  expect(index / previous).toBeCloseTo(worth(0) / worth(1), 5);
+  const before = index;
+  fixPrice('600519.SH', 1600);
+  expect(column(`QVSELECT MATCH ZCODES('884076.QZ')`)[0]).toBeGreaterThan(before);
+});
+
+it.each(['TURNOVER', 'VOLUME'])('trades on the whole market what both exchanges trade: %s', (figure) => {
+  const [all, shanghai, shenzhen] = column(
+    `QVSELECT ${figure} ZCODES('881001.QZ','000001.SH','399001.SZ')`,
+  ) as number[];
+  expect(all).toBe(shanghai + shenzhen);
+});
+
+it.each(['600519.SH', '000001.SH', '884076.QZ'])('splits the turnover of %s by kinds of orders', (code) => {
+  const sizes = [1, 2, 3, 4].map((size) => `ZIND_L2_AMOUNT${size}_IN, ZIND_L2_AMOUNT${size}_OUT`).join();
+  const [[turnover, net, ...amounts]] = read(`QVSELECT TURNOVER, NETTURNOVER, ${sizes} ZCODES('${code}')`)
+    .rows as number[][];
+  expect(amounts.reduce((sum, amount) => sum + amount)).toBe(turnover);
+  expect(amounts.reduce((sum, amount, index) => sum + (index % 2 ? -amount : amount))).toBe(net);
 });
 
 it('ranks the members of a sector', () => {

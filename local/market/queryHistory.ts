@@ -7,7 +7,7 @@ import { inEnglish } from './queryQuotes';
 import type { Relation } from './querySelect';
 import { quoteColumns, type QuoteSource } from './quoteColumns';
 import { findSecurity, type Security } from './securities';
-import { tradingDay, tradingMinutes } from './sessions';
+import { dateText, tradingDay, tradingMinutes } from './sessions';
 
 const MINUTE = 60_000;
 const TICKS = 1000;
@@ -19,13 +19,13 @@ interface Moment {
   day: number;
 }
 
-const dateText = (day: number) => new Date(day).toISOString().slice(0, 10).split('-').join('');
 const buyers = ({ security, quote }: QuoteSource) => 0.3 + 0.4 * chance(`${security.code} ${quote.close}`);
 
 type Row = QuoteSource & Moment;
 const columns: Relation<Row>['columns'] = {
   ...quoteColumns,
   HISDATE: { kind: 'text', read: ({ day }) => dateText(day) },
+  TRADINGDATE: { kind: 'text', read: ({ day }) => dateText(day) },
   _DATE: { kind: 'text', read: ({ day }) => dateText(day) },
   TIMESHARINGPRICE: { kind: 'price', read: ({ quote }) => quote.close },
   AMOUNT: { kind: 'number', read: ({ quote }) => quote.turnover },

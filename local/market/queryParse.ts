@@ -14,6 +14,8 @@ export interface Statement {
   code?: string;
   /** The table after FROM, in lower case. */
   table?: string;
+  /** The one code whose records a table gives. */
+  fixed?: string;
   /** The JSON text handed to a coordinator. */
   payload?: string;
   collect?: string;
@@ -31,7 +33,7 @@ interface Token {
   value: string;
 }
 
-const TOKEN = /\s*(?:('(?:[^']|'')*'|"(?:[^"]|"")*")|([\w.*-]+)|(>=|<=|<>|[(),=<>;]))/y;
+const TOKEN = /\s*(?:('(?:[^']|'')*'|"(?:[^"]|"")*")|([\w.*/-]+)|(>=|<=|<>|[(),=<>;]))/y;
 
 export function parseStatement(text: string): Statement {
   const parser = new Parser(tokens(text));
@@ -123,6 +125,9 @@ class Parser {
         return true;
       case 'FROM':
         statement.table = this.next('word').value.toLowerCase();
+        return true;
+      case 'FIXED':
+        statement.fixed = this.next('text').value;
         return true;
       case 'FROMCOORD':
         statement.payload = this.inBrackets()[0];

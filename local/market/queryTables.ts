@@ -1,9 +1,11 @@
+import { chance } from './chance';
 import type { ColumnKind, Value } from './frames';
+import { pastDays } from './history';
 import { QueryError } from './queryError';
 import type { Statement } from './queryParse';
 import type { Relation } from './querySelect';
 import { findSecurity } from './securities';
-import { allHours, tradingHoursOf, type Session } from './sessions';
+import { allHours, dateText, tradingDay, tradingHoursOf, type Session } from './sessions';
 
 type Row = Record<string, Value>;
 
@@ -12,8 +14,27 @@ interface DataTable<Source> {
   rows(source: Source): Row[];
 }
 
+/** How bull and bear certificates on a Hong Kong share split the money put into them. */
+const certificates: DataTable<Statement> = {
+  columns: { ZOLTCODE: 'text', TRADINGDATE: 'text', BULLPERCENT: 'number', BEARPERCENT: 'number' },
+  rows({ fixed = '' }) {
+    const security = findSecurity(fixed);
+    if (security?.kind !== 'hk') return [];
+    const bulls = Math.round(3000 + 4000 * chance(`${security.code} bulls`)) / 100;
+    return [
+      {
+        ZOLTCODE: security.code,
+        TRADINGDATE: dateText(tradingDay(0)),
+        BULLPERCENT: bulls,
+        BEARPERCENT: 100 - bulls,
+      },
+    ];
+  },
+};
+
 /** Tables by their full names in lower case. A screen that needs another one adds it here. */
 const tables: Record<string, DataTable<Statement>> = {
+  'quotedata.pagewac/count': certificates,
   'quotestd.codebaseinfo': {
     columns: { ZOLTCODE: 'text', TRADETIMECODE: 'text' },
     rows({ collect = '' }) {
@@ -52,17 +73,43 @@ const sectorsOf: DataTable<Record<string, unknown>> = {
     (findSecurity(String(ZoltCode))?.sectors ?? []).map((sector) => ({ ZOLTCODE: sector })),
 };
 
-/** What a coordinator answers, by the key in its payload. */
+const DAYS_WITH_NEWS = 30;
+
+/** A headline for each of the last days, which says how the security closed. */
+const news: DataTable<Record<string, unknown>> = {
+  columns: { ID: 'text', DATE: 'text', TITLE: 'text', SOURCE: 'text', ZOLTCODE: 'text' },
+  rows({ ZoltCode }) {
+    const security = findSecurity(String(ZoltCode));
+    if (!security) return [];
+    const { code, name } = security;
+    return pastDays(security)
+      .slice(-DAYS_WITH_NEWS)
+      .map(({ previousClose, close }, index) => {
+        const date = dateText(tradingDay(DAYS_WITH_NEWS - index));
+        const change = ((close / previousClose - 1) * 100).toFixed(2);
+        return {
+          ID: `${code}-${date}`,
+          DATE: date,
+          TITLE: `${name}收于${close}，涨跌幅${change}%`,
+          SOURCE: '市场日报',
+          ZOLTCODE: code,
+        };
+      });
+  },
+};
+
+/** What a coordinator answers, by the key of its payload's parameter or, where that has none, by its object. */
 const coordinators: Record<string, DataTable<Record<string, unknown>>> = {
   StockIndexSectors: sectorsOf,
   StockIndexSectors_2: sectorsOf,
+  News: news,
 };
 
 export function dataTable(statement: Statement): Relation<Row> {
   const { table = '', payload } = statement;
   if (payload === undefined) return relationOf(tables[table], statement, `unknown table ${table}`);
-  const { Key = '', Value: value = {} } = parameterOf(payload);
-  return relationOf(coordinators[Key], value, `unknown request ${Key}`);
+  const { name, value } = requestIn(payload);
+  return relationOf(coordinators[name], value, `unknown request ${name}`);
 }
 
 function relationOf<Source>(
@@ -78,9 +125,16 @@ function relationOf<Source>(
   return { columns: Object.fromEntries(columns) as Relation<Row>['columns'], rows: () => table.rows(source) };
 }
 
-function parameterOf(payload: string): { Key?: string; Value?: Record<string, unknown> } {
+interface Payload {
+  Object?: string;
+  Parameter?: Record<string, unknown> & { Key?: string; Value?: Record<string, unknown> };
+}
+
+function requestIn(payload: string): { name: string; value: Record<string, unknown> } {
   try {
-    return (JSON.parse(payload) as { Parameter?: object }).Parameter ?? {};
+    const { Object: object = '', Parameter: parameter = {} } = JSON.parse(payload) as Payload;
+    const { Key: key, Value: value = {} } = parameter;
+    return key === undefined ? { name: object, value: parameter } : { name: key, value };
   } catch {
     throw new QueryError('the payload is no JSON');
   }

@@ -1,8 +1,10 @@
 import { chance } from './chance';
 import type { ColumnKind, Value } from './frames';
 import { decimalsOf, pastDays, rounded } from './history';
+import { FLOWS, flowsOf } from './moneyFlow';
 import { quoteOf, type Quote } from './prices';
-import { sectorMembers, securities, type Security } from './securities';
+import { guidOf, sectorMembers, securities, type Security } from './securities';
+import { dateText, tradingDay } from './sessions';
 
 /** What a column is read from. */
 export interface QuoteSource {
@@ -116,18 +118,22 @@ const priceEarnings = (perShare: QuoteColumn) =>
     return earned ? Math.round((source.quote.close / Number(earned)) * 100) / 100 : null;
   });
 
+const flow = (name: string) => number(({ security, quote }) => flowsOf(security, quote)[FLOWS.indexOf(name)]);
+
 /** The columns of live quotes. A screen that needs another one adds a line. */
 export const quoteColumns: Record<string, QuoteColumn> = {
   ZOLTCODE: text(({ security }) => security.code),
   NAME: text(({ security, english }) => (english ? security.nameEn : security.name)),
   NAME_EN: text(({ security }) => security.nameEn),
   CATALOG: text(({ security }) => security.catalog),
+  GUID: text(({ security }) => guidOf(security)),
   ZOLTTYPE: text(({ security }) => security.kind),
   MARKETTYPE: text(({ security }) => marketTypes[security.kind] ?? 'CN'),
   /** The smallest step of the price, such as 0.01. */
   MPM: text(({ security }) => (10 ** -decimalsOf(security)).toFixed(decimalsOf(security))),
   TRADINGSTATUS: text(() => '1'),
   TIME: column('time')(({ quote }) => quote.time),
+  TRADINGDATE: text(() => dateText(tradingDay(0))),
 
   MATCH: price(({ quote }) => quote.close),
   PRECLOSE: price(({ quote }) => quote.previousClose),
@@ -160,6 +166,11 @@ export const quoteColumns: Record<string, QuoteColumn> = {
     ({ security, quote }) =>
       Math.round(quote.turnover * 1.6) - pastDays(security)[pastDays(security).length - 1].turnover,
   ),
+  /** What was bought less what was sold. */
+  NETTURNOVER: number(({ security, quote }) =>
+    flowsOf(security, quote).reduce((net, amount, index) => net + (index % 2 === 0 ? amount : -amount), 0),
+  ),
+  ...Object.fromEntries(FLOWS.map((name) => [`ZIND_L2_${name}`, flow(name)])),
   CHANGEHANDRATE: number(({ security, quote }) =>
     isListed(security) ? Math.round((quote.volume / security.shares) * 1e4) / 100 : null,
   ),

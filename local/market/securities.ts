@@ -69,17 +69,42 @@ const byCode = new Map(securities.map((security) => [security.code, security]));
 
 export const findSecurity = (code: string): Security | undefined => byCode.get(code.trim().toUpperCase());
 
-/** Lists that pages ask for by number. */
-const listedKinds: Record<string, SecurityKind> = {
-  a001010100000000: 'cn',
-  '1000017213000000': 'industry',
-  a399010103000000: 'indexcn',
-  '1000040976000000': 'indexhk',
-  '1000044466000000': 'indexus',
+/** Lists that pages ask for by number: all of a kind, and a few more. */
+const lists: Record<string, { kind: SecurityKind; further?: string[] }> = {
+  a001010100000000: { kind: 'cn' },
+  '1000017213000000': { kind: 'industry' },
+  a399010103000000: { kind: 'indexcn' },
+  '1000040976000000': { kind: 'indexhk', further: ['0700.HK', '9988.HK', '3690.HK'] },
+  '1000044466000000': { kind: 'indexus', further: ['AAPL.O', 'MSFT.O', 'NVDA.O', 'TSLA.O'] },
 };
 
-/** The members of a numbered list, or of an industry or theme index by its code. */
+const isSector = ({ kind }: Security) => kind === 'industry' || kind === 'theme';
+
+/** The number under which an industry or theme index stands for the list of its members. */
+export const guidOf = (security: Security): string | null =>
+  isSector(security) ? `1000${security.code.slice(0, 6)}000000` : null;
+
+const members = new Map(
+  securities
+    .filter(isSector)
+    .map(({ code }) => [code, securities.filter(({ sectors }) => sectors.includes(code))]),
+);
+const byGuid = new Map(securities.filter(isSector).map((sector) => [guidOf(sector), sector.code]));
+
+/** The members of an industry or theme index; none for any other security. */
+export const membersOf = ({ code }: Security): readonly Security[] => members.get(code) ?? [];
+
+/** What stands in a list: by its number, by an index's code or GUID, or by a place in the catalog. */
 export function sectorMembers(id: string): Security[] {
-  const kind = listedKinds[id];
-  return securities.filter((security) => (kind ? security.kind === kind : security.sectors.includes(id)));
+  const list = lists[id];
+  if (list) return securities.filter(({ kind, code }) => kind === list.kind || list.further?.includes(code));
+  const ofIndex = members.get(byGuid.get(id) ?? id);
+  return ofIndex ?? (id ? securities.filter(({ catalog }) => catalog === id) : []);
 }
+
+/** The whole market trades what its two exchanges trade. */
+const together: Record<string, string[]> = { '881001.QZ': ['000001.SH', '399001.SZ'] };
+
+/** Whose trades an index adds up; none where it has trades of its own. */
+export const tradedIn = (security: Security): readonly Security[] =>
+  together[security.code]?.flatMap((code) => findSecurity(code) ?? []) ?? membersOf(security);

@@ -69,3 +69,5 @@ export function tradingDay(back: number): number {
   const trading = 5 * Math.floor(days / 7) + Math.min(4, days % 7) - back;
   return DAY * (7 * Math.floor(trading / 5) + (trading % 5) - 3);
 }
+
+export const dateText = (day: number): string => new Date(day).toISOString().slice(0, 10).split('-').join('');
