@@ -86,7 +86,7 @@ module.exports = {
       severity: 'error',
       comment: 'This import leads nowhere, or to a package that package.json does not name.',
       from: {},
-      to: { couldNotResolve: true, pathNot: '^orvex-messages$' },
+      to: { couldNotResolve: true, pathNot: '^orvex-messages/' },
     },
   ],
   options: {

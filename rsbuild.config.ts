@@ -5,7 +5,7 @@ import { pluginReact } from '@rsbuild/plugin-react';
 import { assets } from './rsbuild.assets';
 import { firstScreen } from './rsbuild.firstScreen';
 import { versionFile } from './rsbuild.versionFile';
-import { catalogueModule } from './tools/catalogue.mjs';
+import { catalogueModules } from './tools/catalogue.mjs';
 
 const base = '/Zolt.A2A.OrvexChat.App/';
 
@@ -78,7 +78,7 @@ const application: EnvironmentConfig = {
     cacheGroups: {
       polyfill: library('lib-polyfill', 'core-js|@swc/helpers', 'initial'),
       i18n: library('lib-i18n', 'i18next|react-i18next', 'async'),
-      messages: library('messages', 'orvex-messages', 'async'),
+      messages: library('messages', 'orvex-messages[\\\\/]keys', 'async'),
       react: library(
         'lib-react',
         'react|react-dom|scheduler|react-router|react-redux|use-sync-external-store',
@@ -112,9 +112,11 @@ const application: EnvironmentConfig = {
         ),
         // Diagrams as plain text, which nobody asks for.
         new rspack.IgnorePlugin({ resourceRegExp: /[\\/]ascii(\.js)?$/, contextRegExp: /[\\/]@?mermaid/ }),
-        new rspack.experiments.VirtualModulesPlugin({
-          'node_modules/orvex-messages/index.js': catalogueModule(),
-        }),
+        new rspack.experiments.VirtualModulesPlugin(
+          Object.fromEntries(
+            Object.entries(catalogueModules()).map(([name, code]) => [`node_modules/${name}/index.js`, code]),
+          ),
+        ),
       );
     },
   },

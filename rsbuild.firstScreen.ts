@@ -4,6 +4,20 @@ import type { RsbuildPlugin, Rspack } from '@rsbuild/core';
 const COMPILE_AHEAD = '//# allFunctionsCalledOnLoad\n';
 
 /**
+ * Asks for the texts of the language that the reader probably uses: by the time the scripts know it for sure, all else
+ * is there. A wrong guess costs their weight. Runs as it stands, so it keeps to what old web views know.
+ */
+const askForTexts = (files: { zh: string; en: string }) => `(function (files) {
+  var language = /[?&]lang?=([^&#]+)/.exec(location.href);
+  try { language = language ? language[1] : localStorage.getItem('appLanguage'); } catch (error) {}
+  var link = document.createElement('link');
+  link.rel = 'preload';
+  link.as = 'script';
+  link.href = /^en/i.test(language) ? files.en : files.zh;
+  document.head.appendChild(link);
+})(${JSON.stringify(files)})`;
+
+/**
  * Brings the first screen up in one go: the page asks for the files of these lazily loaded chunks at once, side by
  * side with the entry's, since one after the other each would cost the phone another trip.
  */
@@ -36,7 +50,10 @@ export function firstScreen(chunkNames: string[]): RsbuildPlugin {
             as: file.endsWith('.css') ? 'style' : 'script',
           },
         }));
-        return { headTags: [...headTags, ...links], bodyTags };
+        const textsOf = (chunk: string) =>
+          `${assetPrefix}${compilation.namedChunkGroups.get(chunk)?.getFiles()[0]}`;
+        const texts = askForTexts({ zh: textsOf('texts-zh'), en: textsOf('texts-en') });
+        return { headTags: [...headTags, ...links, { tag: 'script', children: texts }], bodyTags };
       });
     },
   };

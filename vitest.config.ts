@@ -1,6 +1,8 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
-import { catalogueModule } from './tools/catalogue.mjs';
+import { catalogueModules } from './tools/catalogue.mjs';
+
+const messages = catalogueModules();
 
 export default defineConfig({
   resolve: { alias: { '~': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -8,8 +10,8 @@ export default defineConfig({
     {
       name: 'orvex-messages',
       enforce: 'pre',
-      resolveId: (id) => (id === 'orvex-messages' ? '\0orvex-messages' : undefined),
-      load: (id) => (id === '\0orvex-messages' ? catalogueModule() : undefined),
+      resolveId: (id) => (id in messages ? `\0${id}` : undefined),
+      load: (id) => messages[id.slice(1)],
     },
   ],
   test: {
@@ -17,6 +19,7 @@ export default defineConfig({
     testTimeout: 60_000,
     hookTimeout: 60_000,
     include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'],
+    setupFiles: 'src/i18n/testTexts.ts',
     // What a test writes to the console matters when it fails.
     silent: 'passed-only',
   },

@@ -4,12 +4,15 @@ import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { appStore } from '~/chat/engine/store/store';
 import { getAppLanguage } from '~/i18n/appLanguage';
+import { loadTexts } from '~/i18n/loadTexts';
 import { initTranslations } from '~/i18n/translate';
 import '~/ui/theme.css';
 
 /** Lays a screen of the tests' own over the page, with what the application's parts expect around them. */
-export function mountScreen(screen: ReactNode, style = 'inset:0'): void {
-  initTranslations(getAppLanguage());
+export async function mountScreen(screen: ReactNode, style = 'inset:0'): Promise<void> {
+  const language = getAppLanguage();
+  await loadTexts(language);
+  initTranslations(language);
   unstableSetRender((node, container) => {
     const root = createRoot(container);
     root.render(node);

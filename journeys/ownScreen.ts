@@ -1,15 +1,13 @@
 import { fileURLToPath } from 'node:url';
 import { build, type BuildOptions, type Plugin } from 'esbuild';
 import type { Page } from 'playwright-core';
-import { catalogueModule } from '../tools/catalogue.mjs';
+import { catalogueModules } from '../tools/catalogue.mjs';
 
 const messages: Plugin = {
   name: 'messages',
   setup({ onResolve, onLoad }) {
-    onResolve({ filter: /^orvex-messages$/ }, ({ path }) => ({ path, namespace: 'messages' }));
-    onLoad({ filter: /.*/, namespace: 'messages' }, () => ({
-      contents: catalogueModule(),
-    }));
+    onResolve({ filter: /^orvex-messages\// }, ({ path }) => ({ path, namespace: 'messages' }));
+    onLoad({ filter: /.*/, namespace: 'messages' }, ({ path }) => ({ contents: catalogueModules()[path] }));
   },
 };
 

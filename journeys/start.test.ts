@@ -42,11 +42,21 @@ it('switches its language while it runs, unless the address fixes one', async ()
   const placeholder = (page: Page) =>
     page.evaluate(() => document.querySelector('textarea, [role=textbox]')?.outerHTML ?? '');
 
-  const free = await open();
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  const free = await open({
+    prepare: (page) =>
+      page.route(/texts-en/, async (route) => {
+        await released;
+        await route.continue();
+      }),
+  });
   await messageBox(free);
   expect(await placeholder(free)).toMatch(/输入/);
   await free.evaluate(saveEnglish);
   await free.evaluate(() => window.dispatchEvent(new Event('orvex:settings-invalidate')));
+  expect(await placeholder(free), 'until the English texts are there').toMatch(/输入/);
+  release();
   await free.waitForFunction(
     () => !/[\u4e00-\u9fff]/.test(document.querySelector('textarea, [role=textbox]')?.outerHTML ?? '中'),
   );

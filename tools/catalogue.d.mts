@@ -1,3 +1,3 @@
 export function readCatalogue(): Record<string, [string | null, string | null]>;
-/** Source of the module `orvex-messages`. */
-export function catalogueModule(): string;
+/** Sources of the modules `orvex-messages/…`, by name. */
+export function catalogueModules(): Record<string, string>;

@@ -50,21 +50,34 @@ const MISSING = '~';
 function column(texts) {
   const clash = texts.find((text) => text?.includes(BETWEEN) || text === MISSING);
   if (clash) throw new Error(`The message "${clash}" holds a character that separates messages.`);
-  return JSON.stringify(texts.map((text) => text ?? MISSING).join(BETWEEN));
+  const joined = JSON.stringify(texts.map((text) => text ?? MISSING).join(BETWEEN));
+  return `${joined}.split('${BETWEEN}').map((text) => (text === '${MISSING}' ? null : text))`;
+}
+
+/** Each key without what it shares with the one before, whose length stands in its place as one digit. */
+function keyList(keys) {
+  const rests = keys.map((key, index) => {
+    const before = keys[index - 1] ?? '';
+    let shared = 0;
+    while (shared < 35 && shared < before.length && key[shared] === before[shared]) shared += 1;
+    return shared.toString(36) + key.slice(shared);
+  });
+  return `
+    let key = '';
+    export const keys = ${column(rests)}.map((rest) => (key = key.slice(0, parseInt(rest[0], 36)) + rest.slice(1)));`;
 }
 
 /**
- * The module `orvex-messages`: each key once, and the texts of a language side by side in one long text, which travels
- * a good deal lighter than two whole tables.
+ * The modules that the tables become, by name: the keys once, and each language's texts by themselves, side by side in
+ * one long text, which travels a good deal lighter than a table. English shows Chinese where it has no text of its
+ * own, and so holds it: a language answers for every key without the other.
  */
-export function catalogueModule() {
+export function catalogueModules() {
   const catalogue = readCatalogue();
   const texts = Object.values(catalogue);
-  return `
-    const read = (column) => column.split('${BETWEEN}').map((text) => (text === '${MISSING}' ? null : text));
-    export const catalogue = {
-      keys: read(${column(Object.keys(catalogue))}),
-      get zhCN() { return read(${column(texts.map(([zh]) => zh))}); },
-      get enUS() { return read(${column(texts.map(([, en]) => en))}); },
-    };`;
+  return {
+    'orvex-messages/keys': keyList(Object.keys(catalogue)),
+    'orvex-messages/zh-CN': `export const texts = ${column(texts.map(([zh]) => zh))};`,
+    'orvex-messages/en-US': `export const texts = ${column(texts.map(([zh, en]) => en ?? zh))};`,
+  };
 }

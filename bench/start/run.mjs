@@ -5,7 +5,7 @@ import { mkdirSync, existsSync, readFileSync } from 'node:fs';
 import { ensureChromium } from '../../tools/chromium.mjs';
 import { ensureInstalled, fail, run } from '../../tools/setup.mjs';
 
-const MOST_BYTES = 350_000;
+const MOST_BYTES = 270_000;
 const MOST_TIMES_FLOOR = 1.6;
 const cache = '.cache/bench';
 const ports = { local: 5690, floor: 5691, app: 5692 };

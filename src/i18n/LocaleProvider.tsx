@@ -5,11 +5,15 @@ import i18next from 'i18next';
 import { type ReactNode, useEffect, useState } from 'react';
 import { dateLib } from '~/app/base/text/dateLib';
 import { APP_LANGUAGE_CHANGE_EVENT, getAppLanguage } from './appLanguage';
+import { loadTexts } from './loadTexts';
+import type { AppLanguage } from './normalizeLanguage';
 
 const packs = { 'zh-CN': zhCN, 'en-US': enUS };
 
-function applyLanguage(language: string): keyof typeof packs {
-  const locale = language === 'en-US' ? 'en-US' : 'zh-CN';
+const exactLanguage = (code: string): AppLanguage => (code === 'en-US' ? code : 'zh-CN');
+
+/** Its texts are loaded by now. */
+function applyLanguage(locale: AppLanguage): AppLanguage {
   dateLib.locale(locale === 'en-US' ? 'en' : 'zh-cn');
   if (i18next.language !== locale) void i18next.changeLanguage(locale);
   // Screen readers choose their voice by it.
@@ -21,13 +25,25 @@ function applyLanguage(language: string): keyof typeof packs {
 
 /** Switches texts, dates and the UI kit together, at the start and whenever a new language is announced. */
 export function LocaleProvider({ children }: { children: ReactNode }) {
-  const [locale, setLocale] = useState(() => applyLanguage(getAppLanguage()));
+  const [locale, setLocale] = useState(() => applyLanguage(exactLanguage(i18next.language)));
 
   useEffect(() => {
+    let wanted: AppLanguage;
+    const follow = async (language: AppLanguage) => {
+      wanted = language;
+      try {
+        await loadTexts(language);
+        if (wanted === language) setLocale(applyLanguage(language));
+      } catch (error) {
+        // Better the old language than a page of keys; the next start takes the new one.
+        console.error('[i18n] The texts did not arrive', error);
+      }
+    };
     const handleLanguageChange = (event: Event) => {
       const announced = (event as CustomEvent<{ locale?: string } | null>).detail?.locale;
-      setLocale(applyLanguage(announced || getAppLanguage()));
+      void follow(announced ? exactLanguage(announced) : getAppLanguage());
     };
+    void follow(getAppLanguage());
     window.addEventListener(APP_LANGUAGE_CHANGE_EVENT, handleLanguageChange);
     return () => window.removeEventListener(APP_LANGUAGE_CHANGE_EVENT, handleLanguageChange);
   }, []);

@@ -1,9 +1,13 @@
-/** Made at build time from the tables in messages/ (tools/catalogue.mjs). */
-declare module 'orvex-messages' {
-  /** Keys with their texts at the same places; null where a language lacks the key. */
-  export const catalogue: {
-    keys: readonly string[];
-    zhCN: readonly (string | null)[];
-    enUS: readonly (string | null)[];
-  };
+// Made at build time from the tables in messages/ (tools/catalogue.mjs).
+
+declare module 'orvex-messages/keys' {
+  export const keys: readonly string[];
+}
+
+declare module 'orvex-messages/zh-CN' {
+  export const texts: import('./loadTexts').Texts;
+}
+
+declare module 'orvex-messages/en-US' {
+  export const texts: import('./loadTexts').Texts;
 }

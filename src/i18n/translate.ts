@@ -1,32 +1,36 @@
 import i18next, { type TOptions } from 'i18next';
-import { catalogue } from 'orvex-messages';
+import { keys } from 'orvex-messages/keys';
 import { initReactI18next } from 'react-i18next';
+import { loadedTexts, type Texts } from './loadTexts';
 import type { AppLanguage } from './normalizeLanguage';
 
 type Messages = Record<string, string>;
 
-/** Keys that are null in a language are left out of it, so that the fallback language can answer. */
-function messageTable(texts: readonly (string | null)[]): Messages {
+/** Keys without a text are left out, so that the fallback language or the key itself can answer. */
+function messageTable(texts: Texts): Messages {
   const messages: Messages = {};
   texts.forEach((text, index) => {
-    if (text !== null) messages[catalogue.keys[index]] = text;
+    if (text !== null) messages[keys[index]] = text;
   });
   return messages;
 }
 
 /** Made when it is first looked into: most readers never see the other language. */
-function lazyTable(language: 'zhCN' | 'enUS') {
+function lazyTable(language: AppLanguage) {
   let messages: Messages | undefined;
   return {
     get translation() {
-      return (messages ??= messageTable(catalogue[language]));
+      const texts = loadedTexts(language);
+      if (texts) messages ??= messageTable(texts);
+      return messages ?? {};
     },
   };
 }
 
+/** The language's texts are loaded by now. */
 export function initTranslations(language: AppLanguage): void {
   void i18next.use(initReactI18next).init({
-    resources: { 'zh-CN': lazyTable('zhCN'), 'en-US': lazyTable('enUS') },
+    resources: { 'zh-CN': lazyTable('zh-CN'), 'en-US': lazyTable('en-US') },
     lng: language,
     fallbackLng: 'zh-CN',
     load: 'currentOnly',

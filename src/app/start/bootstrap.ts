@@ -1,6 +1,7 @@
 import { getHostAdapter } from '~/app/host/hostBridge';
 import { fetchDeactivationStatusShared } from '~/app/net/userDeactivation';
 import { getAppLanguage, startLanguageAnnouncer } from '~/i18n/appLanguage';
+import { loadTexts } from '~/i18n/loadTexts';
 import { followTheme } from './followTheme';
 import { showStartupFailurePage } from './startupFailurePage';
 import { describeError, logStartupStage } from './startupStages';
@@ -19,7 +20,10 @@ async function initLanguage(): Promise<void> {
   logStartupStage('i18n.init.start');
   const language = getAppLanguage();
   logStartupStage('i18n.language.resolved', { message: language });
-  const { initTranslations } = await import(/* webpackChunkName: "i18n" */ '~/i18n/translate');
+  const [{ initTranslations }] = await Promise.all([
+    import(/* webpackChunkName: "i18n" */ '~/i18n/translate'),
+    loadTexts(language),
+  ]);
   initTranslations(language);
   logStartupStage('i18n.init.done');
 }

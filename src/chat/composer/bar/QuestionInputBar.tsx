@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
+import { loadAllTexts } from '~/i18n/loadTexts';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { showToast } from '~/ui/showToast';
@@ -53,7 +54,10 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
   const [isPrimaryOpen, setPrimaryOpen] = useState(false);
   /** The text box comes first; what stands around it loads once it is there. */
   const [isStanding, setStanding] = useState(false);
-  useEffect(() => setStanding(true), []);
+  useEffect(() => {
+    setStanding(true);
+    loadAllTexts();
+  }, []);
 
   const search = async (typed: string): Promise<boolean> => {
     const text = typed.trim();
