@@ -20,14 +20,18 @@ export function downloadFileName(url = '', fallback = 'ZoltOrvex'): string {
   return readable.split('/').pop() || fallback;
 }
 
-async function saveCsv(url: string, fileName: string): Promise<void> {
-  const response = await fetch(url, { headers: sessionHeadersFor(url) });
-  if (!response.ok) throw new Error(`Download csv failed: ${response.status}`);
-  const blob = new Blob([BYTE_ORDER_MARK, await response.text()], { type: 'text/csv;charset=utf-8;' });
-  const address = URL.createObjectURL(blob);
+/** Saves what the page itself holds; only a browser can. */
+export function saveText(text: string, fileName: string, type = 'text/plain'): void {
+  const address = URL.createObjectURL(new Blob([text], { type: `${type};charset=utf-8;` }));
   downloadFile({ fileName, url: address });
   // The browser reads it after the click.
   setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}
+
+async function saveCsv(url: string, fileName: string): Promise<void> {
+  const response = await fetch(url, { headers: sessionHeadersFor(url) });
+  if (!response.ok) throw new Error(`Download csv failed: ${response.status}`);
+  saveText(BYTE_ORDER_MARK + (await response.text()), fileName, 'text/csv');
 }
 
 /** Saves a file that an answer names, through the host where it can. */

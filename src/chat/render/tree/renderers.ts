@@ -16,4 +16,7 @@ export const treeRenderers: LazyRenderers = {
   'A2A.StrategyBackTestOpt': () => import('./parts/StrategyBackTestOpt').then((m) => m.StrategyBackTestOpt),
   'A2A.PresentFiles': answerFiles,
   'A2A.SessionFiles': answerFiles,
+  'A2A.SkillFileTree': () => import('./parts/SkillFileTree').then((m) => m.SkillFileTree),
+  'A2A.MessagePublishSkillBanner': () =>
+    import('./parts/MessagePublishSkillBanner').then((m) => m.MessagePublishSkillBanner),
 };

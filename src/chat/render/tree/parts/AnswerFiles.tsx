@@ -1,10 +1,12 @@
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { RemoteFile } from '~/chat/render/steps/viewers/RemoteFile';
 
-interface FileNode {
+export interface FileNode {
   type?: string;
   name?: string;
   path?: string;
+  /** Of the files of a skill, which lie nowhere else. */
+  content?: string;
   children?: FileNode[];
 }
 
@@ -15,7 +17,7 @@ interface AnswerFilesProps {
   _questionInfo?: QuestionInfo;
 }
 
-const filesIn = (node?: FileNode): FileNode[] =>
+export const filesIn = (node?: FileNode): FileNode[] =>
   node?.type === 'file' ? [node] : (node?.children ?? []).flatMap(filesIn);
 
 /** The files of an answer by name. */
