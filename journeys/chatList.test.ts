@@ -49,6 +49,21 @@ it.each([
   await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
 });
 
+it('goes on following when the bar below gives room in the moment in which the answer grows', async () => {
+  const page = await openConversation();
+  await control('agent', { eventGapMs: 1000 });
+  await ask(page, '五粮液呢');
+  await expect.poll(async () => (await place(page)).toEnd).toBe(0);
+  await list(page).evaluate((container) => {
+    document.querySelector<HTMLElement>('.question-input-bar-container')!.style.marginTop = '-90px';
+    // Reading the place moves the list at once, as other parts of a busy page do.
+    void container.scrollTop;
+    const rows = container.querySelectorAll<HTMLElement>('.chat-list-item');
+    rows[rows.length - 1].style.paddingBottom = '1200px';
+  });
+  await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);
+});
+
 it('stays where the reader is while an answer grows, and goes back to the end on a tap', async () => {
   const page = await openConversation();
   await control('agent', { eventGapMs: 300 });

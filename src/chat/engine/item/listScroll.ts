@@ -211,7 +211,7 @@ class ListScroll {
   }
 
   private noteReader(): void {
-    const { scrollTop } = this.container;
+    const { scrollTop, clientHeight } = this.container;
     const toEnd = this.distanceToEnd();
     if (this.isReaders) {
       // A row that was kept in its place has moved the list, too.
@@ -220,7 +220,10 @@ class ListScroll {
       // Neither he nor we, but far: it was put back when a page that lay over it went, say. Shorter content does it, too,
       // and so does content that grows until the place is within reach.
       const wasWithinReach = this.wanted - this.put < 1;
-      const isMoved = wasWithinReach && Math.abs(scrollTop - this.put) > AT_END && toEnd > ARRIVED;
+      // A list that has got taller moves down, and by now its content may have grown: `keepPlace` is about to see to it.
+      const isResized = clientHeight !== this.height;
+      const isMoved =
+        wasWithinReach && !isResized && Math.abs(scrollTop - this.put) > AT_END && toEnd > ARRIVED;
       if (!isMoved) return;
       this.put = scrollTop;
     }
