@@ -9,10 +9,14 @@ export type FigureState =
   | { status: 'failed'; text: string }
   | { status: 'ready'; figure: ChartFigure; library: FigureLibrary };
 
+/** The library would fetch the outlines of maps from a public host. */
+const MAP = /^(?:choropleth|scattergeo|(?:scatter|density)map)/;
+
 async function load(source: string, contextId: string): Promise<FigureState> {
   preloadFigureLibrary();
   try {
     const figure = await loadFigure(source, contextId);
+    if (figure.data.some(({ type = '' }) => MAP.test(type))) throw new Error(translate('figure.unknownKind'));
     const library = await loadFigureLibrary(figure.data).catch((error: unknown) => {
       console.error('Chart library not loaded:', error);
       throw new Error(translate('figure.libraryFailed'));

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { whenNear } from '~/ui/whenNear';
-import type { ChartOption } from './ChartOption';
-import { DEFAULT_THEME, type EChartsType, init } from './chartLibrary';
+import { type ChartOption, partOf } from './ChartOption';
+import { CHART_KINDS, DEFAULT_THEME, type EChartsType, init } from './chartLibrary';
 import { readByFinger } from './readByFinger';
 import './OptionChart.css';
 
@@ -26,8 +27,11 @@ export interface OptionChartProps {
 const MARGIN = 300;
 const noEvents: ChartEvents = {};
 
-/** A chart of the option as it is given. */
-export function OptionChart({
+/** Among several series the others are still worth a look. */
+const isKnownKind = ({ series }: ChartOption) =>
+  [series].flat().some((one) => CHART_KINDS.has(String(partOf(one).type)));
+
+function DrawnChart({
   option,
   height = 300,
   theme = DEFAULT_THEME,
@@ -84,4 +88,15 @@ export function OptionChart({
   }, [theme]);
 
   return <div ref={element} className="orvex-option-chart" style={{ height }} />;
+}
+
+/** A chart of the option as it is given. One of a kind that isn't drawn here says so in its place. */
+export function OptionChart(props: OptionChartProps) {
+  const { t } = useTranslation();
+  if (isKnownKind(props.option)) return <DrawnChart {...props} />;
+  return (
+    <p className="orvex-option-chart is-unknown" style={{ height: props.height ?? 300 }}>
+      {t('figure.unknownKind')}
+    </p>
+  );
 }

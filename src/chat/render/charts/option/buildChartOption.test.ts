@@ -15,6 +15,16 @@ it.each([
   expect(yAxis).toMatchObject([{ name: '%', show: expected.show }, { show: expected.show }]);
 });
 
+it.each([
+  ['few', ['茅台', '五粮液'], undefined, 64],
+  ['many', Array.from({ length: 8 }, () => '贵州茅台'), 45, 101],
+])('slants the names under bars where they would not fit: %s', (_name, data, rotate, bottom) => {
+  const option = buildChartOption({ xAxis: { type: 'category', data }, series: [{ type: 'bar' }] });
+  expect(option).toMatchObject({ grid: { bottom } });
+  expect(option).toHaveProperty('xAxis.axisLabel');
+  expect((option.xAxis as { axisLabel: { rotate?: number } }).axisLabel.rotate).toBe(rotate);
+});
+
 it('gives a pie its room and short names', () => {
   const option = buildChartOption({ series: [{ type: 'pie', label: { color: 'red' } }], grid: { top: 1 } });
   expect(option).toMatchObject({

@@ -31,6 +31,8 @@ include([
   CanvasRenderer,
 ]);
 
+export const CHART_KINDS = new Set(['bar', 'candlestick', 'line', 'pie', 'radar', 'scatter']);
+
 // Fingers reach charts through `readByFinger`.
 env.touchEventsSupported = false;
 
