@@ -15,6 +15,7 @@ export class DataClient {
   workers: Workers | null = null;
   readonly fatalCallbacks: ((event: FatalEvent) => void)[] = [];
   private starting: Promise<Workers> | null = null;
+  private formatter: Promise<FormatLink | null> | null = null;
   /** The connection has been given up: only a forced reconnect makes another attempt. */
   private givenUp = false;
 
@@ -42,16 +43,23 @@ export class DataClient {
   }
 
   private async startWorkers(settings: ConnectionSettings): Promise<Workers> {
-    const [market, formatter] = await Promise.all([
-      startMarketWorker(this.assets),
-      startFormatWorker(this.assets).catch((error: unknown) => {
-        console.warn('[HalvoWebDataClient] quotes stay unformatted:', error);
-        return null;
-      }),
-    ]);
+    // Outlives a market worker that has to be replaced.
+    this.formatter ??= startFormatWorker(this.assets).catch((error: unknown) => {
+      console.warn('[HalvoWebDataClient] quotes stay unformatted:', error);
+      return null;
+    });
+    const [market, formatter] = await Promise.all([startMarketWorker(this.assets), this.formatter]);
     market.onNews = (event) => this.follow(event);
+    market.followLife(() => this.loseWorker());
     await market.request(market.nextId(), 'init', settings);
     return { market, formatter };
+  }
+
+  /** The next start gets a new worker; whoever has subscriptions is told, and opens them there. */
+  private loseWorker(): void {
+    this.workers = null;
+    this.starting = null;
+    this.fail('worker_silent', 'the worker is silent');
   }
 
   private async open(
@@ -74,16 +82,20 @@ export class DataClient {
         this.connected = false;
         return;
       case 'connection-fatal': {
-        this.connected = false;
-        this.givenUp = true;
         const { fatalReason = 'unknown', errorMessage = '' } = data as {
           fatalReason?: string;
           errorMessage?: string;
         };
-        const event = { fatalReason, connectionSource: 'gateway', message: errorMessage };
-        this.fatalCallbacks.forEach((callback) => callback(event));
+        this.fail(fatalReason, errorMessage);
       }
     }
+  }
+
+  private fail(fatalReason: string, message: string): void {
+    this.connected = false;
+    this.givenUp = true;
+    const connectionSource = fatalReason === 'worker_silent' ? 'worker' : 'gateway';
+    this.fatalCallbacks.forEach((callback) => callback({ fatalReason, connectionSource, message }));
   }
 
   /** The gateway answers on the page's own host. Without a scheme the worker would insist on a secure connection. */

@@ -138,3 +138,24 @@ it('lets go of subscriptions while the page is put aside', async () => {
   window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
   expect((await market.answer('subscribe', { sub_id: 2 })).data).toMatchObject({ action: 'create' });
 });
+
+it('gives up a worker that stays silent although asked, but not one that is only slow', async () => {
+  vi.useFakeTimers();
+  const onLost = vi.fn();
+  const link = client.workers!.market;
+  link.followLife(onLost);
+  const slow = link.request(link.nextId(), 'connect', {});
+  const { requestId } = market.sent.shift()!;
+  for (let asked = 0; asked < 5; asked += 1) {
+    await vi.waitFor(() => expect(market.sent).toHaveLength(1), { interval: 5000, timeout: 30_000 });
+    await market.answer('ping');
+  }
+  expect(onLost).not.toHaveBeenCalled();
+
+  const failure = expect(slow).rejects.toThrow('silent');
+  await vi.advanceTimersByTimeAsync(20_000);
+  await failure;
+  expect(onLost).toHaveBeenCalledOnce();
+  await expect(link.request(requestId, 'connect', {})).rejects.toThrow('silent');
+  vi.useRealTimers();
+});

@@ -16,7 +16,8 @@ export async function startMarketWorker(assets: string): Promise<MarketLink> {
     try {
       const worker = new SharedWorker(`${folder}drumo-shared-worker.js`);
       const link: MarketLink = new WorkerLink(worker.port as Port);
-      await firstWord(worker, link.answerTo('welcome'));
+      const { data } = await firstWord(worker, link.answerTo('welcome'));
+      await holdLifeLock((data as { clientId: string }).clientId);
       return link;
     } catch {
       // Some web views know the name and yet can't start one.
@@ -36,7 +37,7 @@ export async function startFormatWorker(assets: string): Promise<FormatLink> {
 }
 
 /** Waits until a worker speaks. A script that can't be loaded shows only as an event, or not at all. */
-async function firstWord(worker: AbstractWorker, word: Promise<unknown>): Promise<void> {
+async function firstWord<Word>(worker: AbstractWorker, word: Promise<Word>): Promise<Word> {
   let timer = 0;
   const failure = new Promise<never>((_, reject) => {
     worker.addEventListener('error', () => reject(new Error('the worker could not be started')), {
@@ -45,8 +46,22 @@ async function firstWord(worker: AbstractWorker, word: Promise<unknown>): Promis
     timer = window.setTimeout(() => reject(new Error('the worker is silent')), LONGEST_START);
   });
   try {
-    await Promise.race([word, failure]);
+    return await Promise.race([word, failure]);
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Held until the page is gone, however it goes: a page that crashes can't say goodbye to the shared worker. */
+async function holdLifeLock(name: string): Promise<void> {
+  // Old web views have no locks, nor have pages on an insecure address.
+  const { locks } = navigator as Partial<Navigator>;
+  if (!locks) return;
+  await new Promise<void>((held, failed) => {
+    const hold = () => {
+      held();
+      return new Promise<never>(() => {});
+    };
+    locks.request(name, hold).catch(failed);
+  });
 }

@@ -43,6 +43,7 @@ const quotes: TableBytes = {
     ['MARKET', 147, 4, 63],
     ['Odd ', 99, 0, 67],
     ['SPARK', 145, 14, 67, (5 << 16) | (3 << 8)],
+    ['MPM', 82, 12, 81],
   ],
   records: [
     [
@@ -58,6 +59,7 @@ const quotes: TableBytes = {
       ...u32(12),
       ...u32(4),
       ...text(14, ''),
+      ...text(12, '0.01'),
     ],
     [
       ...text(10, '0700.HK'),
@@ -74,6 +76,7 @@ const quotes: TableBytes = {
       ...u16(1),
       ...u16(7),
       ...text(10, ''),
+      ...text(12, '0.001'),
     ],
   ],
   texts: text(12, '浦发银行'),
@@ -104,9 +107,10 @@ it('reads every kind of cell', () => {
         '上海',
         'UNKNOWN',
         { value: [], secNum: 3, secCapacity: 5 },
+        '0.01',
       ],
       // A text that runs out of its area, a key without text, a small chart whose sizes disagree.
-      ['0700.HK', 470, 5n, 0, 0, 0, 1, '1970-01-01 00:00:00', '', '', 'UNKNOWN', null],
+      ['0700.HK', 470, 5n, 0, 0, 0, 1, '1970-01-01 00:00:00', '', '', 'UNKNOWN', null, '0.001'],
     ],
   });
 });
@@ -154,7 +158,7 @@ it('hands a page the packed records, and exact properties', () => {
   expect(page.props.singleDayProps?.sessions).toEqual([wall - 8 * 3_600_000, wall - 8 * 3_600_000]);
   expect(page).toMatchObject({ totalRecords: 900, rowBegin: 3, appendChangeRows: -2, queryTime: 12 });
   expect(page.resultSet.dataBuffer).toBe(frame!.resultSet.dataBuffer);
-  expect(page.resultSet.dataBuffer.byteLength).toBe(2 * 81 + 12);
+  expect(page.resultSet.dataBuffer.byteLength).toBe(2 * 93 + 12);
 });
 
 it('gathers the flags of all cells, record after record', () => {
@@ -200,6 +204,20 @@ it.each([
   expect(deserializeTableFrame(payload, 0)).toEqual({ totalLength, subId, errorCode, errorMessage });
 });
 
+it.each<[string, Column[]]>([
+  ['a text that is cut short', [['MPM', 82, 4, 0]]],
+  [
+    "a number over another's flag",
+    [
+      ['MPM', 82, 7, 0, 0, 0, 7],
+      ['LEVEL', 33, 1, 7],
+    ],
+  ],
+])('refuses %s', (_name, columns) => {
+  const { errorCode } = deserializeTableFrame(read(tableFrame({ columns, records: [text(8, '0.001')] })), 0);
+  expect(errorCode).toBe(100003);
+});
+
 it('finds the second frame behind the first', () => {
   const payload = read(tableFrame(quotes), errorFrame(9, 3, 'no'));
   const { totalLength } = deserializeTableFrame(payload, 0);
@@ -221,7 +239,8 @@ it('shows no number of a damaged frame that the sound one did not hold in that c
       const numbers = whole.rows.map((row) => row[known]).concat(0, 0n);
       for (const row of got.rows) {
         const value = row[column];
-        if (typeof value === 'number' || typeof value === 'bigint')
+        // MPM tells how many decimals the prices show.
+        if (typeof value === 'number' || typeof value === 'bigint' || name === 'MPM')
           expect(numbers, `seed ${seed}`).toContain(value);
       }
     });

@@ -58,15 +58,17 @@ export function startSharedWorker(): void {
       },
     });
     pages.set(clientId, page);
-    port.addEventListener('message', ({ data }) => void page.receive(data));
-    port.addEventListener('messageerror', () => log.error('port message error', { clientId }));
-    port.addEventListener('close', () => {
-      pages.delete(clientId);
+    const leave = () => {
+      if (!pages.delete(clientId)) return;
       removePageLogRelay(clientId);
       if (logOwner === clientId) setLogOwner(undefined);
       page.requestManager.destroyAll();
       log.info('client disconnected', { clientId, clientCount: pages.size });
-    });
+    };
+    port.addEventListener('message', ({ data }) => void page.receive(data));
+    port.addEventListener('message', () => void followLifeLock(clientId, leave), { once: true });
+    port.addEventListener('messageerror', () => log.error('port message error', { clientId }));
+    port.addEventListener('close', leave);
     port.start();
     page.post({ messageType: 'rpc-response', requestId: 'welcome', success: true, data: { clientId } });
   }
@@ -86,4 +88,11 @@ export function startSharedWorker(): void {
 
   self.addEventListener('connect', (event) => connectPage((event as MessageEvent).ports[0]));
   log.debug('worker started');
+}
+
+/** A page that crashes doesn't close its port. Ours hold a lock under their name before they ask for anything. */
+async function followLifeLock(name: string, onGone: () => void): Promise<void> {
+  const { locks } = (self as Partial<typeof self>).navigator ?? ({} as Partial<Navigator>);
+  const { held = [] } = (await locks?.query()) ?? {};
+  if (held.some((lock) => lock.name === name)) await locks?.request(name, onGone);
 }

@@ -168,6 +168,8 @@ export class HQFormatWasmBridge {
       !dataBuffer?.byteLength && 'dataBuffer 为空',
       !Array.isArray(meta.fields) && 'metaJson.fields 不是数组',
       typeof recordCount !== 'number' && 'halvoConfigJson.recordCount 不是数字',
+      // The module would go on reading what earlier tables have left behind.
+      dataBuffer?.byteLength < recordCount * meta.recordSize && 'dataBuffer 短于记录',
     ].filter(Boolean);
     if (problems.length > 0) throw new Error(`输入验证失败: ${problems.join(', ')}`);
 

@@ -142,10 +142,13 @@ it.each([
   expect(await format({ rowIndexs, needFormatFields: [] })).toMatchObject(result);
 });
 
-it('says why a table without records has no rows', async () => {
-  const empty = { ...quotes, resultSet: { ...quotes.resultSet, dataBuffer: new ArrayBuffer(0) } };
-  expect(await format({ serializedData: empty, needFormatFields: [] })).toEqual({ status: 0, data: [] });
-  expect(JSON.stringify(vi.mocked(console.error).mock.calls)).toContain('输入验证失败: dataBuffer 为空');
+it.each([
+  ['without records', 0, 'dataBuffer 为空'],
+  ['with fewer records than it claims', 90, 'dataBuffer 短于记录'],
+])('says why a table %s has no rows', async (_name, bytes, reason) => {
+  const short = { ...quotes, resultSet: { ...quotes.resultSet, dataBuffer: new ArrayBuffer(bytes) } };
+  expect(await format({ serializedData: short, needFormatFields: [] })).toEqual({ status: 0, data: [] });
+  expect(JSON.stringify(vi.mocked(console.error).mock.calls)).toContain(`输入验证失败: ${reason}`);
 });
 
 it.each([

@@ -77,8 +77,7 @@ export async function checkMarketData(log: Log): Promise<() => void> {
   try {
     if (typeof initWebDataClient !== 'function' || typeof reconnectWebDataClient !== 'function')
       throw new CheckFailure(
-        'FAIL: Halvo SDK runtime unavailable. Start the development server with HALVO_ENABLED=1 and confirm that ' +
-          'the page has loaded webdataclient.umd.js.',
+        'FAIL: Halvo SDK runtime unavailable. Confirm that the page has loaded webdataclient.umd.js.',
       );
     const sessionKey = await checkSession(log);
     log('step2: initWebDataClient ...');
