@@ -141,3 +141,19 @@ it('goes on with the key of whoever has signed in', async () => {
   await setPrice(1600);
   await priceShows(page, '1600.00', 30_000);
 });
+
+it('goes on in the other tabs when one crashes, also the one that had started the worker', async () => {
+  const first = await openQuotes({ mayThrow: true });
+  const second = await openBeside(first);
+  const third = await openBeside(first);
+  await setPrice(1500);
+  await Promise.all([first, second, third].map((tab) => priceShows(tab, '1500.00')));
+  const crash = (tab: Page) => void tab.goto('chrome://crash').catch(() => {});
+
+  crash(third);
+  await expect.poll(async () => (await market()).subscriptions).toBe(2);
+  crash(first);
+  await setPrice(1501);
+  await priceShows(second, '1501.00', 60_000);
+  await expect.poll(async () => (await market()).subscriptions).toBe(1);
+});

@@ -54,6 +54,11 @@ it.each([
     ['泸州老窖', '五粮液', '贵州茅台', '山西汾酒'],
   ],
   ['the GUID of an index', `QVSELECT ROW 1 TO 1 GUID ZCODES('884076.QZ')`, ['1000884076000000']],
+  [
+    'the indices of a market, then the shares that are offered with them',
+    `QVSELECT ROW 1 TO 31 ZOLTCODE ZSECTORS('1000040976000000') LATENCY(500 MS)`,
+    ['HSI.HI', 'HSCEI.HI', 'HSTECH.HI', 'HSBIO.HI', '0700.HK', '9988.HK', '3690.HK'],
+  ],
   ['a place in the catalog', `QVSELECT NAME ZSECTORS('1|1|1|1|1|19')`, ['天弘余额宝货币']],
 ])('reads %s', (_name, statement, expected) => {
   expect(column(statement)).toEqual(expected);

@@ -97,7 +97,10 @@ export const membersOf = ({ code }: Security): readonly Security[] => members.ge
 /** What stands in a list: by its number, by an index's code or GUID, or by a place in the catalog. */
 export function sectorMembers(id: string): Security[] {
   const list = lists[id];
-  if (list) return securities.filter(({ kind, code }) => kind === list.kind || list.further?.includes(code));
+  if (list) {
+    const further = list.further?.flatMap((code) => findSecurity(code) ?? []) ?? [];
+    return securities.filter(({ kind }) => kind === list.kind).concat(further);
+  }
   const ofIndex = members.get(byGuid.get(id) ?? id);
   return ofIndex ?? (id ? securities.filter(({ catalog }) => catalog === id) : []);
 }
