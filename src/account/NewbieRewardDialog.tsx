@@ -1,6 +1,6 @@
-import { CenterPopup } from 'antd-mobile';
 import { useTranslation } from 'react-i18next';
 import { RewardCard } from '~/tasks/onboarding/RewardCard';
+import { CenterDialog } from '~/ui/layer/CenterDialog';
 
 interface NewbieRewardDialogProps {
   visible: boolean;
@@ -12,15 +12,14 @@ interface NewbieRewardDialogProps {
 export function NewbieRewardDialog({ visible, onAction, onClose }: NewbieRewardDialogProps) {
   const { t } = useTranslation();
   return (
-    <CenterPopup
-      className="orvex-newbie-reward"
+    <CenterDialog
+      popupClassName="orvex-newbie-reward"
+      label={t('onboardingRewardTitle')}
       visible={visible}
-      onMaskClick={onClose}
-      destroyOnClose
-      role="dialog"
-      aria-label={t('onboardingRewardTitle')}
+      onClose={onClose}
+      closesBeside
     >
       <RewardCard onAction={onAction} />
-    </CenterPopup>
+    </CenterDialog>
   );
 }

@@ -1,6 +1,6 @@
-import { CenterPopup } from 'antd-mobile';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { CenterDialog } from '~/ui/layer/CenterDialog';
 import { pressProps } from '~/ui/touch/pressProps';
 import { useSwipeGesture } from '~/ui/touch/useSwipeGesture';
 import { Button } from '~/ui/controls/Button';
@@ -33,15 +33,7 @@ interface HomeAnnouncementPopupProps {
 }
 
 /** News of the application, one slide after the other. */
-export function HomeAnnouncementPopup({ visible, ...slides }: HomeAnnouncementPopupProps) {
-  return (
-    <CenterPopup className="home-announcement-popup" visible={visible} destroyOnClose>
-      <Carousel {...slides} />
-    </CenterPopup>
-  );
-}
-
-function Carousel({ items, onClose, onNavigate }: Omit<HomeAnnouncementPopupProps, 'visible'>) {
+export function HomeAnnouncementPopup({ visible, items, onClose, onNavigate }: HomeAnnouncementPopupProps) {
   const { t } = useTranslation();
   const [index, setIndex] = useState(0);
   const isLast = index >= items.length - 1;
@@ -56,11 +48,12 @@ function Carousel({ items, onClose, onNavigate }: Omit<HomeAnnouncementPopupProp
   const shown = items[index];
 
   return (
-    <div
+    <CenterDialog
+      popupClassName="home-announcement-popup"
       className="home-announcement-popup__card"
-      role="dialog"
-      aria-modal
-      aria-label={textOf(shown, shown.title)}
+      label={textOf(shown, shown.title)}
+      visible={visible}
+      onClose={onClose}
       {...swipe}
     >
       <div className="home-announcement-popup__viewport">
@@ -98,6 +91,6 @@ function Carousel({ items, onClose, onNavigate }: Omit<HomeAnnouncementPopupProp
           {t(isLast ? 'MyHomeFeatureClose' : 'MyHomeFeatureNext')}
         </Button>
       </div>
-    </div>
+    </CenterDialog>
   );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { useDispatch } from 'react-redux';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { useLayer } from '~/ui/layer/useLayer';
 import './ArtifactsList.css';
 
 interface ArtifactsListProps {
@@ -15,17 +16,16 @@ export function ArtifactsList({ noteId, children }: ArtifactsListProps) {
   const box = useRef<HTMLDivElement>(null);
   const isOpen = Boolean(noteId);
 
+  const close = () => dispatch(a2aActions.setArtifactsObj({ noteId: '' }));
+  useLayer(close, isOpen);
+
   useLayoutEffect(() => {
     // By now React has taken its own part out of the box, so that only foreign elements are left.
     if (!isOpen && box.current) box.current.textContent = '';
   }, [isOpen]);
 
   return (
-    <div
-      className="artifacts-list-body"
-      hidden={!isOpen}
-      onClick={() => dispatch(a2aActions.setArtifactsObj({ noteId: '' }))}
-    >
+    <div className="artifacts-list-body" hidden={!isOpen} onClick={close}>
       <div
         ref={box}
         id="artifacts-parts"

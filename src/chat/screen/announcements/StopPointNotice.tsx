@@ -1,7 +1,7 @@
-import { CenterPopup } from 'antd-mobile';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { Button } from '~/ui/controls/Button';
+import { CenterDialog } from '~/ui/layer/CenterDialog';
 import { markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
 import './StopPointNotice.css';
 
@@ -27,23 +27,22 @@ export function StopPointNotice({ enabled, unread, silent, onClose }: StopPointN
     void navigate('/personalCenter/point');
   };
   return (
-    <CenterPopup className="stop-point-notice" visible={enabled} destroyOnClose>
-      <div
-        className="stop-point-notice__card"
-        role="dialog"
-        aria-modal
-        aria-label={t('StopPointNoticeTitle')}
-      >
-        <h2>{t('StopPointNoticeTitle')}</h2>
-        <p>{t('StopPointNoticeDescLine1')}</p>
-        <p>{t('StopPointNoticeDescLine2')}</p>
-        <Button kind="filled" className="is-primary" onClick={close}>
-          {t('StopPointNoticeClose')}
-        </Button>
-        <button type="button" onClick={openRules}>
-          {t('StopPointNoticeViewRules')}
-        </button>
-      </div>
-    </CenterPopup>
+    <CenterDialog
+      popupClassName="stop-point-notice"
+      className="stop-point-notice__card"
+      label={t('StopPointNoticeTitle')}
+      visible={enabled}
+      onClose={close}
+    >
+      <h2>{t('StopPointNoticeTitle')}</h2>
+      <p>{t('StopPointNoticeDescLine1')}</p>
+      <p>{t('StopPointNoticeDescLine2')}</p>
+      <Button kind="filled" className="is-primary" onClick={close}>
+        {t('StopPointNoticeClose')}
+      </Button>
+      <button type="button" onClick={openRules}>
+        {t('StopPointNoticeViewRules')}
+      </button>
+    </CenterDialog>
   );
 }

@@ -1,5 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { Icon } from '~/ui/icons/Icon';
+import { useModal } from '~/ui/layer/useModal';
 import './InsufficientPointsDialog.css';
 
 interface InsufficientPointsDialogProps {
@@ -16,26 +18,20 @@ export function InsufficientPointsDialog({
   isEnterprise = false,
 }: InsufficientPointsDialogProps) {
   const { t } = useTranslation();
+  const modal = useModal({ label: t('InsufficientPointsTitle'), onClose });
   return (
     <div className="insufficient-points-dialog" role="presentation">
       <div className="insufficient-points-dialog__mask" onClick={onClose} />
-      <div
-        className="insufficient-points-dialog__card"
-        role="dialog"
-        aria-modal
-        aria-labelledby="insufficient-points-title"
-      >
+      <div {...modal} className="insufficient-points-dialog__card">
         <div className="insufficient-points-dialog__header">
-          <h2 id="insufficient-points-title" className="insufficient-points-dialog__title">
-            {t('InsufficientPointsTitle')}
-          </h2>
+          <h2 className="insufficient-points-dialog__title">{t('InsufficientPointsTitle')}</h2>
           <button
             type="button"
             className="insufficient-points-dialog__close"
             aria-label={t('InsufficientPointsClose')}
             onClick={onClose}
           >
-            ×
+            <Icon name="close" />
           </button>
         </div>
         <p className="insufficient-points-dialog__desc">

@@ -1,11 +1,13 @@
-import { Popup, Toast } from 'antd-mobile';
-import { type CSSProperties, type RefObject, useState } from 'react';
+import { Toast } from 'antd-mobile';
+import { type RefObject, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useLatest } from '~/app/net/useLatest';
 import type { ReferenceItem } from '../sources/ReferenceItem';
 import { translate } from '~/i18n/translate';
 import { Icon } from '~/ui/icons/Icon';
 import { Button } from '~/ui/controls/Button';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { type CitationResult, requestCitation } from './citationApi';
 import './HighlightCitation.css';
 import { TracedPassages } from './TracedPassages';
@@ -13,8 +15,6 @@ import { useSelectedPassage } from './useSelectedPassage';
 
 /** In UTF-16 units. */
 const MAX_LENGTH = 1000;
-/** Documents open in sheets. */
-const aboveSheets = { '--z-index': '1700' } as CSSProperties;
 
 const showFailure = (content: string) => Toast.show({ icon: 'fail', content, duration: 2000 });
 
@@ -36,8 +36,8 @@ export function HighlightCitation({
   refFiles,
   enabled,
 }: HighlightCitationProps) {
-  const { passage, forget } = useSelectedPassage(containerRef, enabled);
   const [isOpen, setIsOpen] = useState(false);
+  const { passage, forget } = useSelectedPassage(containerRef, { enabled, isInUse: isOpen });
   const [result, setResult] = useState<CitationResult | null>(null);
   const latest = useLatest();
 
@@ -89,13 +89,20 @@ export function HighlightCitation({
           </div>,
           document.body,
         )}
-      <Popup
+      <BottomSheet
+        title={translate('citation_highlight_title')}
         className="orvex-highlight-citation-popup"
-        style={aboveSheets}
+        panelClassName="orvex-highlight-citation-panel"
+        over="previews"
         visible={isOpen}
-        onMaskClick={close}
+        onClose={close}
       >
-        <h2 className="orvex-highlight-citation-header">{translate('citation_highlight_title')}</h2>
+        <SheetHeading
+          title={translate('citation_highlight_title')}
+          closeLabel={translate('sheet.close')}
+          onClose={close}
+          rowClassName="orvex-highlight-citation-header"
+        />
         <div className="orvex-highlight-citation-body">
           {result ? (
             <TracedPassages
@@ -108,7 +115,7 @@ export function HighlightCitation({
             </p>
           )}
         </div>
-      </Popup>
+      </BottomSheet>
     </>
   );
 }

@@ -19,12 +19,18 @@ function readSelection(container: HTMLElement | null): SelectedPassage | null {
   return { text, top: bottom + GAP, left: left + width / 2 };
 }
 
-/** The text that is selected within an element; `forget` takes the selection back. */
-export function useSelectedPassage(containerRef: RefObject<HTMLElement | null>, enabled: boolean) {
+/**
+ * The text that is selected within an element; `forget` takes the selection back. While it is in use it stays, though
+ * the focus may take the selection along.
+ */
+export function useSelectedPassage(
+  containerRef: RefObject<HTMLElement | null>,
+  { enabled, isInUse }: { enabled: boolean; isInUse: boolean },
+) {
   const [passage, setPassage] = useState<SelectedPassage | null>(null);
 
   useEffect(() => {
-    if (!enabled) return undefined;
+    if (!enabled || isInUse) return undefined;
     let timer: ReturnType<typeof setTimeout>;
     const settle = () => {
       clearTimeout(timer);
@@ -36,9 +42,9 @@ export function useSelectedPassage(containerRef: RefObject<HTMLElement | null>, 
       clearTimeout(timer);
       document.removeEventListener('selectionchange', settle);
       document.removeEventListener('mouseup', settle);
-      setPassage(null);
     };
-  }, [containerRef, enabled]);
+  }, [containerRef, enabled, isInUse]);
+  useEffect(() => () => setPassage(null), [containerRef, enabled]);
 
   const forget = useCallback(() => {
     setPassage(null);
