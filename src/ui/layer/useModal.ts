@@ -27,13 +27,15 @@ interface ModalOptions {
   onClose: () => void;
   /** False while it is on its way out. */
   isOpen?: boolean;
+  /** A field in it is about to take the focus; until then what is typed goes where it went before. */
+  hasFocusedField?: boolean;
 }
 
 /**
  * Spread onto the element of everything that has to be dealt with before the page goes on: it has a role and a name,
  * takes the focus, keeps it and gives it back, and closes by Escape and by one step back.
  */
-export function useModal({ label, onClose, isOpen = true }: ModalOptions) {
+export function useModal({ label, onClose, isOpen = true, hasFocusedField = false }: ModalOptions) {
   const ref = useRef<HTMLDivElement>(null);
   const close = useRef(onClose);
   useLayoutEffect(() => {
@@ -48,7 +50,7 @@ export function useModal({ label, onClose, isOpen = true }: ModalOptions) {
     if (!isOpen || !dialog) return undefined;
     dialogs.push(dialog);
     const isUppermost = () => dialogs[dialogs.length - 1] === dialog;
-    if (!dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true });
+    if (!hasFocusedField && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true });
 
     const handleKey = (event: KeyboardEvent) => {
       // A menu inside the dialog has its own Escape.
@@ -73,7 +75,7 @@ export function useModal({ label, onClose, isOpen = true }: ModalOptions) {
       if (isFree && opener instanceof HTMLElement && opener.isConnected)
         opener.focus({ preventScroll: true });
     };
-  }, [isOpen, opener]);
+  }, [isOpen, opener, hasFocusedField]);
 
   return { ref, role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1 } as const;
 }

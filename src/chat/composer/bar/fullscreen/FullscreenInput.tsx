@@ -26,7 +26,7 @@ interface FullscreenInputProps {
 /** The whole page for a long question. */
 export function FullscreenInput({ handle, input, canSend, onClose, onSend }: FullscreenInputProps) {
   const { t } = useTranslation();
-  const modal = useModal({ label: t('composer.openFullscreen'), onClose });
+  const modal = useModal({ label: t('composer.openFullscreen'), onClose, hasFocusedField: true });
   const scrollbar = useFadingScrollbar(handle, input.value);
   useTouchMoveLock(true, modal.ref);
   useKeyboardLift(true);
