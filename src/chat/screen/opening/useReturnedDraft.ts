@@ -19,13 +19,15 @@ export function useReturnedDraft(
   changeQuery: ChatPlace['changeQuery'],
 ): void {
   const { state } = useLocation();
-  // Read once: tidying up the address drops it.
-  const draft = useRef<string>(undefined);
-  draft.current ??= readDraft(state);
+  const draft = useRef('');
+  // Tidying up the address drops it. Whoever is back at once finds the page still drawn.
+  useEffect(() => {
+    draft.current = readDraft(state) || draft.current;
+  }, [state]);
   useEffect(() => {
     if (!draft.current || !fillInput) return;
     fillInput(draft.current, { focus: false });
     draft.current = '';
     changeQuery(() => undefined);
-  }, [fillInput, changeQuery]);
+  }, [state, fillInput, changeQuery]);
 }
