@@ -38,6 +38,8 @@ if (parts.length) {
 } else {
   console.log('── Message keys');
   run('tools/messageKeys.mjs');
+  console.log('\n── Style classes');
+  run('tools/styleClasses.mjs');
   steps.forEach(runStep);
   console.log('\n── Old web views');
   run('tools/targets.mjs');

@@ -4,6 +4,7 @@ import { QuestionTagText } from '~/chat/render/tree/question/QuestionTagText';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { GuideWork } from './interleaveOnboardingWorks';
 import { OnboardingIcon } from './OnboardingIcon';
+import './onboarding.css';
 
 const PAGE_SIZE = 5;
 

@@ -5,6 +5,7 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { useVoiceHold } from './useVoiceHold';
 import './VoiceInputPanel.css';
 import { VoiceToTextPopover } from './VoiceToTextPopover';
+import '../bar/box/ChatInputBox.css';
 
 interface VoiceInputPanelProps {
   /** No question can be sent now. */

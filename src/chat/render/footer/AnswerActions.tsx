@@ -17,6 +17,7 @@ import { AnswerSpeechButton } from './AnswerSpeechButton';
 import type { Complaint } from './submitFeedback';
 import { trackFooterAction } from './trackFooterAction';
 import { useAppraisal } from './useAppraisal';
+import './AnswerFooter.css';
 
 interface AnswerActionsProps {
   record: AnswerRecord;

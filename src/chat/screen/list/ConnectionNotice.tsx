@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isAnswerAwaited } from '~/chat/engine/conversation/QAItem';
 import type { StreamView } from '~/chat/engine/stream/Question';
+import './ChatListItem.css';
 
 export const isNoticeShown = (view: StreamView): boolean =>
   isAnswerAwaited(view) &&

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { isAnswerAwaited, type QAItem } from '~/chat/engine/conversation/QAItem';
 import type { StreamView } from '~/chat/engine/stream/Question';
 import { useGuardedSend } from '~/chat/engine/item/useGuardedSend';
+import './ChatListItem.css';
 
 interface MissingAnswerProps {
   item: QAItem;

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import './ChatListItem.css';
 
 const CHARACTERS_PER_SECOND = 30;
 const STEP_MS = 60;

@@ -9,6 +9,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import { Announcements } from '../announcements/Announcements';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import type { ChatPageState } from './useChatPage';
+import '../../render/text/taps/ImagePreview.css';
 
 const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),

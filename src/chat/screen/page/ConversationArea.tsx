@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import type { ChatPageState } from './useChatPage';
+import './ChatFrame.css';
 
 const ClientConversation = lazyComponent(() =>
   import('./ClientConversation').then((m) => m.ClientConversation),

@@ -4,6 +4,7 @@ import { hotWordQuestion } from '~/tasks/onboarding/homeGuideApi';
 import { OnboardingIcon } from '~/tasks/onboarding/OnboardingIcon';
 import { useHotWords } from '~/tasks/onboarding/useHotWords';
 import { showToast } from '~/ui/showToast';
+import './start.css';
 
 /** What others ask today, three at a time. Each keeps its height, so that nothing moves when the texts arrive. */
 export function HotQuestions({ onPick }: { onPick: (question: string) => void }) {

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import './start.css';
 
 export interface TopBannerProps {
   showTopBanner?: boolean;

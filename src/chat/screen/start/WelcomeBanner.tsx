@@ -3,6 +3,7 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import { AnswerAvatar } from '../list/AnswerAvatar';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import './start.css';
+import '~/chat/render/text/ChatQARow.css';
 
 /** The agent's introduction, as its first answer. */
 export function WelcomeBanner() {

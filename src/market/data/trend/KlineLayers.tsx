@@ -1,6 +1,7 @@
 import { formatVolumeLots } from '../quotes/quoteNumberFormat';
 import { at, VOLUME_BOTTOM, VOLUME_HEIGHT, VOLUME_TOP, WIDTH } from './chartPlot';
 import { BARS_BOTTOM, BARS_HEIGHT, BARS_TOP, type KlineChartModel, type MappedBar } from './klineModel';
+import './TrendChart.css';
 
 interface KlineLayersProps {
   model: KlineChartModel;

@@ -10,6 +10,7 @@ import {
   WIDTH,
 } from './chartPlot';
 import type { MinuteChartModel } from './minuteModel';
+import './TrendChart.css';
 
 interface MinuteLayersProps {
   model: MinuteChartModel;

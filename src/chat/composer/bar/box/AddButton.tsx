@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { IconButton } from '~/ui/controls/IconButton';
+import './ChatInputBox.css';
 
 interface AddButtonProps {
   disabled: boolean;

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { Icon } from '~/ui/icons/Icon';
+import './ChatInputBox.css';
 
 interface ModeButtonProps {
   chatMode: string;

@@ -7,6 +7,7 @@ import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputProps } from '../../tags/editor/TagInputProps';
 import { SendButton, StopButton } from './SendAction';
 import type { QuestionField } from './useQuestionField';
+import './ChatInputBox.css';
 
 interface QuestionRowProps {
   field: QuestionField;

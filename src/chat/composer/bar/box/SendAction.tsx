@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
+import './ChatInputBox.css';
 
 declare global {
   interface Window {

@@ -10,6 +10,7 @@ import { TagInput } from '../../tags/editor/TagInput';
 import type { TagInputHandle, TagInputProps } from '../../tags/editor/TagInputProps';
 import { useFadingScrollbar } from './useFadingScrollbar';
 import './FullscreenInput.css';
+import '../box/ChatInputBox.css';
 
 /** The layer has to stand before the keyboard comes. */
 const FOCUS_DELAY_MS = 150;

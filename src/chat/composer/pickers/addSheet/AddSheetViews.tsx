@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { Icon } from '~/ui/icons/Icon';
+import './PageAddSheet.css';
+import '../popover/pickers.css';
 
 export type AddSheetView = 'main' | 'mode' | 'experts' | 'skills';
 

@@ -3,6 +3,8 @@ import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { pressProps } from '~/ui/touch/pressProps';
 import expertAvatar from '../experts/expertAvatar.svg';
 import { Icon } from '~/ui/icons/Icon';
+import '../../../tags/tags.css';
+import './chips.css';
 
 interface ExpertTagProps {
   name: string;

@@ -8,6 +8,8 @@ import { ChoiceCard } from '../popover/ChoiceCard';
 import { ComposerSuggestionPopover } from '../popover/ComposerSuggestionPopover';
 import { type ComposerExpert, expertKey, type ProjectScope } from '../ProjectScope';
 import { notifyWorkComposerOverlay, watchWorkComposerOverlay } from '../workComposerOverlay';
+import '../../../tags/tags.css';
+import './chips.css';
 
 interface PrimaryExpertSwitchProps {
   projectScope: ProjectScope;

@@ -3,6 +3,7 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { SearchField } from '~/ui/controls/SearchField';
 import { Icon } from '~/ui/icons/Icon';
 import { SuggestionContext } from './EmptyReporter';
+import './pickers.css';
 
 interface PickerHeaderProps {
   title: string;

@@ -8,6 +8,7 @@ import { StockTag } from '~/chat/tags/StockTag';
 import { Icon } from '~/ui/icons/Icon';
 import type { Chip } from './chips';
 import type { ChipOptions } from './TagInputProps';
+import './StockTemplateInput.css';
 
 interface ChipContentProps extends Pick<ChipOptions, 'stockDisplayByCode' | 'expertOptions'> {
   record: TagRecord;

@@ -6,6 +6,7 @@ import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import type { ModelTierPickerProps } from './ModelTierPicker';
 import { TierIcon } from './TierIcon';
 import { tierName } from './tierName';
+import './ModelTierPicker.css';
 
 interface ModelTierSheetProps extends ModelTierPickerProps {
   visible: boolean;

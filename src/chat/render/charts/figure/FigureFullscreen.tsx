@@ -6,6 +6,7 @@ import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import type { ChartFigure } from './ChartFigure';
 import { drawFigure, fullscreenDrawing } from './figureDrawings';
 import type { FigureLibrary } from './figureLibrary';
+import '../ChartFigureBlock.css';
 
 interface FigureFullscreenProps {
   figure: ChartFigure;

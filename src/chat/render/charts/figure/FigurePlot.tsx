@@ -6,6 +6,7 @@ import { drawFigure, panelDrawing } from './figureDrawings';
 import { FigureFullscreen } from './FigureFullscreen';
 import type { FigureLibrary } from './figureLibrary';
 import type { PlotSize } from './plotSize';
+import '../ChartFigureBlock.css';
 
 interface FigurePlotProps {
   figure: ChartFigure;

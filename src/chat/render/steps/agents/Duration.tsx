@@ -1,5 +1,6 @@
 import { Icon } from '~/ui/icons/Icon';
 import { formatDuration } from './formatDuration';
+import './AgentStepRow.css';
 
 interface DurationProps {
   /** ISO date and time. */

@@ -7,6 +7,7 @@ import { Icon } from '~/ui/icons/Icon';
 import { StepBadge } from '../StepBadge';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import { stripMarkdown } from './stripMarkdown';
+import './OrchestratorPlan.css';
 
 /** One step of an agent's plan. */
 export interface PlanTask {

@@ -4,6 +4,7 @@ import type { UIState } from '~/chat/engine/protocol/UIState';
 import { useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { membersOf, textOf } from '../readJson';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
+import '../toolCall/StepCard.css';
 
 /** "Generating final report" */
 const WRITING_REPORT = 'C0006';

@@ -5,6 +5,7 @@ import { textOf } from '../readJson';
 import { StepText } from '../StepText';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import './TopicExpound.css';
+import './dialogue.css';
 
 /** The research that the agent proposes. It begins when the user agrees; older plans are past. */
 export function TopicExpound({ args, onTopicExpoundExecute, _questionInfo }: ToolCallProps) {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import './viewers.css';
 
 interface ViewerTitleProps {
   title?: string;

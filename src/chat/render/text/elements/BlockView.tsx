@@ -6,6 +6,7 @@ import { CopyTable } from './CopyTable';
 import { inlineElements } from './inlineElements';
 import { useTagScope } from './TextScope';
 import { weaveHtml } from './weaveHtml';
+import '../EnhancedText.css';
 
 /*
  * Blocks, items and rows that a flush didn't change are the same objects as before: each is the property of a memoised

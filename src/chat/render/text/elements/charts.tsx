@@ -3,6 +3,7 @@ import { chartJsonUrl } from '~/app/net/projectFileUrl';
 import { AnswerErrorBoundary } from '~/chat/render/tree/AnswerErrorBoundary';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { TextScopeContext } from './TextScope';
+import '../EnhancedText.css';
 
 const ChartFigureBlock = lazyComponent(() =>
   import('~/chat/render/charts/ChartFigureBlock').then((m) => m.ChartFigureBlock),

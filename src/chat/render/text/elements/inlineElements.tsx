@@ -10,6 +10,7 @@ import { safeAddress } from './safeAddress';
 import { TextLink } from './TextLink';
 import { ReferencesContext, useTagScope } from './TextScope';
 import { weaveHtml, type WovenPart } from './weaveHtml';
+import './code/CodeBlock.css';
 
 /** Words with none of these are drawn as they are, which spares most table cells the parser. */
 const MARKUP = /[*_`[\\!<&$~\n@]|:\/\/|www\./i;

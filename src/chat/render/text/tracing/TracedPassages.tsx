@@ -1,6 +1,7 @@
 import { resolveSourceLink } from '../sources/resolveSourceLink';
 import { translate } from '~/i18n/translate';
 import type { Evidence, TracedSpan } from './citationApi';
+import './HighlightCitation.css';
 
 /** How much of a source is shown on each side of a passage. */
 const CONTEXT = 50;

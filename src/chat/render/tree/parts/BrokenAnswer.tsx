@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { QuestionInfo } from '../AnswerRenderer';
 import { ResetQuestion } from './ResetQuestion';
+import '../A2AStateUI.css';
 
 interface BrokenAnswerProps {
   /** By the user; otherwise it has failed. */

@@ -1,3 +1,5 @@
+import './QuestionFileItem.css';
+
 const COLOURS: Record<string, string> = {
   PDF: '#e5484d',
   DOC: '#2b6fe3',

@@ -1,4 +1,5 @@
 import { LineIcon } from '~/ui/icons/LineIcon';
+import './team.css';
 
 export const ToolIcon = () => (
   <LineIcon
