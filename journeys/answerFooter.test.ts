@@ -8,7 +8,7 @@ it('keeps a complaint that could not be sent, and sends it on the second try', a
   const page = await open();
   await ask(page, '贵州茅台怎么样');
   await answered(page);
-  await page.getByLabel('dislike', { exact: true }).tap();
+  await page.locator('[name=dislike]').tap();
   await page.getByRole('radio', { name: '数据有误' }).tap();
   await page.getByLabel('详细说明').fill('市盈率不对');
 
@@ -20,7 +20,7 @@ it('keeps a complaint that could not be sent, and sends it on the second try', a
   await page.getByRole('button', { name: '提交反馈' }).tap();
   await page.getByText('反馈提交成功').waitFor();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  expect(await page.locator('.is-active[aria-label=dislike]').count()).toBe(1);
+  expect(await page.locator('.is-active[name=dislike]').count()).toBe(1);
   const [first, second] = await requests('/api/feedback/submit');
   expect(second.body).toEqual(first.body);
   expect(second.body).toMatchObject({
@@ -35,7 +35,7 @@ it('copies an answer without the marks of its sources and with the reminder', as
   const page = await open();
   await ask(page, '引用示例');
   await answered(page);
-  await page.getByLabel('copy', { exact: true }).tap();
+  await page.locator('[name=copy]').tap();
   await page.getByText('已复制').waitFor();
   const copied = await page.evaluate(() =>
     String(window.__localHost.calls.find(({ member }) => member === 'pasteboard')?.args[0]),

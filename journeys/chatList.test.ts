@@ -119,7 +119,7 @@ it('shows the round that is to be shared, and comes back to where the reader was
   const before = await reading();
   // The steps of all answers open for the choice and fold afterwards, which takes a slow phone long.
   await page.addStyleTag({ content: '* { transition-duration: 700ms !important; }' });
-  await rounds.nth(before[0]).locator('[aria-label=share]').dispatchEvent('click');
+  await rounds.nth(before[0]).locator('[name=share]').dispatchEvent('click');
   await page.waitForSelector('text=已选择 1 轮对话');
   for (let way = 0; way < 8; way += 1) {
     await page.mouse.wheel(0, -800);

@@ -101,7 +101,7 @@ it('offers the whole page for a long question', async () => {
   ];
   await page.fill(BOX, lines.join('\n'));
   await page.getByLabel('Fullscreen input').tap();
-  await page.waitForFunction(() => !!document.activeElement?.closest('[role=dialog]'));
+  await page.waitForFunction(() => !!document.activeElement?.matches('[role=dialog] textarea'));
   await page.keyboard.type(' Briefly.');
   await page.getByLabel('Exit fullscreen').tap();
   expect(await text(page)).toBe(`${lines.join('\n')} Briefly.`);

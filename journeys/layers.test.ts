@@ -44,13 +44,13 @@ it.each<[string, Layer]>([
   ],
   [
     'the choice of rounds to share',
-    { hasAnswer: true, opener: '[aria-label=share]', layer: 'text=已选择 1 轮对话', closer: 'text=取消' },
+    { hasAnswer: true, opener: '[name=share]', layer: 'text=已选择 1 轮对话', closer: 'text=取消' },
   ],
   [
     'the complaint about an answer',
     {
       hasAnswer: true,
-      opener: '[aria-label=dislike]',
+      opener: '[name=dislike]',
       layer: '.chat-feedback-form',
       closer: '[role=dialog] [aria-label=关闭]',
     },

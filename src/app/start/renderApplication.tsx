@@ -3,6 +3,7 @@ import 'antd-mobile/es/global';
 import type { ComponentType, ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
+import { announceToasts } from '~/ui/announce';
 import { RootErrorBoundary } from './RootErrorBoundary';
 
 interface Parts {
@@ -12,6 +13,7 @@ interface Parts {
 }
 
 export function renderApplication(root: HTMLElement, { App, LocaleProvider, appStore }: Parts): void {
+  announceToasts();
   createRoot(root).render(
     <Provider store={appStore}>
       <RootErrorBoundary>

@@ -1,4 +1,5 @@
 import type { ComponentType, MouseEvent } from 'react';
+import { translate } from '~/i18n/translate';
 import { pressProps } from '~/ui/touch/pressProps';
 import { Icon } from '~/ui/icons/Icon';
 import './tags.css';
@@ -34,6 +35,7 @@ export function SkillTag<Skill extends TaggedSkill>({
     <span
       className={`orvex-skill-tag${readonly ? ' readonly' : ''}${remove ? ' is-removable' : ''}`}
       title={name}
+      aria-label={remove && translate('composer.removeSkill', { name })}
       data-testid="chat-skill-tag"
       data-skill-id={skill.skillId ?? ''}
       data-skill-name={name}

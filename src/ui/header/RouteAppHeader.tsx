@@ -67,10 +67,12 @@ export function RouteAppHeader({
             {leftIcon}
           </button>
         )}
-        <button type="button" className="route-app-header-title-area" onClick={onTitleAreaClick}>
-          <span className="route-app-header-title">{title}</span>
-          {subtitle && <span className="route-app-header-subtitle">{subtitle}</span>}
-        </button>
+        <h1 className="route-app-header-heading">
+          <button type="button" className="route-app-header-title-area" onClick={onTitleAreaClick}>
+            <span className="route-app-header-title">{title}</span>
+            {subtitle && <span className="route-app-header-subtitle">{subtitle}</span>}
+          </button>
+        </h1>
         {rightAction && <div className="route-app-header-right-action">{rightAction}</div>}
       </div>
     </header>

@@ -7,6 +7,8 @@ interface ActionIconButtonProps {
   disabled?: boolean;
   onClick?: () => void;
   ariaLabel?: string;
+  /** For whoever looks for the button, in any language. */
+  name?: string;
   children: ReactNode;
 }
 
@@ -16,6 +18,7 @@ export const ActionIconButton = memo(function ActionIconButton({
   disabled = false,
   onClick,
   ariaLabel,
+  name,
   children,
 }: ActionIconButtonProps) {
   const classes = ['view-action-icon', active && 'is-active', disabled && 'is-disabled', className];
@@ -23,6 +26,7 @@ export const ActionIconButton = memo(function ActionIconButton({
     <button
       type="button"
       className={classes.filter(Boolean).join(' ')}
+      name={name}
       aria-label={ariaLabel}
       disabled={disabled}
       onClick={onClick}

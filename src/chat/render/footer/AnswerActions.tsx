@@ -60,14 +60,15 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
   return (
     <div className="orvex-answer-footer-actions">
       {answer && (
-        <ActionIconButton className="icon-box" ariaLabel="copy" onClick={copy}>
+        <ActionIconButton className="icon-box" name="copy" ariaLabel={t('answer.copy')} onClick={copy}>
           <Icon name="copy" />
         </ActionIconButton>
       )}
       {pageFlag === 'orvexChat' && (
         <ActionIconButton
           className="icon-box"
-          ariaLabel="like"
+          name="like"
+          ariaLabel={t('answer.like')}
           active={vote === 'like'}
           onClick={appraisal.like}
         >
@@ -76,14 +77,15 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
       )}
       <ActionIconButton
         className="icon-box"
-        ariaLabel="dislike"
+        name="dislike"
+        ariaLabel={t('answer.dislike')}
         active={vote === 'dislike'}
         onClick={appraisal.dislike}
       >
         <Icon name="thumbDown" isFilled={vote === 'dislike'} />
       </ActionIconButton>
       {canShare && (
-        <ActionIconButton className="icon-box" ariaLabel="share" onClick={share}>
+        <ActionIconButton className="icon-box" name="share" ariaLabel={t('answer.share')} onClick={share}>
           <Icon name="share" />
         </ActionIconButton>
       )}

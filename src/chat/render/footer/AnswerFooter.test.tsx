@@ -18,7 +18,7 @@ const answer: TestComponent[] = [
   ['Markdown', { text: 'Up 3 %【1(0,10)】【2】.\n\n>>>echarts\n{"series":[]}\n<<<\n\nGood.', type: 'final' }],
   ['Feedback', {}],
 ];
-const LIKE = '[aria-label=like]';
+const LIKE = '[name=like]';
 
 let user: string;
 let reply: (ok: boolean) => void;
@@ -43,7 +43,7 @@ const isLiked = () => find(LIKE)?.classList.contains('is-active');
 
 it('copies what one reads, with the reminder', async () => {
   await draw(answer, { _questionInfo: question });
-  await press('[aria-label=copy]');
+  await press('[name=copy]');
   expect(pasteboard).toHaveBeenCalledWith(
     'Up 3 %.\n\nGood.\n\nAI-generated. Please verify important information',
   );

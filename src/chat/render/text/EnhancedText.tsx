@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { type KeyboardEvent, useMemo, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import type { AnswerStateRef, QuestionInfo } from '../tree/AnswerRenderer';
 import { LazyPart } from '~/ui/load/LazyPart';
@@ -23,6 +23,15 @@ interface EnhancedTextProps {
   allowTextSelection?: boolean;
   _state?: AnswerStateRef;
   _questionInfo?: QuestionInfo;
+}
+
+/** What is pressed in a text isn't made of buttons: the tap handler finds it by its place. */
+function pressByKey(event: KeyboardEvent): void {
+  const { target, key } = event;
+  if ((key !== 'Enter' && key !== ' ') || !(target instanceof HTMLElement)) return;
+  if (!target.matches('span[role=button]')) return;
+  event.preventDefault();
+  target.click();
 }
 
 const noQuestion: QuestionInfo = {};
@@ -64,7 +73,11 @@ export function EnhancedText({
 
   return (
     <>
-      <div className={`enhanced-text-wrapper${allowTextSelection ? ' selectable' : ''}`} onClick={onClick}>
+      <div
+        className={`enhanced-text-wrapper${allowTextSelection ? ' selectable' : ''}`}
+        onClick={onClick}
+        onKeyDown={pressByKey}
+      >
         <TextScopeContext value={scope}>
           <MarkdownText text={text} />
         </TextScopeContext>

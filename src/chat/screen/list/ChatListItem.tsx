@@ -5,6 +5,7 @@ import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectCheckbox';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { translate } from '~/i18n/translate';
 import { AnswerAvatar } from './AnswerAvatar';
 import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
 import { AnswerFooterScope } from '~/chat/render/footer/AnswerFooterScope';
@@ -121,6 +122,7 @@ export const ChatListItem = memo(function ChatListItem({
         ) : (
           <>
             <div className="chat-list-item-answer">
+              <h3 className="orvex-unseen">{translate('chat.answer')}</h3>
               <AnswerAvatar personalAssistant={personalAssistant} />
               <div className="orvex-icon-share-select-box">
                 <ShareSelectCheckbox taskId={data.taskId} itemIsloading={loading} />

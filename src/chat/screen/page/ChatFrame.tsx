@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { translate } from '~/i18n/translate';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import './ChatFrame.css';
@@ -27,6 +28,15 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
   ];
   return (
     <main className={classes.filter(Boolean).join(' ')} {...keyboard.listeners}>
+      {!isSharing && !isClientRecord && (
+        <button
+          type="button"
+          className="orvex-unseen chat-to-box"
+          onClick={() => page.inputRef.current?.externalInput(page.inputRef.current.getDraft())}
+        >
+          {translate('chat.toMessageBox')}
+        </button>
+      )}
       <LazyPart placeholder={<div className="chat-header-place" />}>
         {isSharing ? <ShareHeader /> : hasHeader && <ChatHeader page={page} />}
       </LazyPart>

@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
@@ -36,6 +37,7 @@ import { useFileWarning } from './useFileWarning';
 import { useQuestionField } from './useQuestionField';
 import { useQuestionInput } from './useQuestionInput';
 import { useQuestionText } from './useQuestionText';
+import { useSendingFocus } from './useSendingFocus';
 
 const VoiceInputPanel = lazyComponent(() =>
   import('../../voice/VoiceInputPanel').then((m) => m.VoiceInputPanel),
@@ -83,6 +85,7 @@ const keepFocus = (event: MouseEvent<HTMLElement>) => {
 export function ChatInputBox(props: ChatInputBoxProps) {
   const { ref, bar, mode, input, switchMode, search, files, isAccompanied, toolbar, company } = props;
   const { chatDoc, projectScope, globalLoading = false, fileParseLoading = false } = bar;
+  const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
   const pendingPrompt = useSelector(selectPendingPrompt);
   const box = useRef<HTMLDivElement>(null);
@@ -129,7 +132,11 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   const isBusy = globalLoading || fileParseLoading;
   const isBlocked = isBusy || !!bar.sendBlocked || !!(chatDoc?.file && chatDoc.error);
   const canSend = !isBlocked && !question.isSending && text.trim() !== '' && text.length < QUESTION_MAX_LEN;
-  const send = () => void question.submit();
+  const sendingFocus = useSendingFocus(bar.chatListContainerRef, field);
+  const send = async (isByKey?: boolean) => {
+    sendingFocus.noteSending(isByKey);
+    if (!(await question.submit())) sendingFocus.noteRefusal();
+  };
   const isExpanded =
     field.isTyping || isModeHeld || text !== '' || isAccompanied || (!!projectScope && sheet.isOpen);
   const classes = [
@@ -182,7 +189,8 @@ export function ChatInputBox(props: ChatInputBoxProps) {
               <IconButton
                 icon="close"
                 className="chat-input-tip-close"
-                label="close-tip"
+                name="close-tip"
+                label={t('composer.closeTip')}
                 onClick={fileWarning ? closeFileWarning : question.clearWarning}
               />
             </div>
@@ -201,7 +209,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                       switchMode('text', { isChosen: persistPreference });
                       field.focus();
                     }}
-                    rightSlot={globalLoading ? <StopButton /> : addButton}
+                    rightSlot={globalLoading ? <StopButton focus={sendingFocus} /> : addButton}
                   />
                 </LazyPart>
               ) : (
@@ -220,7 +228,8 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                   isAnswering={globalLoading}
                   isSendShown={text !== '' || question.isSending || !bar.showFileBoxButton}
                   canSend={canSend}
-                  onSend={send}
+                  onSend={(isByKey) => void send(isByKey)}
+                  sendingFocus={sendingFocus}
                   onVoice={() => {
                     trackEvent('chat.input.voice.switch');
                     if (!isBusy) switchMode('voice', { isChosen: true });
@@ -251,7 +260,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
           close: () => setFullscreen(false),
         }}
         canSend={canSend}
-        onSend={send}
+        onSend={() => void send()}
       />
     </>
   );

@@ -8,6 +8,7 @@ import type { TagInputProps } from '../../tags/editor/TagInputProps';
 import { SendButton, StopButton } from './SendAction';
 import type { QuestionField } from './useQuestionField';
 import './ChatInputBox.css';
+import type { SendingFocus } from './useSendingFocus';
 
 interface QuestionRowProps {
   field: QuestionField;
@@ -20,7 +21,8 @@ interface QuestionRowProps {
   /** Beside the add button there is none for an empty question. */
   isSendShown: boolean;
   canSend: boolean;
-  onSend: () => void;
+  onSend: (isByKey?: boolean) => void;
+  sendingFocus: SendingFocus;
   onVoice: () => void;
   onHeightChange: TagInputProps['onHeightChange'];
   /** Missing while the text fits. */
@@ -41,7 +43,7 @@ export function QuestionRow(props: QuestionRowProps) {
     if (event.keyCode !== KEY_CODE.enter || !(event.ctrlKey || event.metaKey) || !canSend) return;
     event.preventDefault();
     field.blur();
-    onSend();
+    onSend(true);
   };
   return (
     <form className={`chat-input-box-body${onFullscreen ? ' has-more-btn' : ''}`} onSubmit={submit}>
@@ -68,7 +70,11 @@ export function QuestionRow(props: QuestionRowProps) {
           />
         </div>
       </div>
-      {isAnswering ? <StopButton /> : isSendShown && <SendButton disabled={!canSend} />}
+      {isAnswering ? (
+        <StopButton focus={props.sendingFocus} />
+      ) : (
+        isSendShown && <SendButton disabled={!canSend} />
+      )}
       {onFullscreen && (
         <button
           type="button"

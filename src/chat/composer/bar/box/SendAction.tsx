@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
 import './ChatInputBox.css';
+import type { SendingFocus } from './useSendingFocus';
 
 declare global {
   interface Window {
@@ -13,14 +14,18 @@ declare global {
 /** The second tap of a double tap on "send" is no wish to stop. */
 const DOUBLE_TAP_MS = 500;
 
-export function StopButton() {
+export function StopButton({ focus }: { focus: SendingFocus }) {
   const { t } = useTranslation();
+  const button = useRef<HTMLButtonElement>(null);
+  const follow = useEffectEvent(() => focus.follow(button.current!));
+  useLayoutEffect(() => follow(), []);
   const shownAt = useRef(0);
   useEffect(() => {
     shownAt.current = Date.now();
   }, []);
   return (
     <button
+      ref={button}
       type="button"
       className="send-file-btn composer-submit-action composer-send-action is-stop"
       aria-label={t('composer.stopAnswer')}

@@ -74,16 +74,20 @@ export function useQuestionText({ mayOverflow, search, onValueChange }: Question
     },
 
     /** The text stays until its question is on its way; what is written behind it meanwhile stays longer. */
-    async submit(): Promise<void> {
+    async submit(): Promise<boolean> {
       const sent = latest.current;
       example.current = '';
       setSending(true);
+      setWarning('');
       const isSent = await search(sent.trim());
       setSending(false);
       const now = latest.current;
       if (isSent && now.startsWith(sent)) write(now.slice(sent.length).trimStart());
       // Another text has taken its place meanwhile.
       if (!isSent && !now.startsWith(sent)) write([sent.trim(), now].filter(Boolean).join('\n'));
+      // Right after the start, the code for saying so elsewhere may not be here yet either.
+      if (!isSent && !navigator.onLine) setWarning(t('composer.offline'));
+      return isSent;
     },
   };
 }

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { SecurityTypeBadge } from '~/chat/tags/SecurityTypeBadge';
 import { SkillTag } from '~/chat/tags/SkillTag';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import { translate } from '~/i18n/translate';
 import { pressProps } from '~/ui/touch/pressProps';
 import { Icon } from '~/ui/icons/Icon';
 import type { ProjectScope } from '../ProjectScope';
@@ -34,6 +35,7 @@ const StockChip = ({ security, onRemove }: StockChipProps) => (
   <span
     className="orvex-stock-chip"
     title={security.name}
+    aria-label={translate('composer.removeSecurity', { name: security.name })}
     data-stock-code={security.code}
     {...pressProps(() => onRemove?.(security))}
   >
@@ -61,13 +63,21 @@ export function ChatInputMixedTags({
   const leader = projectScope?.primaryExpert ?? projectScope?.fixedExpert;
   const members = projectScope?.selectedExperts ?? [];
   const lists = [skills, selectedSecurities, members];
+  const count = lists.reduce((sum, { length }) => sum + length, 0);
+  const list = useRef<HTMLDivElement>(null);
+  const shownCount = useRef(count);
+  useEffect(() => {
+    // The newest stands last, where it may be out of sight.
+    if (count > shownCount.current && list.current) list.current.scrollTop = list.current.scrollHeight;
+    shownCount.current = count;
+  }, [count]);
   if (!activeExpert && !fixedExpertTag && !leader && lists.every((list) => list.length === 0)) return null;
   return (
     <div
       className={`chat-input-mixed-tags${hasActiveMode ? ' chat-input-mixed-tags--with-header' : ''}`}
       data-testid="chat-input-tags"
     >
-      <div className="chat-input-mixed-tags__list">
+      <div ref={list} className="chat-input-mixed-tags__list">
         {fixedExpertTag}
         {projectScope && leader && (
           <PrimaryExpertSwitch projectScope={projectScope} onOpenChange={onPrimaryExpertOpenChange} />

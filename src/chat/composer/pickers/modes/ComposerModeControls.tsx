@@ -1,4 +1,5 @@
 import {
+  type KeyboardEvent,
   type ReactNode,
   type RefObject,
   Suspense,
@@ -24,14 +25,25 @@ interface ModeChipProps {
   children: ReactNode;
   isActive: boolean;
   isDisabled?: boolean;
+  /** Where the keyboard enters the row. */
+  isStop: boolean;
   onPress: () => void;
 }
 
-const ModeChip = ({ testId, icon, children, isActive, isDisabled = false, onPress }: ModeChipProps) => (
+const ModeChip = ({
+  testId,
+  icon,
+  children,
+  isActive,
+  isDisabled = false,
+  isStop,
+  onPress,
+}: ModeChipProps) => (
   <button
     type="button"
     className={`chat-input-box-item${isDisabled ? ' chat-input-box-item-disabled' : ''}${isActive ? ' chat-input-box-item-hover' : ''}`}
     aria-pressed={isActive}
+    tabIndex={isStop ? 0 : -1}
     disabled={isDisabled}
     data-testid={testId}
     onClick={onPress}
@@ -40,6 +52,16 @@ const ModeChip = ({ testId, icon, children, isActive, isDisabled = false, onPres
     {children}
   </button>
 );
+
+/** The row is one stop for the keyboard; arrows lead along it. */
+function moveAlong(event: KeyboardEvent<HTMLElement>): void {
+  const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
+  if (!step) return;
+  event.preventDefault();
+  const chips = [...event.currentTarget.querySelectorAll<HTMLElement>('button:enabled')];
+  const at = chips.findIndex((chip) => chip === document.activeElement);
+  chips[(at + step + chips.length) % chips.length]?.focus();
+}
 
 interface ComposerModeControlsProps extends ComposerBounds {
   /** Keeps how far the row is scrolled while it isn't there. */
@@ -61,6 +83,14 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
   useEffect(() => watchExpertsClosing(() => setIsChoosing(false)), []);
 
   const isBlocked = !!bounds.lockedExpertLabel || hasFile;
+  const stop =
+    isBlocked || isAgent
+      ? activeSubAgent && !isBlocked
+        ? 'expert'
+        : 'agent'
+      : isResearch
+        ? 'reason'
+        : 'quick';
   const choose = (selection: ComposerSelection) => {
     setIsChoosing(false);
     applySelection(selection, bounds);
@@ -76,6 +106,9 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
       <div
         ref={row}
         className="chat-input-box-item-wrapper"
+        role="toolbar"
+        aria-label={t('composer.chooseMode')}
+        onKeyDown={moveAlong}
         data-i18n-lang={i18n.language}
         onScroll={({ currentTarget }) => {
           scrollLeftRef.current = currentTarget.scrollLeft;
@@ -85,6 +118,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
           testId="mode-toggle-default"
           icon={<Icon name="quick" />}
           isActive={isQuick}
+          isStop={stop === 'quick'}
           isDisabled={isBlocked}
           onPress={chooseMode(FLOW_TYPE_MAP.DEFAULT)}
         >
@@ -94,6 +128,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
           testId="mode-toggle-agent"
           icon={<Icon name="robot" />}
           isActive={isAgent && !activeSubAgent}
+          isStop={stop === 'agent'}
           onPress={chooseMode(FLOW_TYPE_MAP.AGENT)}
         >
           {t('AgentMode')}
@@ -102,6 +137,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
           testId="mode-toggle-reason"
           icon={<Icon name="research" />}
           isActive={isResearch}
+          isStop={stop === 'reason'}
           isDisabled={isBlocked}
           onPress={chooseMode(FLOW_TYPE_MAP.REASON)}
         >
@@ -111,6 +147,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
           testId="expert-dropdown-trigger"
           icon={<Icon name="people" />}
           isActive={!!activeSubAgent}
+          isStop={stop === 'expert'}
           isDisabled={isBlocked}
           onPress={openExperts}
         >

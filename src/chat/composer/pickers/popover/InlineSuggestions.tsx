@@ -1,6 +1,7 @@
 import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
+import { announce } from '~/ui/announce';
 import { SuggestionContext } from './EmptyReporter';
 import { inputOfAnchor, type SuggestionAnchor } from './suggestionAnchor';
 import { placeSuggestions, type SuggestionPlacement, watchPlacement } from './suggestionPlacement';
@@ -63,6 +64,10 @@ export function InlineSuggestions({ anchorRef, onClose, children }: InlineSugges
       input.removeEventListener('compositionend', end);
     };
   }, [anchorRef]);
+
+  useEffect(() => {
+    if (!isEmpty) announce(t('composer.suggestions'));
+  }, [isEmpty, t]);
 
   if (!placement) return null;
   return createPortal(

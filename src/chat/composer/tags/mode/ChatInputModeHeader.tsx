@@ -116,7 +116,8 @@ export function ChatInputModeHeader({
           <button
             type="button"
             className="chat-input-mode-header__close"
-            aria-label="close-active-mode"
+            name="close-active-mode"
+            aria-label={t('composer.leaveMode', { name })}
             onClick={() => onRemove({ skillId: removalId, nameCn: name, nameEn: name })}
           >
             <Icon name="close" />

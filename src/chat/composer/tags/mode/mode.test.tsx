@@ -11,14 +11,10 @@ beforeAll(() => initTranslations('zh-CN'));
 const { AGENT, REASON, DEFAULT } = FLOW_TYPE_MAP;
 
 it.each([
-  [{ chatMode: AGENT, showAgentDefaultAction: true }, 'agent', ['设为默认', 'close-active-mode']],
-  [
-    { chatMode: AGENT, activeAgentLabel: '研究员', showAgentDefaultAction: true },
-    'expert',
-    ['close-active-mode'],
-  ],
+  [{ chatMode: AGENT, showAgentDefaultAction: true }, 'agent', ['设为默认', '退出 Agent模式']],
+  [{ chatMode: AGENT, activeAgentLabel: '研究员', showAgentDefaultAction: true }, 'expert', ['退出 研究员']],
   [{ chatMode: REASON, locked: true }, 'reason', []],
-  [{ chatMode: DEFAULT, showQuickMode: true }, 'quick', ['close-active-mode']],
+  [{ chatMode: DEFAULT, showQuickMode: true }, 'quick', ['退出 快速问答']],
   [{ chatMode: DEFAULT }, undefined, []],
 ])('heads the message box for %j', (props, kind, buttons) => {
   const markup = renderToStaticMarkup(

@@ -13,6 +13,7 @@ export const CitationMarker = ({ address }: { address: string }) => (
         className={`localhost-url-box localhost-url-box-${kind}`}
         data-mylink={address}
         role="button"
+        tabIndex={0}
         aria-label={translate('RefSource')}
       >
         {' '}

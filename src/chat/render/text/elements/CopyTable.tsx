@@ -17,7 +17,7 @@ export function CopyTable({ isWide, children }: CopyTableProps) {
     <div className="orvex-markdown-copy-table">
       <div className="orvex-markdown-copy-table-header">
         <span>{t('Table')}</span>
-        <span className="copy-button-table" role="button" aria-label={t('Copy')}>
+        <span className="copy-button-table" role="button" tabIndex={0} aria-label={t('Copy')}>
           <Icon name="copy" size={16} />
         </span>
       </div>

@@ -44,13 +44,23 @@ export function FileCard({ address, children }: FileCardProps) {
       <div className="zolt-file-card-actions">
         {canPreview && (
           <>
-            <span className="zolt-file-action zolt-file-action-preview" title={t('a2a_present_files_view')}>
+            <span
+              className="zolt-file-action zolt-file-action-preview"
+              role="button"
+              tabIndex={0}
+              title={t('a2a_present_files_view')}
+            >
               <ViewActionIcon size={18} />
             </span>
             <span className="zolt-file-action-divider" />
           </>
         )}
-        <span className="zolt-file-action zolt-file-action-download" title={t('a2a_present_files_download')}>
+        <span
+          className="zolt-file-action zolt-file-action-download"
+          role="button"
+          tabIndex={0}
+          title={t('a2a_present_files_download')}
+        >
           <Icon name="download" size={18} />
         </span>
       </div>

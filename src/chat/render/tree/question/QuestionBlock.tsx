@@ -85,7 +85,12 @@ export function QuestionBlock({
             ))}
           </div>
         )}
-        <div className="question-text-content-box show-copy-flag" data-index={index}>
+        <div
+          className="question-text-content-box show-copy-flag"
+          data-index={index}
+          role="heading"
+          aria-level={2}
+        >
           <QuestionTagText segments={segments} />
         </div>
         <QuestionFiles files={records} />

@@ -46,7 +46,7 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
     <div className="orvex-code-box">
       <div className="code-block-title">
         <span className="language-name">{language}</span>
-        <span className="copy-code-btn wui-orvex-btn" role="button">
+        <span className="copy-code-btn wui-orvex-btn" role="button" tabIndex={0}>
           <Icon name="copy" size={16} />
           {t('Copy')}
         </span>
