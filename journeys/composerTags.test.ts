@@ -231,7 +231,7 @@ it('writes what is chosen for a team project among the words, also on the whole 
   await page.getByTestId('skill-dropdown-item').tap();
   await page.keyboard.type(`${'\n'.repeat(4)}${'看'.repeat(30)}`);
   await composer.getByLabel('全屏输入').tap();
-  await page.waitForFunction(() => !!document.activeElement?.closest('[role=dialog]'));
+  await page.waitForFunction(() => !!document.activeElement?.closest('[role=dialog] [contenteditable]'));
   await page.keyboard.type('问@基金');
   await page.getByTestId('expert-dropdown-item').tap();
   await page.getByRole('dialog').getByLabel('发送消息').tap();

@@ -19,7 +19,8 @@ export const ownScreenBuild = (entry: string): BuildOptions => ({
   format: 'iife',
   jsx: 'automatic',
   define: { 'process.env.NODE_ENV': '"production"' },
-  loader: { '.svg': 'dataurl' },
+  loader: { '.svg': 'dataurl', '.woff2': 'empty', '.woff': 'empty', '.ttf': 'empty' },
+  logLevel: 'silent',
   alias: { '~': fileURLToPath(new URL('../src', import.meta.url)) },
   plugins: [messages],
 });

@@ -32,6 +32,8 @@ export interface BottomSheetProps extends PanelProps {
   /** What the sheet has to lie above, besides the sheets that it was opened from. */
   over?: keyof typeof layers;
   afterClose?: () => void;
+  /** What was in it is still there when it opens again. */
+  keepsContent?: boolean;
 }
 
 const nothing = () => undefined;
@@ -59,6 +61,7 @@ export function BottomSheet({
   bodyClassName,
   over = 'page',
   afterClose,
+  keepsContent = false,
   ...panel
 }: BottomSheetProps) {
   const level = useContext(SheetLevelContext);
@@ -73,7 +76,7 @@ export function BottomSheet({
       onMaskClick={close}
       onClose={close}
       afterClose={afterClose}
-      destroyOnClose
+      destroyOnClose={!keepsContent}
     >
       <SheetLevelContext value={level + 1}>
         <SheetPanel {...panel} />

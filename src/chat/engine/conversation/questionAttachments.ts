@@ -1,8 +1,10 @@
+import { FILE_SOURCE_MAP } from '~/app/base/conversation/chatConstants';
 import { translate } from '~/i18n/translate';
 import {
   attachmentRecord,
   type AttachmentRecord,
   type ChatAttachment,
+  type ChatDoc,
   type QuestionFileRef,
 } from './ChatAttachment';
 
@@ -52,4 +54,22 @@ export function buildAttachmentFields(
     ...(file && { file }),
     ...(fileIds?.length && { fileIds }),
   };
+}
+
+function fileReference(entry: ChatAttachment): QuestionFileRef {
+  const { fileId = '', fileSource, sourceCategory, fileExt = '', fileName = '' } = attachmentRecord(entry);
+  const isOwn = fileSource === 'USER' || sourceCategory === 'UPLOAD';
+  return {
+    fileId,
+    fileSrc: String(isOwn ? FILE_SOURCE_MAP.orvexBox : FILE_SOURCE_MAP.ocean),
+    fileType: fileExt.toLowerCase(),
+    fileRecall: '1',
+    fileName,
+  };
+}
+
+/** What a question says of the composer's attachments. */
+export function fileReferences({ init, fulfilled, files = [], file }: ChatDoc): QuestionFileRef[] {
+  if (!init || !fulfilled) return [];
+  return (files.length > 0 ? files : file ? [file] : []).map(fileReference);
 }

@@ -21,17 +21,13 @@ interface NewChatContext {
   favoriteFlag?: boolean;
 }
 
-export const createChatContext = async ({
-  contextId = '',
-  title = '',
-  businessCode = '',
-  userId = '',
-  type = '',
-  ...more
-}: NewChatContext = {}): Promise<ApiEnvelope<{ id: number | string }>> =>
-  ensureEnvelope(
-    await post('/api/a2a-data/context', { contextId, title, businessCode, userId, type, ...more }),
-  );
+export async function createChatContext(
+  { contextId = '', title = '', businessCode = '', userId = '', type = '', ...more }: NewChatContext = {},
+  signal?: AbortSignal,
+): Promise<ApiEnvelope<{ id: number | string }>> {
+  const record = { contextId, title, businessCode, userId, type, ...more };
+  return ensureEnvelope(await post('/api/a2a-data/context', record, signal));
+}
 
 export const renameChat = async ({
   title = '',

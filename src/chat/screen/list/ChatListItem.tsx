@@ -6,7 +6,7 @@ import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectChec
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { translate } from '~/i18n/translate';
-import { AnswerAvatar } from './AnswerAvatar';
+import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
 import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
 import { AnswerFooterScope } from '~/chat/render/footer/AnswerFooterScope';
 import './ChatListItem.css';

@@ -1,19 +1,15 @@
 import { buildQuestionTypes } from '~/app/base/conversation/buildQuestionTypes';
-import { FILE_SOURCE_MAP, FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { debugModelTiers } from '~/app/base/conversation/modelTiers';
 import { trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
-import {
-  attachmentRecord,
-  type ChatAttachment,
-  type ChatDoc,
-  type QuestionFileRef,
-} from '~/chat/engine/conversation/ChatAttachment';
+import { type ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import { checkPointsBalance } from '~/chat/engine/conversation/pointsBalance';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import {
   buildAttachmentFields,
+  fileReferences,
   hasServerAttachment,
   MAX_MESSAGE_ATTACHMENTS,
 } from '~/chat/engine/conversation/questionAttachments';
@@ -42,23 +38,6 @@ function areFilesValid({ files = [], file }: ChatDoc): boolean {
     void showToast((error as Error).message || translate('ChatAttachmentInvalid'));
     return false;
   }
-}
-
-function fileReference(entry: ChatAttachment): QuestionFileRef {
-  const { fileId = '', fileSource, sourceCategory, fileExt = '', fileName = '' } = attachmentRecord(entry);
-  const isOwn = fileSource === 'USER' || sourceCategory === 'UPLOAD';
-  return {
-    fileId,
-    fileSrc: String(isOwn ? FILE_SOURCE_MAP.orvexBox : FILE_SOURCE_MAP.ocean),
-    fileType: fileExt.toLowerCase(),
-    fileRecall: '1',
-    fileName,
-  };
-}
-
-function fileReferences({ init, fulfilled, files = [], file }: ChatDoc): QuestionFileRef[] {
-  if (!init || !fulfilled) return [];
-  return (files.length > 0 ? files : file ? [file] : []).map(fileReference);
 }
 
 function newQuestion(question: string, questionType: string | undefined, state: A2AState): Partial<QAItem> {

@@ -1,6 +1,6 @@
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
-import { AnswerAvatar } from '../list/AnswerAvatar';
+import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import './start.css';
 import '~/chat/render/text/ChatQARow.css';

@@ -1,7 +1,7 @@
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
-import './ChatListItem.css';
+import './AnswerAvatar.css';
 
 /** Who answers: a digital twin with its own picture, else the assistant. */
 export const AnswerAvatar = ({ personalAssistant }: { personalAssistant?: PersonalAssistant | null }) => (

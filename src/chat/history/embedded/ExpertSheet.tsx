@@ -1,0 +1,44 @@
+import { useTranslation } from 'react-i18next';
+import { IconButton } from '~/ui/controls/IconButton';
+import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import { AssetsChatView } from './AssetsChatView';
+import type { EmbeddedSource } from './embeddedSources';
+import './ExpertSheet.css';
+import { useEmbeddedChatSheet } from './useEmbeddedChatSheet';
+
+interface ExpertSheetProps {
+  source: Exclude<EmbeddedSource, 'meeting'>;
+  expertTitle: string;
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** The frame of an expert's chat: nearly a whole screen, pulled down to close. */
+export function ExpertSheet({ source, expertTitle, visible, onClose }: ExpertSheetProps) {
+  const { t } = useTranslation();
+  const { sheetRef, resetAfterClose } = useEmbeddedChatSheet({ visible, onClose });
+  return (
+    <BottomSheet
+      title={expertTitle}
+      visible={visible}
+      onClose={onClose}
+      afterClose={resetAfterClose}
+      className="orvex-assets-chat-sheet"
+      bodyClassName="orvex-assets-chat-sheet__body chat-sheet-swipe-body"
+      panelClassName="orvex-assets-chat-sheet__panel"
+      keepsContent
+    >
+      <div ref={sheetRef} className="orvex-assets-chat-sheet__content">
+        <header className="orvex-assets-chat-sheet__header">
+          <h2>{expertTitle}</h2>
+          <IconButton
+            icon="down"
+            label={t('assetsConversationCollapse', { expert: expertTitle })}
+            onClick={onClose}
+          />
+        </header>
+        <AssetsChatView source={source} mode="sheet" isActive={visible} />
+      </div>
+    </BottomSheet>
+  );
+}
