@@ -1,5 +1,4 @@
 import type { Store } from '@reduxjs/toolkit';
-import 'antd-mobile/es/global';
 import type { ComponentType, ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';

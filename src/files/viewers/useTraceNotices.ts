@@ -1,7 +1,7 @@
-import { Toast } from 'antd-mobile';
 import { type RefObject, useEffect, useRef } from 'react';
 import type { useFileCitation } from '~/chat/render/text/tracing/useFileCitation';
 import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
 
 /** Drawn for a passage whose sources are known. */
 const TRACED_PASSAGE = '.traceability-box';
@@ -34,7 +34,7 @@ export function useTraceNotices(
   useEffect(() => {
     if (progress.current === 'unwatched' || isStarting) return;
     const show = (content: string, icon?: 'success' | 'fail') =>
-      Toast.show({ content, icon, duration: 2000 });
+      void showToast(content, { icon, duration: 2000 });
     if (status === 'pending' || status === 'running') {
       if (progress.current === 'expected') show(translate('citation_fulltext_pending'));
       progress.current = 'announced';

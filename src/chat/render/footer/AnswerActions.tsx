@@ -1,4 +1,3 @@
-import { Toast } from 'antd-mobile';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
@@ -11,6 +10,7 @@ import { formatAnswerTime } from '~/chat/engine/protocol/answerTime';
 import { type AppState, selectIsShowShareIcon } from '~/chat/engine/store/appSlice';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import { Icon } from '~/ui/icons/Icon';
+import { showToast } from '~/ui/showToast';
 import { ActionIconButton } from './ActionIconButton';
 import type { AnswerRecord } from './AnswerRecord';
 import { AnswerSpeechButton } from './AnswerSpeechButton';
@@ -48,7 +48,7 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
     trackFooterAction('copy');
     trackEvent('chat.answer.copy');
     const isCopied = copyText(`${answer.replace(CITATION_PATTERN, '')}\n\n${t('RiskRemind')}`);
-    Toast.show({ content: t(isCopied ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed') });
+    void showToast(t(isCopied ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed'));
   };
   const share = () => {
     trackFooterAction('share');

@@ -1,8 +1,8 @@
-import { Toast } from 'antd-mobile';
 import { useState } from 'react';
 import { getUserId } from '~/app/host/hostUser';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
 import type { AnswerRecord } from './AnswerRecord';
 import { type Complaint, submitDislikeFeedback, submitLikeFeedback } from './submitFeedback';
 import { trackFooterAction } from './trackFooterAction';
@@ -26,9 +26,7 @@ export function useAppraisal(answer: AnswerRecord, pageFlag: string) {
     if (!ticket) return;
     const isAccepted = await send();
     if (ticket.isCurrent()) {
-      Toast.show({
-        content: translate(isAccepted ? 'FeedbackSubmissionSuccess' : 'FeedbackbackPleaseTryAgain'),
-      });
+      void showToast(translate(isAccepted ? 'FeedbackSubmissionSuccess' : 'FeedbackbackPleaseTryAgain'));
       if (isAccepted) {
         setVote(newVote);
         setComplaining(false);

@@ -1,4 +1,3 @@
-import { TextArea } from 'antd-mobile';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getFeedbackOptions } from '~/account/answerFeedbackApi';
@@ -6,6 +5,7 @@ import { useLatest } from '~/app/net/useLatest';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import type { FramedBodyProps } from '~/ui/sheet/sheetBodies';
 import { Button } from '~/ui/controls/Button';
+import { TextArea } from '~/ui/controls/TextArea';
 import './FeedbackForm.css';
 import { type FeedbackReason, readFeedbackReasons } from './readFeedbackReasons';
 
@@ -80,7 +80,6 @@ export function FeedbackForm({ busy = false, onAction }: FeedbackFormProps) {
         className="chat-feedback-detail"
         rows={4}
         maxLength={MAX_DETAIL_LENGTH}
-        showCount
         value={detail}
         placeholder={t('ChatFeedbackPlaceholder')}
         disabled={busy}

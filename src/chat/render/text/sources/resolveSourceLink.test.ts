@@ -59,6 +59,6 @@ it.each([
 ])('says so when a source links to %s', async (_name, source) => {
   fetchMock.mockResolvedValue(new Response('', { status: 404 }));
   expect(await resolveSourceLink(source)).toBe(false);
-  expect(showToast.mock.lastCall).toMatchObject([{ content: '暂无原始链接' }]);
+  await vi.waitFor(() => expect(showToast.mock.lastCall).toMatchObject([{ content: '暂无原始链接' }]));
   expect(openWindow).not.toHaveBeenCalled();
 });

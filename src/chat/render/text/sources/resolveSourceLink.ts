@@ -1,10 +1,10 @@
-import { Toast } from 'antd-mobile';
 import { isTrustedNewsHost, openNewsOriginal, toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { announcementPageUrl, newsPageUrl } from '~/app/base/settings';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
 import { lookupNewsMediaId } from '~/market/data/api/lookupNewsMediaId';
+import { showToast } from '~/ui/showToast';
 import type { ReferenceItem } from './ReferenceItem';
 
 const isNews = ({ type }: ReferenceItem) => type === 'N' || type === 'NEWS';
@@ -53,6 +53,6 @@ export async function resolveSourceLink(item: ReferenceItem): Promise<boolean> {
   // During the lookup the reader has tapped again, here or on another source: that tap counts.
   if (tap !== taps) return false;
   if (link && open(item, link)) return true;
-  Toast.show({ content: translate('NoSourceUrl') });
+  void showToast(translate('NoSourceUrl'));
   return false;
 }

@@ -1,4 +1,3 @@
-import { Toast } from 'antd-mobile';
 import { useRef, type MouseEvent } from 'react';
 import { useDispatch } from 'react-redux';
 import { canPreviewInline } from '~/app/base/records/fileKinds';
@@ -11,6 +10,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { CitedSource } from '~/chat/engine/store/A2AState';
 import { translate } from '~/i18n/translate';
 import { useOpenNerStock } from '~/ui/useOpenNerStock';
+import { showToast } from '~/ui/showToast';
 import { citedPassages } from '../sources/citationAddress';
 import { tableCopyText } from './tableCopyText';
 
@@ -35,7 +35,7 @@ interface TextTaps {
 
 function copy(text: string | null | undefined): void {
   const isCopied = copyText(text);
-  Toast.show({ content: translate(isCopied ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed') });
+  void showToast(translate(isCopied ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed'));
 }
 
 function copyTable(element: HTMLElement): void {

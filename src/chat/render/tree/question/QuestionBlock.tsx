@@ -1,4 +1,3 @@
-import { Toast } from 'antd-mobile';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { copyText } from '~/app/host/copyText';
@@ -14,6 +13,7 @@ import {
 } from '~/chat/engine/conversation/ChatAttachment';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { IconButton } from '~/ui/controls/IconButton';
+import { showToast } from '~/ui/showToast';
 import './QuestionBlock.css';
 import { QuestionFileItem } from './QuestionFileItem';
 import { QuestionTagText } from './QuestionTagText';
@@ -35,9 +35,7 @@ function CopyButton({ text, index }: { text: string; index: string | number }) {
   const { t } = useTranslation();
   const copy = () => {
     trackChatActionIfEnabled('questionCopy');
-    Toast.show({
-      content: t(copyText(normalizeSegmentText(text)) ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed'),
-    });
+    void showToast(t(copyText(normalizeSegmentText(text)) ? 'CopyMsg' : 'MyAccountApiKeyCopyFailed'));
   };
   return (
     <IconButton

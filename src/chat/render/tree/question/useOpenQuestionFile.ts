@@ -1,4 +1,3 @@
-import { Toast } from 'antd-mobile';
 import { useRef } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate } from 'react-router';
@@ -7,6 +6,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { resolveSourceLink } from '~/chat/render/text/sources/resolveSourceLink';
 import { translate } from '~/i18n/translate';
 import { validateCloudFileId } from '~/market/data/api/cloudFileApi';
+import { showToast } from '~/ui/showToast';
 import { isImage, isUserFile, type QuestionFile } from './questionFile';
 
 /** A second tap that soon is meant for the first one's file. */
@@ -18,7 +18,7 @@ export const asPicture = (file: QuestionFile): QuestionFile => ({ redirectType: 
 async function openUserFile(file: QuestionFile): Promise<void> {
   const isAllowed = await validateCloudFileId(file.fileId).catch(() => false);
   if (isAllowed) openOrvexBox(file);
-  else Toast.show({ content: translate('NoPermission') });
+  else void showToast(translate('NoPermission'));
 }
 
 /** Documents of the terminal have pages of their own. */
