@@ -66,6 +66,17 @@ module.exports = {
       to: { path: 'node_modules/(react|react-dom|react-redux|antd-mobile)/' },
     },
     {
+      name: 'ui-kit-behind-ui',
+      severity: 'error',
+      comment:
+        'The UI kit can be replaced one day: use what src/ui makes of it, or wrap there what is missing.',
+      from: {
+        path: '^src/',
+        pathNot: '^src/(ui/|i18n/LocaleProvider)|\\.test\\.tsx?$',
+      },
+      to: { path: 'node_modules/antd-mobile/' },
+    },
+    {
       name: 'two-sides-of-a-protocol',
       severity: 'error',
       comment:

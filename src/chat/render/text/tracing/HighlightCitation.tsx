@@ -1,4 +1,3 @@
-import { Toast } from 'antd-mobile';
 import { type RefObject, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useLatest } from '~/app/net/useLatest';
@@ -6,6 +5,7 @@ import type { ReferenceItem } from '../sources/ReferenceItem';
 import { translate } from '~/i18n/translate';
 import { Icon } from '~/ui/icons/Icon';
 import { Button } from '~/ui/controls/Button';
+import { showToast } from '~/ui/showToast';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { type CitationResult, requestCitation } from './citationApi';
@@ -16,7 +16,7 @@ import { useSelectedPassage } from './useSelectedPassage';
 /** In UTF-16 units. */
 const MAX_LENGTH = 1000;
 
-const showFailure = (content: string) => Toast.show({ icon: 'fail', content, duration: 2000 });
+const showFailure = (content: string) => void showToast(content, { icon: 'fail', duration: 2000 });
 
 interface HighlightCitationProps {
   /** Holds the document's text. */
@@ -42,7 +42,7 @@ export function HighlightCitation({
   const latest = useLatest();
 
   const trace = async (content: string) => {
-    if (content.length > MAX_LENGTH) return void showFailure(translate('citation_highlight_length_limit'));
+    if (content.length > MAX_LENGTH) return showFailure(translate('citation_highlight_length_limit'));
     const isLatest = latest();
     setResult(null);
     setIsOpen(true);
