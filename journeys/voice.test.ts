@@ -46,7 +46,6 @@ const words = (page: Page) => page.inputValue('#zolt-orvex-textarea');
 it('takes a short hold for a slip, and sends what a longer one says', async () => {
   const { page, finger } = await openVoice();
   await finger.press();
-  await page.waitForTimeout(300);
   await finger.lift();
   await page.getByText('说话时间太短').waitFor();
   expect(await page.locator('.pop-voice2text').count()).toBe(0);
