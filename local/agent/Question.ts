@@ -20,6 +20,8 @@ export interface Question {
 }
 
 const TAG = /\{\s*(技能|skill|股票)\s*[:：]\s*([^}]+?)\s*\}|\{\s*@([^{}]+?)\s*\}/gi;
+/** What a screen hands over in front of a question: it says what the question is about, not how it is asked. */
+const MATERIAL = /<(current-stock|trellin-asset-references)>[^]*?<\/\1>/g;
 /** Questions that stand on their own though they name no security; any other one goes on with the last subject. */
 const STANDS_ALONE =
   /大盘|市场|股市|指数|板块|行业|天气|你好|您好|你是|你能|\b(markets?|stocks|indices|sectors?|industr(y|ies)|weather|hi|hello|hey|you)\b/i;
@@ -43,7 +45,9 @@ export function readQuestion(
   origin: string,
 ): Question {
   const [mode] = (metadata?.activatedSkills ?? []).flatMap((skill) => modeSkills[skill] ?? []);
-  const whole = parts.find(({ kind }) => kind === 'text')?.text ?? '';
+  const sent = parts.find(({ kind }) => kind === 'text')?.text ?? '';
+  const material = sent.match(MATERIAL) ?? [];
+  const whole = sent.replace(MATERIAL, '');
   const details = parts.find(({ kind }) => kind === 'data')?.data ?? {};
   const tags = [...whole.matchAll(TAG)];
   const text = whole.replace(TAG, ' ').replace(/\s+/g, ' ').trim();
@@ -51,7 +55,8 @@ export function readQuestion(
   const before = earlier.at(-1);
 
   const named = [...tags.map(([, , value]) => value ?? ''), text].flatMap(findNames);
-  const subjects = [...new Set(named.map(({ security }) => security))];
+  const about = named.length > 0 ? named : material.flatMap(findNames);
+  const subjects = [...new Set(about.map(({ security }) => security))];
   if (!subjects.length && before && (reply || !STANDS_ALONE.test(text))) subjects.push(...before.subjects);
 
   // Without a word in it, as after a tag alone, the question has no language of its own.
