@@ -1,5 +1,6 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { newId } from '~/app/base/records/dataHelpers';
+import { getAccountScope } from '~/app/net/accountScope';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
@@ -126,9 +127,12 @@ export class EmbeddedChat {
     let state = '';
     let hasFailed = false;
     try {
+      const { identity } = getAccountScope();
       await this.file(item, details);
       // Stopped before it has left, a question never leaves.
       if (run.isStopped) return;
+      // Nor does it leave as somebody else's.
+      if (getAccountScope().identity !== identity) throw new Error('another user has signed in');
       const request = createJsonRpcRequest('message/stream', embeddedStreamParams(item, index, details));
       const events = this.client.sendMessageStreaming(request, { headers: { 'X-Routing-Key': item.taskId } });
       const draw = ({ parts, status }: StreamEventPayload) => {
