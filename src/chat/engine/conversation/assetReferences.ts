@@ -16,7 +16,7 @@ const BLOCK = new RegExp(String.raw`${BEGIN}\s*([^]*?)\s*${END}\s*`, 'g');
 
 const isReference = (value: unknown): value is AssetReference => {
   const { type, title } = Object(value) as Partial<AssetReference>;
-  return typeof type === 'string' && typeof title === 'string' && title.trim() !== '';
+  return typeof type === 'string' && typeof title === 'string';
 };
 
 const validReferences = (value: unknown): AssetReference[] =>
