@@ -25,7 +25,7 @@ export const marketRoutes: RouteEntry[] = [
   { path: '/news/original', load: newsDetailPage, props: { originalOnly: true } },
   {
     path: '/assets',
-    load: notAvailable,
+    load: () => import('./home/AssetsHomePage').then((m) => m.AssetsHomePage),
     client: true,
     market: true,
     wrapper: 'AssetsRouteLayout',

@@ -1,11 +1,13 @@
 import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
+import { marketSheets } from '~/market/sheets';
 import { meetingSheets } from '~/meeting/sheets';
 import { registerSheetBodies } from '~/ui/sheet/sheetBodies';
 
 registerSheetBodies({
   ...meetingSheets,
+  ...marketSheets,
   ...fileSheets,
   ...stepSheets,
   ...footerSheets,

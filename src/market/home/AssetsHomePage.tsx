@@ -1,0 +1,119 @@
+import { type ComponentType, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
+import type { ScreenProps } from '~/app/base/RouteEntry';
+import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
+import {
+  assetsActions,
+  type ExpertChatSource,
+  selectActiveAssetsTab,
+  selectIsChatSheetOpen,
+} from '~/chat/engine/store/assetsSlice';
+import { AssetsChatBar } from '~/chat/history/embedded/AssetsChatBar';
+import { AssetsChatSheet } from '~/chat/history/embedded/AssetsChatSheet';
+import { Tabs } from '~/ui/controls/Tabs';
+import { HeaderPage } from '~/ui/header/HeaderPage';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
+import { Placeholder } from '~/ui/load/Placeholder';
+import { ActivePane } from '../data/panes/ActivePane';
+import { PaneActivityContext } from '../data/panes/usePaneActivity';
+import './AssetsHomePage.css';
+
+interface PaneProps {
+  active?: boolean;
+  /** Grows when the tab that is open is tapped once more. */
+  refreshKey?: number;
+}
+
+interface HomeTab {
+  id: string;
+  labelKey: string;
+  Pane: ComponentType<PaneProps>;
+  expert: { source: Exclude<ExpertChatSource, 'meeting'>; titleKey: string };
+}
+
+const marketExpert = { source: 'market', titleKey: 'assetsExpertMarket' } as const;
+
+const TABS: readonly HomeTab[] = [
+  {
+    id: 'hot-topics',
+    labelKey: 'assetsTabHotTopics',
+    Pane: lazyComponent(() => import('~/market/home/topics/HotTopicsList').then((m) => m.HotTopicsList)),
+    expert: marketExpert,
+  },
+  {
+    id: 'market',
+    labelKey: 'assetsTabMarketOverview',
+    Pane: lazyComponent(() =>
+      import('~/market/home/overview/MarketOverviewPane').then((m) => m.MarketOverviewPane),
+    ),
+    expert: marketExpert,
+  },
+  {
+    id: 'watchlist',
+    labelKey: 'assetsTabWatchlist',
+    Pane: lazyComponent(() =>
+      import('~/market/home/watchlist/AssetsWatchlist').then((m) => m.AssetsWatchlist),
+    ),
+    expert: { source: 'stocks', titleKey: 'assetsExpertStocks' },
+  },
+  {
+    id: 'holdings',
+    labelKey: 'assetsTabHoldings',
+    Pane: lazyComponent(() => import('~/market/home/holdings/HoldingsTab').then((m) => m.HoldingsTab)),
+    expert: { source: 'holdings', titleKey: 'assetsExpertHoldings' },
+  },
+];
+
+/** What moves in the market and in the reader's own lists, with an expert to ask about it. */
+export function AssetsHomePage({ pageActive = true }: ScreenProps) {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const leave = useLeavePage();
+  const wanted = useSelector(selectActiveAssetsTab);
+  const isChatOpen = useSelector(selectIsChatSheetOpen);
+  const open = TABS.find(({ id }) => id === wanted) ?? TABS[0];
+  // A tab loads when it is first opened, and stays.
+  const [visited, setVisited] = useState([open.id]);
+  if (!visited.includes(open.id)) setVisited([...visited, open.id]);
+  const [refreshKey, setRefreshKey] = useState(0);
+  useAgentChatMode();
+
+  const choose = (id: string) => {
+    if (id === open.id) setRefreshKey((count) => count + 1);
+    else dispatch(assetsActions.setActiveAssetsTab(id));
+  };
+  const expertTitle = t(open.expert.titleKey);
+  return (
+    <HeaderPage title={t('assetsPageTitle')} onBack={leave} enabled={pageActive} className="assets-home">
+      <Tabs
+        label={t('assetsPageTitle')}
+        tabs={TABS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
+        chosen={open.id}
+        onChoose={choose}
+        className="assets-home__tabs"
+        tabClassName="orvex-assets__main-tab"
+      />
+      <PaneActivityContext value={pageActive}>
+        {TABS.filter(({ id }) => visited.includes(id)).map(({ id, Pane }) => (
+          <ActivePane key={id} active={id === open.id} className="assets-home__pane">
+            <LazyPart placeholder={<Placeholder kind="cards" />}>
+              <Pane active={pageActive && id === open.id} refreshKey={refreshKey} />
+            </LazyPart>
+          </ActivePane>
+        ))}
+      </PaneActivityContext>
+      <div className={`assets-home__chat-bar ${isChatOpen ? 'is-behind-chat' : ''}`}>
+        <AssetsChatBar source={open.expert.source} expertTitle={expertTitle} inFlow />
+      </div>
+      <AssetsChatSheet
+        key={open.expert.source}
+        source={open.expert.source}
+        expertTitle={expertTitle}
+        isActive={pageActive}
+      />
+    </HeaderPage>
+  );
+}

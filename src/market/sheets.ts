@@ -1,0 +1,3 @@
+import type { SheetBodies } from '~/ui/sheet/sheetBodies';
+
+export const marketSheets: SheetBodies = {};
