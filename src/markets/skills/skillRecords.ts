@@ -39,11 +39,24 @@ export function normalizeSkillId(value: unknown): string {
   return id;
 }
 
-export function checkSkillResponse(reply: unknown): Record<string, unknown> {
+interface ReplyCheck {
+  /** For writes: silence is no yes. */
+  confirm?: boolean;
+  failed?: string;
+  unconfirmed?: string;
+}
+
+export function checkSkillResponse(
+  reply: unknown,
+  {
+    confirm = false,
+    failed = 'Skill request failed',
+    unconfirmed = 'Skill write was not confirmed',
+  }: ReplyCheck = {},
+): Record<string, unknown> {
   const isFine = isRecord(reply) && (reply.code === undefined || isSuccess(reply));
-  if (!isFine || reply.success === false || reply.error || reply.data === false) {
-    throw new Error('Skill request failed');
-  }
+  if (!isFine || reply.success === false || reply.error || reply.data === false) throw new Error(failed);
+  if (confirm && reply.code === undefined && reply.success !== true) throw new Error(unconfirmed);
   return reply;
 }
 

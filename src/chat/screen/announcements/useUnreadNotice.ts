@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
-import { getTaskRecordUnreadCounts } from '~/tasks/getTaskRecordUnreadCounts';
+import { getTaskRecordUnreadCounts } from '~/tasks/data/getTaskRecordUnreadCounts';
 
 /** The host marks its own menu icon. */
 function tellHost(unread: boolean): void {
@@ -24,7 +24,7 @@ export function useUnreadNotice(): boolean {
       const isLatest = guard('unread');
       const counts = await getTaskRecordUnreadCounts().catch(() => null);
       if (!counts || !isLatest()) return;
-      const hasUnread = counts.some(({ count }) => Number(count) > 0);
+      const hasUnread = counts.some(({ count }) => count > 0);
       setUnread(hasUnread);
       tellHost(hasUnread);
     };

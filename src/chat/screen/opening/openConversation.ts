@@ -4,7 +4,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { findPersonalAssistant } from '~/markets/links/personalAssistantApi';
-import { markTaskRecordRead } from '~/tasks/markTaskRecordRead';
+import { markTaskRecordRead } from '~/tasks/data/markTaskRecordRead';
 import { showToast } from '~/ui/showToast';
 import { startCaseReveal } from '../reveal/startCaseReveal';
 import { loadConversation } from '../stored/loadConversation';

@@ -1,0 +1,62 @@
+import { isRecord } from '~/app/base/records/read';
+import {
+  type AccountScope,
+  canUseAccountScope,
+  getAccountScope,
+  isAccountScopeReadable,
+} from '~/app/net/accountScope';
+import { requestGet, requestOther } from '~/app/net/requestLayer';
+import { isSessionError, refreshSessionOnce } from '~/app/net/sessionRecovery';
+import { checkSkillResponse } from '~/markets/skills/skillRecords';
+
+const FAILED = { failed: 'Scheduled task request failed' };
+
+/** Another account gets neither the request nor its reply. */
+async function forThisAccount<T>(isUsable: (scope: AccountScope) => boolean, send: () => Promise<T>) {
+  const scope = getAccountScope();
+  const check = () => {
+    if (isUsable(scope)) return;
+    const error = new Error('Retired scheduled task scope');
+    error.name = 'AbortError';
+    throw error;
+  };
+  check();
+  const reply = await send();
+  check();
+  return reply;
+}
+
+/** Envelopes lie up to two deep. */
+export function checkTaskReply(reply: unknown, confirm = false): Record<string, unknown> {
+  const unconfirmed = 'Scheduled task write not confirmed';
+  const envelope = checkSkillResponse(reply, { ...FAILED, confirm, unconfirmed });
+  const { data } = envelope;
+  if (isRecord(data) && ['code', 'success', 'error'].some((name) => name in data))
+    checkSkillResponse(data, FAILED);
+  return envelope;
+}
+
+/** Task screens stay open while a chat question takes all other requests along, so these stand apart. */
+const ownRequest = { useGlobalController: false, includeErrorBody: true } as const;
+
+export const readTasks = (url: string, params?: object): Promise<unknown> =>
+  forThisAccount(isAccountScopeReadable, () => requestGet<unknown>({ url, params, ...ownRequest }));
+
+/** Never sent twice: nobody knows how far the first one has got. */
+export function writeTasks(url: string, params: object, allowEmptyBody = false): Promise<unknown> {
+  const options = { method: 'POST', retryOnSessionError: false, allowEmptyBody, ...ownRequest };
+  /** A session that has run out is renewed all the same, for the user's next try. */
+  const renewSession = async (outcome: unknown) => {
+    if (isSessionError(outcome)) await refreshSessionOnce({ source: `tasks:POST:${url}`, error: outcome });
+  };
+  return forThisAccount(canUseAccountScope, async () => {
+    try {
+      const reply = await requestOther<unknown>({ url, params, ...options });
+      await renewSession(reply);
+      return reply;
+    } catch (error) {
+      await renewSession(error);
+      throw error;
+    }
+  });
+}
