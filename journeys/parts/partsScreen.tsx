@@ -1,10 +1,14 @@
 import { mountScreen } from '../mountScreen';
 import { ControlSamples } from './ControlSamples';
 import { IconSamples } from './IconSamples';
+import { LoadSamples } from './LoadSamples';
+import { SheetSamples } from './SheetSamples';
 
 mountScreen(
   <main style={{ height: '100%', overflowY: 'auto', background: 'var(--orvex-page)' }}>
     <ControlSamples />
+    <SheetSamples />
+    <LoadSamples />
     <IconSamples />
   </main>,
 );
