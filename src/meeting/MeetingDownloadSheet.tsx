@@ -1,4 +1,5 @@
 import { translate } from '~/i18n/translate';
+import { Icon } from '~/ui/icons/Icon';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
@@ -17,22 +18,6 @@ interface MeetingDownloadData {
   /** The format that is being made. */
   downloading?: MeetingDownloadFormat | '' | null;
 }
-
-const FileIcon = ({ format }: { format: MeetingDownloadFormat }) => (
-  <svg
-    className={`meeting-detail-download-sheet__file-icon meeting-detail-download-sheet__file-icon--${format}`}
-    width="24"
-    height="24"
-    viewBox="0 0 24 24"
-    fill="none"
-    stroke="currentColor"
-    strokeWidth="1.6"
-    strokeLinejoin="round"
-    aria-hidden="true"
-  >
-    <path d="M14 3H7a2 2 0 0 0-2 2v14a2 2 0 0 0 2 2h10a2 2 0 0 0 2-2V8zM14 3v5h5M9 13h6M9 17h4" />
-  </svg>
-);
 
 /** Asks in which format the minutes of a meeting are to be saved. */
 export function MeetingDownloadSheet({
@@ -81,7 +66,11 @@ export function MeetingDownloadSheet({
             disabled={Boolean(downloading)}
             onClick={() => onAction({ name: 'meeting-download', payload: { format } })}
           >
-            <FileIcon format={format} />
+            <Icon
+              name="file"
+              size={24}
+              className={`meeting-detail-download-sheet__file-icon meeting-detail-download-sheet__file-icon--${format}`}
+            />
             {label}
           </button>
         ))}

@@ -8,6 +8,7 @@ import { beeAvatarFor, beeNameFor } from '~/chat/render/tree/team/beeNames';
 import { TeamAvatar } from '~/chat/render/tree/team/TeamAvatar';
 import { membersOf, textOf } from '../readJson';
 import { withoutNestedAgents } from './withoutNestedAgents';
+import { Icon } from '~/ui/icons/Icon';
 import './AgentUITreeState.css';
 
 interface AgentUITreeStateProps extends AnswerRendererProps {
@@ -74,7 +75,7 @@ export function AgentUITreeState({
           aria-expanded={isExpanded}
           aria-label={t(isExpanded ? 'a2a.steps.hide' : 'a2a.steps.show')}
         >
-          <span className="agent-ui-tree-state__arrow">›</span>
+          <Icon name="next" className="agent-ui-tree-state__arrow" />
         </button>
       </div>
       {removed > 0 && (

@@ -5,6 +5,7 @@ import type { UINode } from '~/chat/engine/protocol/UIState';
 import { pressProps } from '~/ui/touch/pressProps';
 import './AgentSwarm.css';
 import { AnswerNode, type AnswerView } from '~/chat/render/tree/AnswerNode';
+import { Icon } from '~/ui/icons/Icon';
 import { LineIcon } from '~/ui/icons/LineIcon';
 import { beeNameFor } from './beeNames';
 
@@ -35,9 +36,7 @@ export const AgentSwarm = memo(function AgentSwarm({ agents, view }: AgentSwarmP
         <span className="agent-swarm__count">
           {t('a2a.agent_swarm.parallel_tasks', { count: agents.length })}
         </span>
-        <span className="agent-swarm__toggle" aria-hidden="true">
-          ›
-        </span>
+        <Icon name="next" className="agent-swarm__toggle" />
       </div>
       {isOpen && (
         <div className="agent-swarm__agents">
