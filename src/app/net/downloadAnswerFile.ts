@@ -3,7 +3,7 @@ import { fileExtension } from '~/app/base/records/fileKinds';
 import { downloadFile } from '~/app/host/hostBridge';
 import { hasHostMember } from '~/app/host/zlobject';
 import { resolveProjectFileUrl, toAbsoluteUrl } from './projectFileUrl';
-import { sessionHeadersFor } from './sessionHeadersFor';
+import { readTextFile } from './readFile';
 
 /** Spreadsheets take a text file for UTF-8 only when it begins with this. */
 const BYTE_ORDER_MARK = '\ufeff';
@@ -28,17 +28,13 @@ export function saveText(text: string, fileName: string, type = 'text/plain'): v
   setTimeout(() => URL.revokeObjectURL(address), 60_000);
 }
 
-async function saveCsv(url: string, fileName: string): Promise<void> {
-  const response = await fetch(url, { headers: sessionHeadersFor(url) });
-  if (!response.ok) throw new Error(`Download csv failed: ${response.status}`);
-  saveText(BYTE_ORDER_MARK + (await response.text()), fileName, 'text/csv');
-}
-
 /** Saves a file that an answer names, through the host where it can. */
 export async function downloadAnswerFile(url: string, name = ''): Promise<void> {
   if (!url) return;
   const fileName = name || downloadFileName(url);
   const source = rewritePelmoResourceUrl(resolveProjectFileUrl(url));
-  if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) await saveCsv(source, fileName);
-  else downloadFile({ fileName, url: toAbsoluteUrl(source) });
+  if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) {
+    const text = await readTextFile(source, { failure: 'Download csv failed: ' });
+    saveText(BYTE_ORDER_MARK + text, fileName, 'text/csv');
+  } else downloadFile({ fileName, url: toAbsoluteUrl(source) });
 }

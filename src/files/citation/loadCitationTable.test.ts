@@ -10,10 +10,10 @@ let files: Record<string, string>;
 
 beforeEach(() => {
   files = {};
-  vi.stubGlobal(
-    'fetch',
-    async (address: string) => new Response(files[address] ?? '', { status: address in files ? 200 : 404 }),
-  );
+  vi.stubGlobal('fetch', async (address: string) => {
+    const [path] = address.split('?');
+    return new Response(files[path] ?? '', { status: path in files ? 200 : 404 });
+  });
   vi.spyOn(console, 'error').mockReturnValue();
   vi.spyOn(console, 'warn').mockReturnValue();
 });

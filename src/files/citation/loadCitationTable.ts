@@ -1,6 +1,4 @@
-import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
-import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
-import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { readTextFile } from '~/app/net/readFile';
 import { getFirstComponentProps, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerSources, asList } from '~/chat/render/text/sources/citationSources';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
@@ -32,8 +30,6 @@ interface ColumnDescription extends Pick<DataBlock, 'Headers'> {
   NewName?: string;
 }
 
-const fetchOwn = (url: string) => fetch(url, { headers: sessionHeadersFor(url) });
-
 /** Fills short rows and cuts long ones, so that every value stays under its header. */
 function fitRows(rows: string[][], width: number): string[][] {
   const count = rows.filter(({ length }) => length !== width).length;
@@ -42,12 +38,19 @@ function fitRows(rows: string[][], width: number): string[][] {
   return rows.map((row) => Array.from({ length: width }, (_, index) => row[index] ?? ''));
 }
 
-async function readCsvTable(file: string, { title }: ReferenceItem): Promise<DataBlock> {
-  const [csv, description] = await Promise.all([fetchOwn(file), fetchOwn(file.replace(/\.csv$/i, '.json'))]);
-  if (!csv.ok) throw new Error(`HTTP error! status: ${csv.status}`);
-  const [names, ...rows] = parseCsvRows(await csv.text());
+async function readCsvTable(
+  file: string,
+  { title }: ReferenceItem,
+  contextId: string | undefined,
+): Promise<DataBlock> {
+  const [csv, description] = await Promise.all([
+    readTextFile(file, { contextId }),
+    // Most files have none.
+    readTextFile(file.replace(/\.csv$/i, '.json'), { contextId }).catch(() => '{}'),
+  ]);
+  const [names, ...rows] = parseCsvRows(csv);
   if (!rows.length) throw new Error('CSV data is empty or invalid');
-  const { Headers, NewName }: ColumnDescription = description.ok ? await description.json() : {};
+  const { Headers, NewName }: ColumnDescription = JSON.parse(description);
   return {
     // Names in a file are plain text, whatever the description calls them.
     Headers:
@@ -71,10 +74,7 @@ export async function loadCitationTable(
   const reference = sources.refList?.[position];
   if (reference?.table) {
     try {
-      const file = rewritePelmoResourceUrl(
-        resolveProjectFileUrl(reference.table.url ?? '', owner.itemContextId),
-      );
-      const block = await readCsvTable(file, reference);
+      const block = await readCsvTable(reference.table.url ?? '', reference, owner.itemContextId);
       return { status: 'table', title: block.Question ?? '', ...buildCitationTable(block)! };
     } catch (error) {
       console.error('[citation] table not loaded:', error);

@@ -1,17 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { withFileAccessParams } from '~/app/net/projectFileUrl';
-import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { fileAddress, readTextFile } from '~/app/net/readFile';
 import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import './viewers.css';
 
 type Outcome = { address: string; text: string } | { address: string; hasFailed: true };
-
-async function loadText(address: string, signal: AbortSignal): Promise<string> {
-  const response = await fetch(address, { headers: sessionHeadersFor(address), signal });
-  if (!response.ok) throw new Error(`HTTP ${response.status}`);
-  return response.text();
-}
 
 interface RemoteContentProps {
   /** Agents send some before their file is there. */
@@ -28,12 +21,12 @@ export function RemoteContent({ url, taskState, contextId, children }: RemoteCon
   const { t } = useTranslation();
   const [outcome, setOutcome] = useState<Outcome>();
   const [attempt, setAttempt] = useState(0);
-  const address = withFileAccessParams(url, contextId);
+  const address = fileAddress(url, contextId);
 
   useEffect(() => {
     if (!url) return undefined;
     const load = new AbortController();
-    loadText(address, load.signal).then(
+    readTextFile(address, { signal: load.signal }).then(
       (text) => !load.signal.aborted && setOutcome({ address, text }),
       (error: unknown) => {
         if (load.signal.aborted) return;

@@ -1,9 +1,9 @@
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { fileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
-import { resolveProjectFileUrl, withFileAccessParams } from '~/app/net/projectFileUrl';
+import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { normalizeProjectFileUrl } from '~/app/net/safeFileUrls';
-import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { readTextFile } from '~/app/net/readFile';
 import { embedPrivateFiles } from './embedPrivateFiles';
 import { fitSlides } from './fitSlides';
 import { isFileServicePath, rebaseHtml } from './rebaseHtml';
@@ -61,10 +61,7 @@ export async function loadHtmlPreview(
   sourceUrl: string,
   signal: AbortSignal,
 ): Promise<HtmlPreview> {
-  const file = withFileAccessParams(address);
-  const response = await fetch(file, { headers: sessionHeadersFor(file), credentials: 'include', signal });
-  if (!response.ok) throw new Error(`HTTP ${response.status}`);
-  const page = new DOMParser().parseFromString(await response.text(), 'text/html');
+  const page = new DOMParser().parseFromString(await readTextFile(address, { signal }), 'text/html');
   const hasFolder = rebaseHtml(page, normalizeProjectFileUrl(sourceUrl) || address);
   await embedPrivateFiles(page, signal);
   keepAnchorsInside(page);

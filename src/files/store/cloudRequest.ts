@@ -1,0 +1,61 @@
+import { recordOf, textOf } from '~/app/base/records/read';
+import { callService, ServiceError } from '~/app/net/callService';
+import { requestOther } from '~/app/net/requestLayer';
+import type { CloudRequester } from './createCloudFilesApi';
+
+function parseReply(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** What a failed request to the file service tells the user. */
+class CloudError extends Error {
+  constructor(
+    message: string,
+    readonly status?: number,
+  ) {
+    super(message);
+    this.name = 'CloudError';
+  }
+}
+
+function cloudError(failure: unknown): unknown {
+  if (!(failure instanceof ServiceError)) return failure;
+  const { status, code, cause } = failure;
+  // Whoever aborts a request expects the platform's own failure.
+  if (code === 'aborted') return cause;
+  const reply = recordOf(failure.reply);
+  const [message] = [reply, recordOf(reply.detail), recordOf(reply.error)]
+    .map((place) => textOf(place.message))
+    .filter(Boolean);
+  if (message) return new CloudError(message, status);
+  return new CloudError(code === 'offline' ? '网络连接失败，请重试' : `请求失败 (${status ?? code})`, status);
+}
+
+/** The library's road to the file service. */
+export const cloudRequest: CloudRequester = async (method, path, { query = {}, body, direct } = {}) => {
+  const known = Object.entries(query).filter(([, value]) => value !== undefined);
+  const search = new URLSearchParams(known.map(([name, value]) => [name, String(value)])).toString();
+  const address = (direct ? '' : '/aggregation/api') + path;
+  try {
+    return await callService({
+      method,
+      url: search ? `${address}?${search}` : address,
+      params: body,
+      send: (parts) =>
+        requestOther({
+          ...parts,
+          urlKind: 'opaque',
+          cache: 'no-store',
+          // An empty reply is a good one here.
+          parseResponse: async (response) => parseReply((await response.text()) || '{}'),
+        }),
+      read: (_data, reply) => reply,
+    });
+  } catch (failure) {
+    throw cloudError(failure);
+  }
+};

@@ -1,0 +1,91 @@
+import { listOf, recordOf, recordsOf, textOf } from '~/app/base/records/read';
+import type { FileEntry } from './FileEntry';
+
+interface CloudRequestOptions {
+  /** Values that are undefined are left out. */
+  query?: Record<string, string | number | undefined>;
+  /** Sent as JSON. */
+  body?: object;
+  /** The path stands on the page's own origin; all others are behind the gateway. */
+  direct?: boolean;
+}
+
+/** Resolves with the reply; an empty one with undefined. Rejects with an error whose message can be shown. */
+export type CloudRequester = (
+  method: 'GET' | 'POST',
+  path: string,
+  options?: CloudRequestOptions,
+) => Promise<unknown>;
+
+const PERSONAL_SPACE = 'personal-space';
+const BASE = `/trellin/repos/${PERSONAL_SPACE}`;
+
+/** The time of a change comes in one of several fields, and each stays as it came. */
+const readEntry = (item: object): FileEntry => {
+  const { path, name, type, file_id: fileId, ...rest } = recordOf(item);
+  const place = textOf(path);
+  return {
+    ...rest,
+    id: place,
+    path: place,
+    name: textOf(name) || place.slice(place.lastIndexOf('/') + 1),
+    type: textOf(type),
+    ...(textOf(fileId) && { file_id: textOf(fileId) }),
+  };
+};
+
+/** The client of the personal space. It keeps nothing between its calls. */
+export function createCloudFilesApi(request: CloudRequester) {
+  const change = (operation: string) => (path: string) =>
+    request('POST', `${BASE}/${operation}`, { body: { path } });
+  const move = (operation: string) => (path: string, toPath: string) =>
+    request('POST', `${BASE}/${operation}`, { body: { path, to_path: toPath } });
+  const share = (file: object) => request('POST', '/trellin/pan/files/share', { body: { files: [file] } });
+
+  return {
+    /** All that lies directly in a folder, or a rejection: never a part of it. */
+    async tree(path = ''): Promise<FileEntry[]> {
+      const entries = new Map<string, FileEntry>();
+      const seen = new Set<string>();
+      let cursor: string | undefined;
+      for (;;) {
+        const reply = recordOf(await request('GET', `${BASE}/tree`, { query: { path, cursor } }));
+        const { items } = recordOf(reply.data);
+        if (!Array.isArray(items)) throw new Error('文件夹数据异常，请重试');
+        for (const entry of recordsOf(items).map(readEntry)) entries.set(entry.path, entry);
+        const { has_more: hasMore, next_cursor: next } = recordOf(reply.pagination);
+        if (hasMore !== true) return [...entries.values()];
+        cursor = textOf(next);
+        if (!cursor || seen.has(cursor)) throw new Error('文件列表未完整加载，请重试');
+        seen.add(cursor);
+      }
+    },
+    async recentFiles(): Promise<unknown[]> {
+      const query = { page: 1, page_size: 10, sort_by: 'update_at', sort_order: 'desc' };
+      const reply = await request('GET', '/trellin/files', {
+        direct: true,
+        query: { repo_id: PERSONAL_SPACE, ...query },
+      });
+      return listOf(recordOf(reply).data);
+    },
+    /** The reply's `data` tells in `created` whether the name was free, and in `path` where the folder is. */
+    createDirectory: (path: string, name: string) =>
+      request('POST', `${BASE}/directories/create`, { body: { path, name } }),
+    moveDirectory: move('directories/move'),
+    deleteDirectory: change('directories/delete'),
+    moveFile: move('files/move'),
+    deleteFile: change('files/delete'),
+    /** Copies a file of a project into the personal space. */
+    cloneProjectFile: (repoId: string, path: string, targetPath: string) =>
+      request('POST', '/trellin/pan/files/clone', {
+        body: {
+          source: { type: 'path', repo_id: repoId, path },
+          target: { type: 'path', repo_id: PERSONAL_SPACE, path: targetPath },
+        },
+      }),
+    /** Makes a file of a project public; the reply names the shared copy. */
+    shareProjectFile: (repoId: string, path: string, url: string) =>
+      share({ type: 'path', repo_id: repoId, path, url }),
+    shareCloudFile: (fileId: string) => share({ type: 'file_id', file_id: fileId }),
+  };
+}
