@@ -2,7 +2,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { readTasks } from '../stored/readTasks';
+import { readTasks } from '~/chat/stored/readTasks';
 
 const AT_A_TIME = 5;
 

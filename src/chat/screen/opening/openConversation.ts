@@ -7,7 +7,7 @@ import { findPersonalAssistant } from '~/markets/links/personalAssistantApi';
 import { markTaskRecordRead } from '~/tasks/data/markTaskRecordRead';
 import { showToast } from '~/ui/showToast';
 import { startCaseReveal } from '../reveal/startCaseReveal';
-import { loadConversation } from '../stored/loadConversation';
+import { loadConversation } from '~/chat/stored/loadConversation';
 import { takePendingCase } from './pendingCase';
 import type { OpeningPage } from './useConversationOpening';
 

@@ -5,8 +5,8 @@ import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '~/chat/session/resetConversation';
-import { MOST_TASKS, restoreMode, restoreSkill } from '../stored/loadConversation';
-import { readTasks } from '../stored/readTasks';
+import { MOST_TASKS, restoreMode, restoreSkill } from '~/chat/stored/loadConversation';
+import { readTasks } from '~/chat/stored/readTasks';
 
 async function readShared(shareId: string, isWanted: () => boolean) {
   const { code, data } = await getShare({ shareId, businessCode: DEFAULT_BUSINESS_CODE });
