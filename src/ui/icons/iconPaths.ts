@@ -1,6 +1,7 @@
 /** The signs of `Icon`, drawn in a box of 24 by 24 with 3 to 4 units of air. "h.01" is a dot. */
 export const iconPaths = {
   add: 'M12 5v14M5 12h14',
+  addToList: 'M4 6.5h13M4 12h8M4 17.5h6M17 12v8M13 16h8',
   back: 'm15 5-7 7 7 7',
   camera:
     'M4 8.5A1.5 1.5 0 0 1 5.5 7H8l1.5-2.5h5L16 7h2.5A1.5 1.5 0 0 1 20 8.5v9a1.5 1.5 0 0 1-1.5 1.5h-13A1.5 1.5 0 0 1 4 17.5ZM8.5 13a3.5 3.5 0 1 0 7 0a3.5 3.5 0 1 0-7 0',
@@ -23,6 +24,7 @@ export const iconPaths = {
   newChat: 'M12 4a8 8 0 1 0 4.6 14.6L21 20l-1.4-4.4A8 8 0 0 0 12 4ZM12 9v6M9 12h6',
   minus: 'M5 12h14',
   next: 'm9 5 7 7-7 7',
+  open: 'M7 17 17 7M9 7h8v8',
   openOutside: 'M13 5h6v6M19 5l-8.5 8.5M10 5H6a1 1 0 0 0-1 1v12a1 1 0 0 0 1 1h12a1 1 0 0 0 1-1v-4',
   people:
     'M5 8a4 4 0 1 0 8 0a4 4 0 1 0-8 0M2 21v-1a5 5 0 0 1 5-5h4a5 5 0 0 1 5 5v1M16 4.3a4 4 0 0 1 0 7.4M19 15.4a5 5 0 0 1 3 4.6v1',

@@ -11,8 +11,7 @@ export interface WatchlistElement {
 
 const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
 
-/** Entries are codes or records; those without code or name are dropped. */
-export const normalizeWatchlistItems = (reply: unknown): WatchlistElement[] =>
+const entriesIn = (reply: unknown): WatchlistElement[] =>
   extractList(reply)
     .map((entry) => {
       if (!isRecord(entry)) return { code: trimmed(entry).toUpperCase(), name: trimmed(entry).toUpperCase() };
@@ -20,4 +19,12 @@ export const normalizeWatchlistItems = (reply: unknown): WatchlistElement[] =>
       const name = firstPresent(entry, 'name', 'secName', 'securityName', 'NAME', 'zoltName', 'f_002');
       return { code: trimmed(code).toUpperCase(), name: trimmed(name) };
     })
-    .filter(({ code, name }) => code && name);
+    .filter(({ code }) => code);
+
+/** Entries are codes or records; those without code or name are dropped. */
+export const normalizeWatchlistItems = (reply: unknown): WatchlistElement[] =>
+  entriesIn(reply).filter(({ name }) => name);
+
+/** What is dropped for want of a name stays in the list all the same, and a new order has to name it. */
+export const unnamedWatchlistCodes = (reply: unknown): string[] =>
+  entriesIn(reply).flatMap(({ code, name }) => (name ? [] : code));

@@ -1,8 +1,120 @@
-interface AssetsWatchlistProps {
-  active?: boolean;
-}
+import { useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { assetsActions } from '~/chat/engine/store/assetsSlice';
+import { watchlistStockPrompt } from '~/chat/history/embedded/assetReferencePrompts';
+import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
+import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
+import { LoadState } from '~/ui/load/LoadState';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+import './AssetsWatchlist.css';
+import { AssetsWatchlistRow, AssetsWatchlistRowContext } from './AssetsWatchlistRow';
+import { changeWatchlist } from './changeWatchlist';
+import { formatWatchlistCell } from './formatWatchlistCell';
+import { NoWatchlist } from './NoWatchlist';
+import { useRowAction } from './useRowAction';
+import { useWatchlist } from './useWatchlist';
+import { useWatchlistRows } from './useWatchlistRows';
+import type { WatchlistRow } from './watchlistColumns';
+import { WatchlistEmptyGuide } from './WatchlistEmptyGuide';
+import { WatchlistSearch } from './WatchlistSearch';
+import { WatchlistTable } from './WatchlistTable';
 
-/** The reader's own list of securities. */
-export function AssetsWatchlist(_props: AssetsWatchlistProps) {
-  return null;
+const ROW_HEIGHT = 60;
+
+const promptFor = ({ name, code, quotePrice, quotePercent, ...quote }: WatchlistRow) =>
+  watchlistStockPrompt({
+    name,
+    code,
+    price: quotePrice,
+    percent: quotePercent,
+    change: formatWatchlistCell(quote.quoteChange, { kind: 'price', isSigned: true }),
+    volume: formatWatchlistCell(quote.quoteVolume, { kind: 'amount' }),
+    turnover: formatWatchlistCell(quote.quoteTurnover, { kind: 'amount' }),
+  });
+
+/** The securities that the reader follows, as a part of the assets screen. */
+export function AssetsWatchlist({ active = true }: { active?: boolean }) {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const openSecurity = useOpenSecurity();
+  const { sectors, sector, elements, load } = useWatchlist(active);
+  const { items, status } = elements;
+  const { rows, sort, setSort, holdProps } = useWatchlistRows(items);
+  const { busyId: savingCode, run } = useBusyAction();
+
+  useEffect(() => {
+    if (active) trackAssetsEvent('watchlist.page-view');
+  }, [active]);
+
+  const change = (kind: 'Add' | 'Remove', code: string) => {
+    if (!sector) return;
+    const part = kind === 'Add' ? { add: [code] } : { remove: [code] };
+    const failure = t(`assetsWatchlist${kind}Failed`);
+    void run(code, () => changeWatchlist({ sectorId: sector.id, ...part }, failure), {
+      onSuccess() {
+        void showToast(t(`assetsWatchlist${kind}Success`), { icon: 'success' });
+        void load({ isQuiet: true });
+      },
+      onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),
+    });
+  };
+  const add = (code: string) => {
+    if (savingCode) return;
+    trackAssetsEvent('search.add-to-watchlist', { page_name: 'myWatchlistPage', target_detail_info: code });
+    change('Add', code);
+  };
+  const onAction = useRowAction((action: 'open' | 'chat' | 'remove', item: WatchlistRow) => {
+    const { code } = item;
+    if (action === 'chat') {
+      dispatch(a2aActions.setSelectedSecurities([]));
+      dispatch(assetsActions.injectInputDraft(promptFor(item)));
+    } else if (action === 'remove') {
+      if (savingCode) return;
+      trackAssetsEvent('watchlist.item.remove', { target_detail_info: code });
+      change('Remove', code);
+    } else if (sector) {
+      trackAssetsEvent('watchlist.item.view', { target_detail_info: code });
+      openSecurity(code, {
+        sourceType: 'watchlist-sector',
+        sourceId: sector.id,
+        sourceName: sector.name || sector.id,
+        items: rows.map((row) => ({ code: row.code, name: row.name })),
+      });
+    }
+  });
+  const rowActions = useMemo(() => ({ onAction, savingCode }), [onAction, savingCode]);
+
+  if (!sectors.data) return <LoadState of={sectors} waiting={t('assetsLoading')} failed={t('assetsError')} />;
+  if (!sector) return <NoWatchlist onCreated={sectors.retry} />;
+  return (
+    <div className="assets-watchlist">
+      <WatchlistSearch onAdd={add} />
+      {rows.length > 0 && (
+        <AssetsWatchlistRowContext value={rowActions}>
+          <WatchlistTable
+            rows={rows}
+            rowHeight={ROW_HEIGHT}
+            Row={AssetsWatchlistRow}
+            sort={sort}
+            onSort={setSort}
+            after={<span className="assets-watchlist__actions">{t('assetsWatchlistHeaderAction')}</span>}
+            bodyProps={holdProps}
+          />
+        </AssetsWatchlistRowContext>
+      )}
+      {rows.length === 0 && (
+        <div className="assets-watchlist__empty">
+          <LoadState
+            of={{ status, retry: () => void load() }}
+            waiting={t('assetsLoading')}
+            failed={t('assetsError')}
+            empty={<WatchlistEmptyGuide />}
+          />
+        </div>
+      )}
+    </div>
+  );
 }

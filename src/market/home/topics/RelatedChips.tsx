@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { HotEvent } from '~/market/data/api/hotTopics';
+import { type ChipActions, RelatedChip } from './RelatedChip';
+import { type QuoteMap, relatedIndexChips, type RelatedChipData, relatedStockChips } from './relatedChipData';
+import './RelatedChips.css';
+
+interface RelatedChipsProps extends ChipActions {
+  item: HotEvent;
+  quoteMap?: QuoteMap;
+  /** For the securities that find no room here. */
+  onTopicMore?: () => void;
+}
+
+const MOST_INDICES = 2;
+const MOST_STOCKS = 3;
+
+/** The securities that a topic is about, as many as fit below it. */
+export function RelatedChips({ item, quoteMap, onTopicMore, ...actions }: RelatedChipsProps) {
+  const { t } = useTranslation();
+  const indices = relatedIndexChips(item, quoteMap);
+  const stocks = relatedStockChips(item);
+  if (!indices.length && !stocks.length) return null;
+  const group = (chips: RelatedChipData[], most: number): ReactNode => (
+    <>
+      {chips.slice(0, most).map((chip, position) => (
+        <RelatedChip
+          key={chip.zoltCode || position}
+          chip={chip}
+          quote={quoteMap?.get(chip.zoltCode)}
+          {...actions}
+        />
+      ))}
+      {chips.length > most && (
+        <button
+          type="button"
+          className="related-chip related-chip--more"
+          aria-label={`+${chips.length - most} ${t('assetsHotTopicViewDetail')}`}
+          onClick={onTopicMore}
+        >
+          +{chips.length - most}
+        </button>
+      )}
+    </>
+  );
+  return (
+    <div className="related-chips">
+      {group(indices, MOST_INDICES)}
+      {indices.length > 0 && stocks.length > 0 && <span className="related-chips__divider" />}
+      {group(stocks, MOST_STOCKS)}
+    </div>
+  );
+}

@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { highlightSkills } from '~/chat/tags/highlightSkills';
+import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
+import { useSecuritySearch } from '~/market/data/api/useSecuritySearch';
+import { normalizeCode } from '~/market/data/quotes/quoteCells';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { ListRow } from '~/ui/controls/ListRow';
+import { SearchField } from '~/ui/controls/SearchField';
+import './AssetsWatchlist.css';
+
+const PAGE = 'myWatchlistPage';
+
+/** Finds securities to add to the watchlist; what it finds lies over the list. */
+export function WatchlistSearch({ onAdd }: { onAdd: (code: string) => void }) {
+  const { t } = useTranslation();
+  const [text, setText] = useState('');
+  const { status, results } = useSecuritySearch({ keyword: text, trackedPage: PAGE });
+
+  const choose = (found: string) => {
+    const code = normalizeCode(found);
+    trackAssetsEvent('search.result.view', { page_name: PAGE, target_detail_info: code });
+    onAdd(code);
+    setText('');
+  };
+  return (
+    <div className="assets-watchlist__search">
+      <SearchField label={t('assetsWatchlistSearchPlaceholder')} value={text} onChange={setText} />
+      {text.trim() && (
+        <div className="assets-watchlist__found" aria-live="polite">
+          {results.map(({ code, name, securityType }) => (
+            <ListRow
+              key={code}
+              title={highlightSkills(name, text.trim())}
+              description={highlightSkills(code, text.trim())}
+              value={securityType || NO_VALUE}
+              onClick={() => choose(code)}
+            />
+          ))}
+          {results.length === 0 && (
+            <p className="assets-watchlist__none">
+              {t(status === 'loading' ? 'assetsHoldingsAddSearching' : 'assetsHoldingsAddNoResult')}
+            </p>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,62 @@
+import type { ComponentProps, NamedExoticComponent, ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { LiveList } from '~/market/data/lists/LiveList';
+import { nextSort, type WatchlistSort } from './sortWatchlist';
+import { watchlistColumns, type WatchlistRow } from './watchlistColumns';
+import './WatchlistTable.css';
+
+interface WatchlistTableProps {
+  rows: readonly WatchlistRow[];
+  rowHeight: number;
+  Row: NamedExoticComponent<{ item: WatchlistRow }>;
+  sort: WatchlistSort;
+  onSort: (sort: WatchlistSort) => void;
+  /** Headings of the row's own columns: between name and figures, and at the end. */
+  before?: ReactNode;
+  after?: ReactNode;
+  /** For the part below the head. */
+  bodyProps?: ComponentProps<'div'>;
+  className?: string;
+}
+
+const arrows = { desc: '↓', asc: '↑' };
+
+/** Securities and their figures in one box that scrolls both ways; the head and the names stay in sight. */
+export function WatchlistTable({
+  rows,
+  rowHeight,
+  Row,
+  sort,
+  onSort,
+  before,
+  after,
+  bodyProps,
+  className = '',
+}: WatchlistTableProps) {
+  const { t } = useTranslation();
+  return (
+    <div className={`watchlist-table ${className}`.trim()}>
+      <div className="watchlist-table__content">
+        <div className="watchlist-table__head">
+          <span className="watchlist-table__name">{t('assetsWatchlistHeaderStock')}</span>
+          {before}
+          {watchlistColumns.map(([key, { labelKey }]) => (
+            <button
+              type="button"
+              key={key}
+              className={`watchlist-table__cell watchlist-table__cell--${key}`}
+              onClick={() => onSort(nextSort(sort, key))}
+            >
+              {t(labelKey)}
+              {sort?.key === key && arrows[sort.direction]}
+            </button>
+          ))}
+          {after}
+        </div>
+        <div {...bodyProps}>
+          <LiveList items={rows} rowHeight={rowHeight} Row={Row} />
+        </div>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,98 @@
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
+import { useAccountScope } from '~/app/net/useAccountScope';
+import { useLatest } from '~/app/net/useLatest';
+import { loadCustomSectors, loadSectorElements, peekSectorElements } from '~/market/data/api/customSectors';
+import {
+  normalizeWatchlistItems,
+  unnamedWatchlistCodes,
+  type WatchlistElement,
+} from '~/market/data/api/normalizeWatchlistItems';
+import { todayYmd } from '~/market/data/api/portfolioRequests';
+import { useLoad } from '~/ui/load/useLoad';
+
+interface Sector {
+  id: string;
+  name: string;
+}
+
+async function loadSectors(): Promise<Sector[]> {
+  const reply = await loadCustomSectors();
+  return listOf(Array.isArray(reply) ? reply : recordOf(reply).data)
+    .filter(isRecord)
+    .map(({ sectorId, id, sectorName, name }) => ({
+      id: textOf(sectorId ?? id),
+      name: textOf(sectorName ?? name),
+    }))
+    .filter(({ id }) => id);
+}
+
+interface Elements {
+  status: 'loading' | 'ready' | 'failed';
+  items: readonly WatchlistElement[];
+  /** They belong to the list, but nobody can tell what they are. */
+  unnamed: readonly string[];
+}
+
+const LOADING: Elements = { status: 'loading', items: [], unnamed: [] };
+
+const elementsOf = (reply: unknown): Elements => ({
+  status: 'ready',
+  items: normalizeWatchlistItems(reply),
+  unnamed: unnamedWatchlistCodes(reply),
+});
+
+/** The reader's first watchlist. It loads again behind the screen whenever the screen shows anew. */
+export function useWatchlist(active: boolean) {
+  const { scope } = useAccountScope();
+  const latest = useLatest();
+  const sectors = useLoad('watchlists', loadSectors);
+  const sector = sectors.data?.[0];
+  const sectorId = sector?.id ?? '';
+  // What is held for another list, or another account, isn't shown.
+  const owner = useMemo(() => ({ scope, sectorId }), [scope, sectorId]);
+  const [held, setHeld] = useState<Elements & { owner: object }>();
+  const elements = held?.owner === owner ? held : LOADING;
+
+  const load = useCallback(
+    async ({ isQuiet = false } = {}) => {
+      const isLatest = latest();
+      const show = (next: Elements) => setHeld({ ...next, owner });
+      if (!isQuiet) show(LOADING);
+      try {
+        const reply = await loadSectorElements({ sectorId: owner.sectorId, date: todayYmd() });
+        if (isLatest()) show(elementsOf(reply));
+      } catch {
+        if (isLatest() && !isQuiet) show({ ...LOADING, status: 'failed' });
+      }
+    },
+    [latest, owner],
+  );
+
+  useEffect(() => {
+    if (!owner.sectorId) return;
+    const known = peekSectorElements({ sectorId: owner.sectorId, date: todayYmd() });
+    if (known !== undefined) setHeld({ ...elementsOf(known), owner });
+    void load({ isQuiet: known !== undefined });
+  }, [load, owner]);
+
+  const wasActive = useRef(false);
+  const refresh = useEffectEvent(() => {
+    if (wasActive.current && elements.status !== 'loading')
+      void load({ isQuiet: elements.status === 'ready' });
+    wasActive.current = true;
+  });
+  useEffect(() => {
+    if (active) refresh();
+  }, [active]);
+
+  /** After a write. A load that has begun before it would bring the old list back. */
+  const replaceItems = useCallback(
+    (items: readonly WatchlistElement[]) => {
+      latest();
+      setHeld((before) => before && { ...before, status: 'ready', items });
+    },
+    [latest],
+  );
+  return { sectors, sector, elements, load, replaceItems };
+}
