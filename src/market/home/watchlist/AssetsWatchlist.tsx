@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
@@ -100,7 +100,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
             Row={AssetsWatchlistRow}
             sort={sort}
             onSort={setSort}
-            after={<span className="assets-watchlist__actions">{t('assetsWatchlistHeaderAction')}</span>}
+            after={<span className="watchlist-table__actions">{t('assetsWatchlistHeaderAction')}</span>}
             bodyProps={holdProps}
           />
         </AssetsWatchlistRowContext>

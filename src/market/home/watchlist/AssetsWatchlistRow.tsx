@@ -29,7 +29,7 @@ export const AssetsWatchlistRow = memo(function AssetsWatchlistRow({ item }: { i
         <span>{item.code}</span>
       </button>
       <WatchlistFigures item={item} signsPercent />
-      <span className="assets-watchlist__actions">
+      <span className="watchlist-table__actions">
         <IconButton icon="newChat" label={t('assetsWatchlistAddToChat')} onClick={act('chat')} />
         <IconButton
           icon="minus"

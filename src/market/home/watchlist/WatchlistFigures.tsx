@@ -1,5 +1,5 @@
 import { formatWatchlistCell } from './formatWatchlistCell';
-import { watchlistColumns, type WatchlistRow } from './watchlistColumns';
+import { WATCHLIST_COLUMNS, type WatchlistColumn, type WatchlistRow } from './watchlistColumns';
 import './WatchlistTable.css';
 
 interface WatchlistFiguresProps {
@@ -10,7 +10,7 @@ interface WatchlistFiguresProps {
 
 /** The cells of a row, below the headings of `WatchlistTable`. */
 export const WatchlistFigures = ({ item, signsPercent = false }: WatchlistFiguresProps) =>
-  watchlistColumns.map(([key, { field, kind, isSigned, tone = 'flat' }]) => (
+  WATCHLIST_COLUMNS.map(({ key, field, kind, isSigned, tone = 'flat' }: WatchlistColumn) => (
     <span
       key={key}
       className={`watchlist-table__cell watchlist-table__cell--${key} is-${tone === 'row' ? item.quoteTrend : tone}`}

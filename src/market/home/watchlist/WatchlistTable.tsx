@@ -2,7 +2,7 @@ import type { ComponentProps, NamedExoticComponent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LiveList } from '~/market/data/lists/LiveList';
 import { nextSort, type WatchlistSort } from './sortWatchlist';
-import { watchlistColumns, type WatchlistRow } from './watchlistColumns';
+import { WATCHLIST_COLUMNS, type WatchlistRow } from './watchlistColumns';
 import './WatchlistTable.css';
 
 interface WatchlistTableProps {
@@ -40,15 +40,15 @@ export function WatchlistTable({
         <div className="watchlist-table__head">
           <span className="watchlist-table__name">{t('assetsWatchlistHeaderStock')}</span>
           {before}
-          {watchlistColumns.map(([key, { labelKey }]) => (
+          {WATCHLIST_COLUMNS.map((column) => (
             <button
               type="button"
-              key={key}
-              className={`watchlist-table__cell watchlist-table__cell--${key}`}
-              onClick={() => onSort(nextSort(sort, key))}
+              key={column.key}
+              className={`watchlist-table__cell watchlist-table__cell--${column.key}`}
+              onClick={() => onSort(nextSort(sort, column))}
             >
-              {t(labelKey)}
-              {sort?.key === key && arrows[sort.direction]}
+              {t(column.labelKey)}
+              {sort?.column === column && arrows[sort.direction]}
             </button>
           ))}
           {after}

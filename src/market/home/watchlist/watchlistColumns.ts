@@ -1,11 +1,12 @@
+import type { WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 import type { LiveQuoteItem } from '~/market/data/quotes/mergeLiveQuotes';
 import type { Trend } from '~/market/data/quotes/quoteCells';
-import type { WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 
 export type WatchlistRow = LiveQuoteItem<WatchlistElement>;
 
 interface Column {
-  field: keyof WatchlistRow & `quote${string}`;
+  key: string;
+  field: Exclude<keyof WatchlistRow & `quote${string}`, 'quotePercentPrecision' | 'quoteTrend'>;
   labelKey: string;
   kind: 'price' | 'percent' | 'amount';
   /** A plus stands before a rise. */
@@ -15,24 +16,29 @@ interface Column {
 }
 
 /** The figures of a watchlist, from left to right. */
-export const WATCHLIST_COLUMNS = {
-  price: { field: 'quotePrice', labelKey: 'assetsWatchlistHeaderPrice', kind: 'price', tone: 'row' },
-  percent: { field: 'quotePercent', labelKey: 'assetsWatchlistHeaderPercent', kind: 'percent', tone: 'row' },
-  change: {
+export const WATCHLIST_COLUMNS = [
+  { key: 'price', field: 'quotePrice', labelKey: 'assetsWatchlistHeaderPrice', kind: 'price', tone: 'row' },
+  {
+    key: 'percent',
+    field: 'quotePercent',
+    labelKey: 'assetsWatchlistHeaderPercent',
+    kind: 'percent',
+    tone: 'row',
+  },
+  {
+    key: 'change',
     field: 'quoteChange',
     labelKey: 'assetsWatchlistHeaderChange',
     kind: 'price',
     isSigned: true,
     tone: 'row',
   },
-  open: { field: 'quoteOpen', labelKey: 'assetsWatchlistHeaderOpen', kind: 'price' },
-  high: { field: 'quoteHigh', labelKey: 'assetsWatchlistHeaderHigh', kind: 'price', tone: 'up' },
-  low: { field: 'quoteLow', labelKey: 'assetsWatchlistHeaderLow', kind: 'price', tone: 'down' },
-  preClose: { field: 'quotePreClose', labelKey: 'assetsWatchlistHeaderPreClose', kind: 'price' },
-  volume: { field: 'quoteVolume', labelKey: 'assetsWatchlistHeaderVolume', kind: 'amount' },
-  turnover: { field: 'quoteTurnover', labelKey: 'assetsWatchlistHeaderTurnover', kind: 'amount' },
-} as const satisfies Record<string, Column>;
+  { key: 'open', field: 'quoteOpen', labelKey: 'assetsWatchlistHeaderOpen', kind: 'price' },
+  { key: 'high', field: 'quoteHigh', labelKey: 'assetsWatchlistHeaderHigh', kind: 'price', tone: 'up' },
+  { key: 'low', field: 'quoteLow', labelKey: 'assetsWatchlistHeaderLow', kind: 'price', tone: 'down' },
+  { key: 'preClose', field: 'quotePreClose', labelKey: 'assetsWatchlistHeaderPreClose', kind: 'price' },
+  { key: 'volume', field: 'quoteVolume', labelKey: 'assetsWatchlistHeaderVolume', kind: 'amount' },
+  { key: 'turnover', field: 'quoteTurnover', labelKey: 'assetsWatchlistHeaderTurnover', kind: 'amount' },
+] as const satisfies readonly Column[];
 
-export type WatchlistColumnKey = keyof typeof WATCHLIST_COLUMNS;
-
-export const watchlistColumns = Object.entries(WATCHLIST_COLUMNS) as [WatchlistColumnKey, Column][];
+export type WatchlistColumn = Column & (typeof WATCHLIST_COLUMNS)[number];
