@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { formatWatchlistCell } from './formatWatchlistCell';
 import { nextSort, sortWatchlist, type WatchlistSort } from './sortWatchlist';
