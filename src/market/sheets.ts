@@ -1,3 +1,7 @@
-import type { SheetBodies } from '~/ui/sheet/sheetBodies';
+import { ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
 
-export const marketSheets: SheetBodies = {};
+export const marketSheets: SheetBodies = {
+  'market-index-settings': ownFrame(() =>
+    import('./home/overview/MarketIndexSettingsSheet').then((m) => m.MarketIndexSettingsSheet),
+  ),
+};

@@ -1,7 +1,20 @@
-import type { SectorRankRow } from './listRows';
-import { useSectorRanking } from './useSectorRanking';
+import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
+import { buildSectorRankRow, type SectorRankRow } from './listRows';
+import { MAIN_FLOW_COLUMNS, readMainNetInflow } from './mainNetInflow';
+import { useSectorRows } from './useSectorRanking';
 
-/** The strongest and the weakest sectors. */
-export function useSectorHeatmap(count: number): { top: SectorRankRow[]; bottom: SectorRankRow[] } {
-  return { top: useSectorRanking('DESC', count).rows, bottom: useSectorRanking('ASC', count).rows };
-}
+export type HeatmapSector = Pick<
+  SectorRankRow,
+  'id' | 'zoltCode' | 'name' | 'changeRate' | 'changeText' | 'trend'
+> & {
+  netInflowAmount?: number | null;
+};
+
+const buildRows = (rows: QuoteRow[]): HeatmapSector[] =>
+  rows.map((row, index) => ({ ...buildSectorRankRow(row, index), netInflowAmount: readMainNetInflow(row) }));
+
+/** The strongest and the weakest sectors, with the money that moved in them. */
+export const useSectorHeatmap = (count: number): { top: HeatmapSector[]; bottom: HeatmapSector[] } => ({
+  top: useSectorRows('DESC', count, buildRows, MAIN_FLOW_COLUMNS).rows,
+  bottom: useSectorRows('ASC', count, buildRows, MAIN_FLOW_COLUMNS).rows,
+});

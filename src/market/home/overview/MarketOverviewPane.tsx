@@ -1,8 +1,25 @@
+import { useEffect } from 'react';
+import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
+import { HotStocksPanel } from './HotStocksPanel';
+import { IndexPanels } from './IndexPanels';
+import './MarketOverviewPane.css';
+import { HotBoardsPanel, SectorHeatPanel } from './SectorPanels';
+
 interface MarketOverviewPaneProps {
   active?: boolean;
 }
 
-/** The Chinese market at a glance. */
-export function MarketOverviewPane(_props: MarketOverviewPaneProps) {
-  return null;
+/** The Chinese market at a glance: indices, sectors and the stocks that many trade. */
+export function MarketOverviewPane({ active = true }: MarketOverviewPaneProps) {
+  useEffect(() => {
+    if (active) trackAssetsEvent('marketOverview.page-view');
+  }, [active]);
+  return (
+    <div className="market-overview">
+      <IndexPanels />
+      <SectorHeatPanel />
+      <HotBoardsPanel />
+      <HotStocksPanel />
+    </div>
+  );
 }
