@@ -27,6 +27,16 @@ export const users: readonly User[] = [
   },
 ];
 
+/** What a scheduled task has found out. The phone shows it above whatever is open. */
+export interface Notice {
+  id: number;
+  title: string;
+  text: string;
+  /** The conversation that a tap opens. */
+  contextId: string;
+  source: string;
+}
+
 /** What the phone itself holds. The served page carries it, so that its host can answer at once. */
 export interface Phone {
   /** Grows with every change, so that a page can tell news from what it already knows. */
@@ -37,6 +47,8 @@ export interface Phone {
   settingsRevision: number;
   /** Pairs that pages keep with the host, under "namespace:key". */
   storage: Record<string, string>;
+  /** The last one. */
+  notice?: Notice;
 }
 
 const sessions = new Map<string, User>();
@@ -67,7 +79,14 @@ export function resetPhone(): void {
     'appearance.effectiveTheme': 'light',
     'appearance.upDownColor': '0',
   };
-  update({ sessionId: openSession(users[0]), user: users[0], settings, settingsRevision: 1, storage: {} });
+  update({
+    sessionId: openSession(users[0]),
+    user: users[0],
+    settings,
+    settingsRevision: 1,
+    storage: {},
+    notice: undefined,
+  });
 }
 
 export const readPhone = (): Phone => phone;
@@ -91,7 +110,12 @@ export function expireSession(): void {
 
 export function signIn(user: User): void {
   expireSession();
-  update({ user, sessionId: openSession(user) });
+  update({ user, sessionId: openSession(user), notice: undefined });
+}
+
+/** Notices reach only whoever is signed in. */
+export function notify(userId: string, notice: Notice): void {
+  if (phone.user.userid === userId) update({ notice });
 }
 
 export function changeSetting(key: string, value: string): void {

@@ -54,6 +54,20 @@ export class AgentTask {
     };
   }
 
+  /** The beginning of what the answer says, without its tables, charts and signs. */
+  firstWords(length: number): string {
+    const texts = this.tree.children
+      .filter(({ componentName }) => componentName === 'A2A.Markdown')
+      .map(({ properties }) => (properties.text as string[]).join(''));
+    return texts
+      .join('\n')
+      .replace(/^>>>[^]*?^<<<$|^[|#].*$|^[-*] /gm, '')
+      .replace(/\[([^\]]*)\]\([^)]*\)|\*\*/g, '$1')
+      .replace(/\s+/g, ' ')
+      .trim()
+      .slice(0, length);
+  }
+
   /** The task as it stands, then everything that happens to it, each as JSON. */
   follow(signal: AbortSignal): AsyncIterable<string> {
     const first = JSON.stringify(this.snapshot());

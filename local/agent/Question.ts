@@ -17,6 +17,10 @@ export interface Question {
   files: string[];
   /** Where the page came from; links in answers begin with it. */
   origin: string;
+  /** The text behind those that it goes on with, where the agent had asked back. */
+  talk: string;
+  /** Who asked; "" when nobody did, as in a scheduled run. */
+  userId: string;
 }
 
 const TAG = /\{\s*(技能|skill|股票)\s*[:：]\s*([^}]+?)\s*\}|\{\s*@([^{}]+?)\s*\}/gi;
@@ -43,6 +47,7 @@ export function readQuestion(
   { message: { parts }, metadata }: QuestionParams,
   earlier: Question[],
   origin: string,
+  userId = '',
 ): Question {
   const [mode] = (metadata?.activatedSkills ?? []).flatMap((skill) => modeSkills[skill] ?? []);
   const sent = parts.find(({ kind }) => kind === 'text')?.text ?? '';
@@ -73,6 +78,8 @@ export function readQuestion(
       return String(file.name ?? file.fileName ?? '') || [];
     }),
     origin,
+    talk: reply === 'resume' && before ? `${before.talk} ${text}` : text,
+    userId,
   };
 }
 

@@ -14,10 +14,12 @@ import {
 } from './answers/galleries';
 import { plainAnswer } from './answers/marketAnswer';
 import { advisorAnswer, factCheckAnswer, homeAnswer, thinkingAnswer } from './answers/modeAnswers';
+import { orderAnswer } from './answers/orderAnswer';
 import { planAnswer, researchAnswer } from './answers/researchAnswer';
 import { createSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
 import { failedAnswer, teamAnswer } from './answers/teamAnswer';
 import { toolsGallery } from './answers/toolsGallery';
+import { ORDER_WORDS } from '../tasks/readOrder';
 
 interface Scenario {
   write: (question: Question, answer: AnswerNode) => Writing;
@@ -70,6 +72,11 @@ export const scenarios = {
     words: /组件示例|component gallery/i,
     shows: 'every component that the others leave out',
   },
+  order: {
+    write: orderAnswer,
+    words: ORDER_WORDS,
+    shows: 'an alert or a scheduled task being made, or questions for what is missing',
+  },
   long: { write: longAnswer, words: /长文示例|long answer/i, shows: 'a text of 60 KB' },
 } satisfies Record<string, Scenario>;
 
@@ -86,8 +93,9 @@ const modes: Record<string, ScenarioName> = {
 };
 
 /** `isPersonal`: asked of an advisor's assistant. */
-export function scenarioFor({ text, chatMode, reply }: Question, isPersonal: boolean): ScenarioName {
+export function scenarioFor({ text, talk, chatMode, reply }: Question, isPersonal: boolean): ScenarioName {
   if (reply === 'approve_plan') return 'research';
+  if (reply === 'resume' && ORDER_WORDS.test(talk)) return 'order';
   // The more particular words stand further down.
   const [called] = Object.entries<Scenario>(scenarios)
     .filter(([, { words }]) => words?.test(text))

@@ -1,4 +1,5 @@
 import type { Phone } from '../world';
+import { showNotice } from './showNotice';
 
 /** What the page installs for its host to call; everything is optional until it does. */
 interface Callbacks {
@@ -29,6 +30,7 @@ function take(next: Phone): void {
   if (next.change <= before.change) return;
   phone = next;
   if (next.sessionId !== before.sessionId) page.refreshSessionCallback?.('1', '');
+  if (next.notice && next.notice.id !== before.notice?.id) showNotice(next.notice);
   if (next.settingsRevision !== before.settingsRevision)
     registrations.forEach((registration) => page.onOrvexSettingsChanged?.(registration));
 }

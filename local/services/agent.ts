@@ -68,7 +68,8 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
 
   const earlier = (message.referenceTaskIds ?? []).flatMap((one) => tasks.get(one)?.question ?? []);
   const isPersonal = query.get('businessCode') === ADVISORS;
-  const question = readQuestion({ ...params, message }, earlier, `http://${headers.host}`);
+  const origin = `http://${headers.host}`;
+  const question = readQuestion({ ...params, message }, earlier, origin, user.userid);
   if (!isPersonal) book(user.userid, 'question', -QUESTION_COST, question.text);
   const task = new AgentTask(message.taskId, message.contextId, message);
   tasks.set(task.id, { task, question });
@@ -81,8 +82,8 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   return answer;
 }
 
-/** An answer that stands ready, as those of shared examples do: written at once, and nobody pays. Gives its task. */
-export async function answerAhead(text: string, contextId: string, origin: string): Promise<string> {
+/** Answers what nobody is waiting for, and nobody pays. Gives the task when it has ended. */
+async function answerAlone(text: string, contextId: string, origin: string, beatMs: () => number) {
   const taskId = `task-${contextId}`;
   const message = {
     kind: 'message' as const,
@@ -96,12 +97,17 @@ export async function answerAhead(text: string, contextId: string, origin: strin
   const task = new AgentTask(taskId, contextId, message);
   tasks.set(taskId, { task, question });
   const { write } = scenarios[scenarioFor(question, false)];
-  await task.play(
-    (node) => write(question, node),
-    () => 0,
-  );
-  return taskId;
+  await task.play((node) => write(question, node), beatMs);
+  return task;
 }
+
+/** An answer that stands ready, as those of shared examples do. Gives its task. */
+export const answerAhead = async (text: string, contextId: string, origin: string): Promise<string> =>
+  (await answerAlone(text, contextId, origin, () => 0)).id;
+
+/** At the pace of every other answer. */
+export const runPrompt = (text: string, contextId: string, origin: string): Promise<AgentTask> =>
+  answerAlone(text, contextId, origin, () => controls.eventGapMs);
 
 function cancel(task: AgentTask, id: string | undefined) {
   if (controls.preparing) {

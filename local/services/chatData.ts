@@ -40,6 +40,8 @@ const conversations = new Map<string, Conversation>();
 /** The questions of each conversation, oldest first. */
 const tasks = new Map<string, TaskEntry[]>();
 const shares = new Map<string, Share>();
+/** Conversations whose answer is written when somebody first opens them. */
+const unwritten = new Map<string, (origin: string) => Promise<TaskEntry>>();
 let lastId = 0;
 
 /** Local time, as the service writes it. */
@@ -108,6 +110,20 @@ export function shareExample(shareId: string, contextId: string, title: string, 
   );
   shares.set(shareId, { contextId, title, taskIds });
   allowReading(contextId);
+}
+
+/**
+ * A conversation that a scheduled task has begun for somebody. It stands in the user's list only once the user has gone
+ * on in it. `write` gives the answer's task.
+ */
+export function fileRun(
+  contextId: string,
+  userId: string,
+  createDate: string,
+  write: (origin: string) => Promise<string>,
+): void {
+  claimConversation(contextId, userId);
+  unwritten.set(contextId, async (origin) => ({ taskId: await write(origin), contextId, createDate }));
 }
 
 /** The copy is the user's own from then on; the answers stay one. */
@@ -183,9 +199,12 @@ export const service: Service = {
       return done(pageOf(rows, call.query.get('pageNo'), call.query.get('pageSize')));
     }),
     // A bare list.
-    'GET /api/a2a-data/tasks': signedIn(({ query }, { userid }) => {
+    'GET /api/a2a-data/tasks': signedIn(async ({ query, headers }, { userid }) => {
       const contextId = query.get('contextId') ?? '';
       if (!mayReadConversation(contextId, userid)) return refuseStranger();
+      const first = await unwritten.get(contextId)?.(`http://${headers.host}`);
+      if (first && unwritten.delete(contextId))
+        tasks.set(contextId, [first, ...(tasks.get(contextId) ?? [])]);
       const rows = tasks.get(contextId) ?? [];
       return pageOf(rows, query.get('pageNo'), query.get('pageSize')).list;
     }),
@@ -227,6 +246,7 @@ export const service: Service = {
     conversations.clear();
     tasks.clear();
     shares.clear();
+    unwritten.clear();
     resetConversationRights();
     lastId = 0;
   },

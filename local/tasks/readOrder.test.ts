@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest';
+import { ORDER_WORDS, readOrder, withoutTimes } from './readOrder';
+
+it.each([
+  ['贵州茅台涨到1500元时提醒我', { kind: 'alert', price: 1500, falls: false, code: '600519.SH' }],
+  ['remind me when CATL falls to 300.5', { kind: 'alert', price: 300.5, falls: true, code: '300750.SZ' }],
+  ['股价触达指定价格时提醒我', { kind: 'alert', price: undefined, code: undefined }],
+  ['每天8:00总结白酒板块', { kind: 'task', plan: { type: 2 }, second: 28_800, prompt: '总结白酒板块' }],
+  ['每周一、五下午3点半复盘', { plan: { type: 3, days: [1, 5] }, second: 55_800, prompt: '复盘' }],
+  ['请帮我创建一个定时任务：复盘', { kind: 'task', plan: undefined, second: undefined, prompt: '复盘' }],
+])('understands "%s"', (text, expected) => {
+  const order = readOrder(text);
+  const code = 'security' in order ? order.security?.code : undefined;
+  expect(ORDER_WORDS.test(text)).toBe(true);
+  expect({ ...order, code }).toMatchObject(expected);
+});
+
+it('orders nothing again when the task runs', () => {
+  const prompt = withoutTimes('每天早上6:00整理贵州茅台最新的公告');
+  expect(prompt).toBe('整理贵州茅台最新的公告');
+  expect(ORDER_WORDS.test(prompt)).toBe(false);
+});
