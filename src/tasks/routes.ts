@@ -2,8 +2,12 @@ import type { RouteEntry } from '~/app/base/RouteEntry';
 import { notAvailable } from '~/ui/notAvailable';
 
 export const taskRoutes: RouteEntry[] = [
-  { path: '/scheduledTasks', load: notAvailable, wrapper: 'ScheduledTaskErrorBoundary' },
+  {
+    path: '/scheduledTasks',
+    load: () => import('./centre/ScheduledTasksPage').then((m) => m.ScheduledTasksPage),
+    wrapper: 'ScheduledTaskErrorBoundary',
+  },
   { path: '/native-tasks-drawer', load: notAvailable, wrapper: 'ScheduledTaskErrorBoundary' },
   { path: '/contextTask/:taskId', load: notAvailable, wrapper: 'ScheduledTaskErrorBoundary' },
-  { path: '/notify', load: notAvailable },
+  { path: '/notify', load: () => import('./notifications/NotifyPage').then((m) => m.NotifyPage) },
 ];

@@ -3,12 +3,14 @@ import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
 import { marketSheets } from '~/market/sheets';
 import { meetingSheets } from '~/meeting/sheets';
+import { taskSheets } from '~/tasks/sheets';
 import { registerSheetBodies } from '~/ui/sheet/sheetBodies';
 
 registerSheetBodies({
   ...meetingSheets,
   ...marketSheets,
   ...fileSheets,
+  ...taskSheets,
   ...stepSheets,
   ...footerSheets,
 });

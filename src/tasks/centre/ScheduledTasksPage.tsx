@@ -1,0 +1,22 @@
+import { useSearchParams } from 'react-router';
+import { useAccountScope } from '~/app/net/useAccountScope';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
+import { TaskCentre } from './TaskCentre';
+
+const CreateTaskPage = lazyComponent(() => import('../create/CreateTaskPage').then((m) => m.CreateTaskPage));
+
+/** The task centre, or the form for a new task that its "+" leads to. */
+export function ScheduledTasksPage() {
+  const [query] = useSearchParams();
+  const { scope } = useAccountScope();
+  if (query.get('createPage') !== '1') {
+    // Whatever one user has open, or has half written, is gone when another one signs in.
+    return <TaskCentre key={scope.epoch} />;
+  }
+  return (
+    <LazyPart>
+      <CreateTaskPage />
+    </LazyPart>
+  );
+}

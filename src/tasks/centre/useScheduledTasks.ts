@@ -1,0 +1,52 @@
+import { useMemo, useState } from 'react';
+import { type Loaded, useLoad } from '~/ui/load/useLoad';
+import { listScheduledTasks } from '../data/scheduledTaskApi';
+import { type ScheduledTaskView, toScheduledTaskForm } from '../data/scheduledTaskMapping';
+import { useReturn } from './useReturn';
+
+interface StatusChange {
+  id: ScheduledTaskView['id'];
+  /** As in `ScheduledTask`; 3 is deleted. */
+  status: number;
+}
+
+type ScheduledTasks = Loaded<ScheduledTaskView[]> & {
+  /** Shows the list as loading, and loads it. */
+  reload: () => void;
+  /** The service has confirmed it. */
+  noteChange: (change: StatusChange) => void;
+};
+
+const withChange = (tasks: ScheduledTaskView[], { id, status }: StatusChange): ScheduledTaskView[] =>
+  status === 3
+    ? tasks.filter((task) => task.id !== id)
+    : tasks.map((task) => (task.id === id ? toScheduledTaskForm({ ...task.raw, status }) : task));
+
+/** The user's scheduled tasks, loaded again quietly each time the user comes back. */
+export function useScheduledTasks(): ScheduledTasks {
+  const [round, setRound] = useState(0);
+  /** A list that was asked for before a change doesn't know of it. */
+  const [changes, setChanges] = useState<StatusChange[]>([]);
+  const list = useLoad(`scheduled tasks ${round}`, async () => {
+    const known = changes.length;
+    return { tasks: (await listScheduledTasks()).map(toScheduledTaskForm), known };
+  });
+  const { status, data, retry } = list;
+  useReturn(['orvex:page-visible'], () => {
+    // What is on its way will do; a second load that failed would leave nothing to see.
+    if (status !== 'loading') retry();
+  });
+  const tasks = useMemo(
+    () => data && changes.slice(data.known).reduce(withChange, data.tasks),
+    [data, changes],
+  );
+  const common = {
+    retry,
+    reload: () => setRound((count) => count + 1),
+    noteChange: (change: StatusChange) => setChanges((before) => [...before, change]),
+  };
+  // The user hasn't asked for a quiet load and needn't hear that it has failed.
+  if (tasks) return { ...common, status: 'ready', data: tasks };
+  if (list.status === 'failed') return { ...common, status: 'failed', error: list.error };
+  return { ...common, status: 'loading' };
+}

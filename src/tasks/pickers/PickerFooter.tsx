@@ -1,0 +1,23 @@
+import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
+import './PickerFooter.css';
+
+interface PickerFooterProps {
+  onCancel: () => void;
+  /** Without it a tap on a choice is enough. */
+  onConfirm?: () => void;
+}
+
+export function PickerFooter({ onCancel, onConfirm }: PickerFooterProps) {
+  const { t } = useTranslation();
+  return (
+    <footer className="orvex-picker-footer">
+      <Button onClick={onCancel}>{t('Cancel')}</Button>
+      {onConfirm && (
+        <Button kind="filled" onClick={onConfirm}>
+          {t('ScheduledTaskPickerOk')}
+        </Button>
+      )}
+    </footer>
+  );
+}

@@ -1,0 +1,24 @@
+import type { ButtonHTMLAttributes } from 'react';
+import './Switch.css';
+
+interface SwitchProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'onChange'> {
+  isOn: boolean;
+  /** What a tap does, in the reader's language. */
+  label: string;
+  onChange: (isOn: boolean) => void;
+}
+
+/** Turns something on or off at once, without a button to confirm it. */
+export const Switch = ({ isOn, label, onChange, className = '', ...button }: SwitchProps) => (
+  <button
+    type="button"
+    role="switch"
+    aria-checked={isOn}
+    aria-label={label}
+    {...button}
+    className={`orvex-switch ${className}`.trim()}
+    onClick={() => onChange(!isOn)}
+  >
+    <span className="orvex-switch__track" />
+  </button>
+);
