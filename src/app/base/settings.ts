@@ -14,6 +14,9 @@ export const FILE_ORIGINS = [
   'https://app.orvex.example',
 ];
 
+/** Under which the files of the personal space are named in questions. */
+export const FILE_SERVICE_ORIGIN = PRODUCT_ORIGIN;
+
 /** Only from here, and from the page's own file service, are the HTML files of answers shown. */
 export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
 

@@ -3,7 +3,7 @@ import { callService, ServiceError } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
 import type { CloudRequester } from './createCloudFilesApi';
 
-function parseReply(text: string): unknown {
+export function parseReply(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
@@ -15,6 +15,7 @@ function parseReply(text: string): unknown {
 class CloudError extends Error {
   constructor(
     message: string,
+    /** Of the reply, or the service's own code. */
     readonly status?: number,
   ) {
     super(message);
@@ -22,17 +23,21 @@ class CloudError extends Error {
   }
 }
 
+/** Services put their words in one of three places. */
+export function cloudRefusal(reply: unknown, status: number): CloudError {
+  const { message, detail, error } = recordOf(reply);
+  const texts = [message, recordOf(detail).message, recordOf(error).message].map(textOf);
+  return new CloudError(texts.find(Boolean) ?? `请求失败 (${status})`, status);
+}
+
+export const OFFLINE_TEXT = '网络连接失败，请重试';
+
 function cloudError(failure: unknown): unknown {
   if (!(failure instanceof ServiceError)) return failure;
-  const { status, code, cause } = failure;
+  const { status, code, cause, reply } = failure;
   // Whoever aborts a request expects the platform's own failure.
   if (code === 'aborted') return cause;
-  const reply = recordOf(failure.reply);
-  const [message] = [reply, recordOf(reply.detail), recordOf(reply.error)]
-    .map((place) => textOf(place.message))
-    .filter(Boolean);
-  if (message) return new CloudError(message, status);
-  return new CloudError(code === 'offline' ? '网络连接失败，请重试' : `请求失败 (${status ?? code})`, status);
+  return code === 'offline' ? new CloudError(OFFLINE_TEXT) : cloudRefusal(reply, status ?? Number(code));
 }
 
 /** The library's road to the file service. */

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { createCloudFilesApi } from './createCloudFilesApi';
+import { createCloudFilesApi, uniqueEntryName } from './createCloudFilesApi';
 
 const page = (paths: string[], cursor?: string, more = {}) => ({
   data: { items: paths.map((path) => ({ path, name: path, type: 'file', ...more })) },
@@ -28,4 +28,13 @@ it.each([
   ['a reply without a list', { data: {} }, '文件夹数据异常，请重试'],
 ])('hands out no part of a folder for %s', async (_name, reply, message) => {
   await expect(createCloudFilesApi(async () => reply).tree()).rejects.toThrow(message);
+});
+
+it.each([
+  ['报告.pdf', '报告.pdf 报告(1).pdf', '报告(2).pdf'],
+  ['报告(3).pdf', '报告(3).pdf', '报告(4).pdf'],
+  ['.env', '.env', '.env(1)'],
+  ['a', 'b', 'a'],
+])('finds a free name for %s beside %s', (name, taken, free) => {
+  expect(uniqueEntryName(name, new Set(taken.split(' ')))).toBe(free);
 });

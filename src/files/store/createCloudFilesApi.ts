@@ -89,3 +89,19 @@ export function createCloudFilesApi(request: CloudRequester) {
     shareCloudFile: (fileId: string) => share({ type: 'file_id', file_id: fileId }),
   };
 }
+
+/** Where the file service hands out a file of the personal space. */
+export const cloudFilePath = (fileId: string, name: string): string =>
+  `/trellin/files/${encodeURIComponent(fileId)}/${encodeURIComponent(name)}`;
+
+/** The name itself when it is free in its folder, else with the first free number. */
+export function uniqueEntryName(name: string, taken: ReadonlySet<string>): string {
+  if (!taken.has(name)) return name;
+  const dot = name.lastIndexOf('.');
+  const [base, extension] = dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, ''];
+  const [, stem = base, number = '0'] = /^(.*)\((\d+)\)$/s.exec(base) ?? [];
+  for (let count = Number(number) + 1; ; count += 1) {
+    const numbered = `${stem}(${count})${extension}`;
+    if (!taken.has(numbered)) return numbered;
+  }
+}

@@ -1,10 +1,9 @@
+import { sendWithProgress } from '~/app/net/sendWithProgress';
 import type { PreparedUpload } from './uploadApi';
-import { serviceHeaders, uploadCanceled } from './uploadApi';
+import { serviceHeaders } from './uploadApi';
 
 export const STORAGE_PROVIDERS = ['cos', 'orvex', 'azure', 'minio'] as const;
 export type StorageProvider = (typeof STORAGE_PROVIDERS)[number];
-
-const TIME_LIMIT_MS = 600_000;
 
 /** The scheme under which some hosts serve the page; they take the uploads of its own storage themselves. */
 const APP_SCHEME = 'orvexapp:';
@@ -63,31 +62,10 @@ export async function sendBytes(
 ): Promise<void> {
   const { address, headers, takesBytes } = destinationOf(provider, prepared);
   const body = takesBytes ? await file.arrayBuffer() : file;
-  if (signal.aborted) throw uploadCanceled();
   const isTyped = Object.keys(headers).some((name) => name.toLowerCase() === 'content-type');
   if (!isTyped) headers['Content-Type'] = file.type || 'application/octet-stream';
 
-  const request = new XMLHttpRequest();
-  const abort = () => request.abort();
-  try {
-    await new Promise<void>((resolve, reject) => {
-      request.open(provider === 'azure' || provider === 'minio' ? 'PUT' : 'POST', address);
-      request.timeout = TIME_LIMIT_MS;
-      for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, String(value));
-      request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
-        if (lengthComputable && total > 0) onPercent(Math.round((100 * loaded) / total));
-      };
-      request.onload = () => {
-        if (request.status >= 200 && request.status < 300) resolve();
-        else reject(new Error(`Upload HTTP ${request.status}`));
-      };
-      request.onerror = () => reject(new Error('Upload network failure'));
-      request.ontimeout = () => reject(new Error('Upload timed out'));
-      request.onabort = () => reject(uploadCanceled());
-      signal.addEventListener('abort', abort);
-      request.send(body);
-    });
-  } finally {
-    signal.removeEventListener('abort', abort);
-  }
+  const method = provider === 'azure' || provider === 'minio' ? 'PUT' : 'POST';
+  const { status } = await sendWithProgress({ url: address, method, headers, body, signal, onPercent });
+  if (status < 200 || status >= 300) throw new Error(`Upload HTTP ${status}`);
 }

@@ -7,7 +7,7 @@ import {
   MAX_MESSAGE_ATTACHMENTS,
 } from '~/chat/engine/conversation/questionAttachments';
 import { appStore } from '~/chat/engine/store/store';
-import { currentFilesOwner } from '~/files/currentFilesOwner';
+import { filesOwnerId } from '~/files/store/filesOwnerId';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { startNewSession } from '~/chat/session/startNewSession';
@@ -60,7 +60,7 @@ export function takeRemake(): { autoFocus: boolean; board?: RemakeAttachment } |
   const { prompt, source, previewUrl, name = '', filesOwner, fileAttachments } = payload;
   const hasHostFiles = typeof payload.nativeFileUploadTransferId === 'string';
   const autoFocus = payload.autoFocus !== false;
-  if ((hasHostFiles || fileAttachments) && filesOwner !== currentFilesOwner()) {
+  if ((hasHostFiles || fileAttachments) && filesOwner !== filesOwnerId()) {
     void showToast(translate('remake.accountChanged'));
   } else if (hasHostFiles) takeHostFiles({ ...payload, prompt });
   else if (Array.isArray(fileAttachments)) takeFiles(fileAttachments);

@@ -1,0 +1,44 @@
+interface Sending {
+  url: string;
+  method?: string;
+  headers: Record<string, string>;
+  body: Blob | ArrayBuffer;
+  signal: AbortSignal;
+  /** Whole numbers up to 100. */
+  onPercent: (percent: number) => void;
+}
+
+const TIME_LIMIT_MS = 600_000;
+
+/** Sends a file and tells how far it is, which fetch can't. Resolves with the answer whatever its status is. */
+export async function sendWithProgress({
+  url,
+  method = 'POST',
+  headers,
+  body,
+  signal,
+  onPercent,
+}: Sending): Promise<{ status: number; text: string }> {
+  const canceled = () => new DOMException('Upload canceled', 'AbortError');
+  if (signal.aborted) throw canceled();
+  const request = new XMLHttpRequest();
+  const abort = () => request.abort();
+  try {
+    return await new Promise((resolve, reject) => {
+      request.open(method, url);
+      request.timeout = TIME_LIMIT_MS;
+      for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, String(value));
+      request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+        if (lengthComputable && total > 0) onPercent(Math.round((100 * loaded) / total));
+      };
+      request.onload = () => resolve({ status: request.status, text: request.responseText });
+      request.onerror = () => reject(new Error('Upload network failure'));
+      request.ontimeout = () => reject(new Error('Upload timed out'));
+      request.onabort = () => reject(canceled());
+      signal.addEventListener('abort', abort);
+      request.send(body);
+    });
+  } finally {
+    signal.removeEventListener('abort', abort);
+  }
+}
