@@ -4,4 +4,9 @@ export const marketSheets: SheetBodies = {
   'market-index-settings': ownFrame(() =>
     import('./home/overview/MarketIndexSettingsSheet').then((m) => m.MarketIndexSettingsSheet),
   ),
+  'holdings-portfolio-builder': ownFrame(() =>
+    import('./home/holdings/builder/HoldingsPortfolioBuilderSheet').then(
+      (m) => m.HoldingsPortfolioBuilderSheet,
+    ),
+  ),
 };

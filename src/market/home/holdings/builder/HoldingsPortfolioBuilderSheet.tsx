@@ -1,0 +1,133 @@
+import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
+import { IconButton } from '~/ui/controls/IconButton';
+import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
+import { showToast } from '~/ui/showToast';
+import { FormField } from '../entry/FormField';
+import { FormSheet } from '../entry/FormSheet';
+import { useSheetState } from '../entry/useSheetState';
+import { AddRowPanel } from './AddRowPanel';
+import { type EnteredRow, enterRow, readRow } from './enteredRow';
+import './HoldingsPortfolioBuilderSheet.css';
+import type { PortfolioBuilderData, PortfolioBuilderResult } from './PortfolioBuilder';
+
+const DEFAULT_CASH = 100_000;
+
+const TITLE_KEYS = {
+  manual: 'assetsHoldingsBuilderTitleManual',
+  simulated: 'assetsHoldingsBuilderTitleSimulated',
+  walkthrough: 'assetsHoldingsBuilderTitleWalkthrough',
+};
+
+const fail = (reason: string) => void showToast(reason, { icon: 'fail' });
+
+/** Names a new portfolio and lists what it begins with. */
+export function HoldingsPortfolioBuilderSheet({
+  data: { mode, initialRows = [], nameDefault = '', cashDefault, submitting = false },
+  visible,
+  onClose,
+  afterClose,
+  onAction,
+}: SheetBodyProps<PortfolioBuilderData>) {
+  const { t } = useTranslation();
+  const [entries, change] = useSheetState(visible, () => ({
+    name: nameDefault,
+    cash: String(cashDefault || DEFAULT_CASH),
+    rows: initialRows.map(enterRow),
+    isAdding: false,
+  }));
+  const { name, cash, rows, isAdding } = entries;
+  const isSimulated = mode === 'simulated';
+
+  const changeRow = (row: EnteredRow, changed: Partial<EnteredRow>) =>
+    change({ rows: rows.map((one) => (one === row ? { ...row, ...changed } : one)) });
+
+  const confirm = () => {
+    const read = rows.map(readRow);
+    const isComplete = read.every((row) => row !== undefined);
+    if (!name.trim()) fail(t('assetsHoldingsAddGroupPlaceholder'));
+    else if (!isSimulated && !rows.length) fail(t('assetsHoldingsBuilderEmptyRows'));
+    else if (!isComplete) fail(t('assetsHoldingsAddInvalid'));
+    else {
+      const payload: PortfolioBuilderResult = {
+        name: name.trim(),
+        cash: isSimulated ? Number(cash) || 0 : undefined,
+        rows: read,
+      };
+      onAction({ name: 'confirm', payload });
+    }
+  };
+
+  return (
+    <FormSheet
+      title={t(TITLE_KEYS[mode] ?? TITLE_KEYS.manual)}
+      visible={visible}
+      onClose={onClose}
+      afterClose={afterClose}
+      isSaving={submitting}
+      save={{ label: t('assetsHoldingsBuilderConfirm'), onClick: confirm }}
+    >
+      <FormField
+        label={t('assetsHoldingsEditName')}
+        value={name}
+        placeholder={t('assetsHoldingsAddGroupPlaceholder')}
+        onChange={(text) => change({ name: text })}
+      />
+      {isSimulated && (
+        <FormField
+          label={t('assetsHoldingsSimulatedCashLabel')}
+          value={cash}
+          placeholder={String(DEFAULT_CASH)}
+          isNumber
+          onChange={(text) => change({ cash: text })}
+        />
+      )}
+      <div className="portfolio-builder__rows-head">
+        <h3>{t('assetsHoldingsBuilderRowsTitle')}</h3>
+        {!isAdding && (
+          <Button isSmall onClick={() => change({ isAdding: true })}>
+            + {t('assetsHoldingsAdd')}
+          </Button>
+        )}
+      </div>
+      {isAdding && (
+        <AddRowPanel
+          onCancel={() => change({ isAdding: false })}
+          onAdd={(row) => change({ rows: [enterRow(row), ...rows], isAdding: false })}
+        />
+      )}
+      {rows.map((row) => (
+        <section key={row.id} className="portfolio-builder__row" aria-label={row.name}>
+          <div className="portfolio-builder__row-head">
+            <strong>{row.name}</strong>
+            <span>{row.code}</span>
+            <IconButton
+              icon="close"
+              label={`${t('assetsHoldingsDelete')} ${row.name}`}
+              onClick={() => change({ rows: rows.filter((one) => one !== row) })}
+            />
+          </div>
+          <div className="holdings-fields">
+            <FormField
+              label={t('assetsHoldingsEditQuantity')}
+              value={row.quantity}
+              placeholder="0"
+              isNumber
+              onChange={(quantity) => changeRow(row, { quantity })}
+            />
+            <FormField
+              label={t('assetsHoldingsEditCost')}
+              value={row.cost}
+              placeholder="0.00"
+              isNumber
+              onChange={(cost) => changeRow(row, { cost })}
+            />
+          </div>
+        </section>
+      ))}
+      {!rows.length && !isAdding && (
+        <p className="portfolio-builder__empty">{t('assetsHoldingsBuilderEmptyRows')}</p>
+      )}
+    </FormSheet>
+  );
+}

@@ -1,0 +1,90 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { assetsActions } from '~/chat/engine/store/assetsSlice';
+import { Spinner } from '~/ui/Spinner';
+import { showToast } from '~/ui/showToast';
+import { HoldingsPortfolioBuilderLauncher } from '../builder/HoldingsPortfolioBuilderLauncher';
+import type { PortfolioBuilderMode, PortfolioBuilderRow } from '../builder/PortfolioBuilder';
+import { WALKTHROUGH_SAMPLE_ROWS } from '../builder/walkthroughSample';
+import { useCreatePortfolio } from '../useCreatePortfolio';
+import { type GuideChoice, HoldingsGuide } from './HoldingsGuide';
+import { HoldingsPreview } from './HoldingsPreview';
+import './HoldingsStart.css';
+
+/** How long the sample seems to be read. */
+const PARSING_MS = 1200;
+const SIMULATED_CASH = 100_000;
+
+const NAMES: Record<PortfolioBuilderMode, { labelKey: string }> = {
+  manual: { labelKey: 'assetsHoldingsManualNameDefault' },
+  simulated: { labelKey: 'assetsHoldingsSimulatedNameDefault' },
+  walkthrough: { labelKey: 'assetsHoldingsSampleNameDefault' },
+};
+const NO_ROWS: PortfolioBuilderRow[] = [];
+
+interface HoldingsStartProps {
+  /** Whether the guide shows. The builder that it has opened stays until it has closed. */
+  isShown: boolean;
+  /** Whose place the guide takes; with another one the preview closes. */
+  portfolioId?: string;
+  onCreated: (id: string) => void;
+}
+
+/** The guide with everything that it leads to. */
+export function HoldingsStart({ isShown, portfolioId = '', onCreated }: HoldingsStartProps) {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const [previewFor, setPreviewFor] = useState<string>();
+  const [isParsing, setIsParsing] = useState(false);
+  const [builder, setBuilder] = useState({ isOpen: false, mode: 'manual' as PortfolioBuilderMode });
+  const { isCreating, create } = useCreatePortfolio((id) => {
+    setBuilder((before) => ({ ...before, isOpen: false }));
+    onCreated(id);
+  });
+
+  useEffect(() => {
+    if (!isParsing) return undefined;
+    const timer = setTimeout(() => {
+      setIsParsing(false);
+      setBuilder({ isOpen: true, mode: 'walkthrough' });
+    }, PARSING_MS);
+    return () => clearTimeout(timer);
+  }, [isParsing]);
+
+  const choose = (kind: GuideChoice) => {
+    if (kind === 'preview') setPreviewFor(portfolioId);
+    else setBuilder({ isOpen: true, mode: kind });
+  };
+  const upload = () => {
+    void showToast(t('assetsHoldingsGuideUploadTip'), { icon: 'success' });
+    dispatch(assetsActions.triggerFileUpload());
+  };
+
+  return (
+    <>
+      {isShown &&
+        (previewFor === portfolioId ? (
+          <HoldingsPreview onExit={() => setPreviewFor(undefined)} />
+        ) : (
+          <HoldingsGuide onSelect={choose} onUpload={upload} onWalkthrough={() => setIsParsing(true)} />
+        ))}
+      {isParsing && (
+        <div className="holdings-parsing" role="status">
+          <Spinner />
+          <p>{t('assetsHoldingsWalkthroughParsing')}</p>
+        </div>
+      )}
+      <HoldingsPortfolioBuilderLauncher
+        visible={builder.isOpen}
+        mode={builder.mode}
+        initialRows={builder.mode === 'walkthrough' ? WALKTHROUGH_SAMPLE_ROWS : NO_ROWS}
+        nameDefault={t(NAMES[builder.mode].labelKey)}
+        cashDefault={SIMULATED_CASH}
+        submitting={isCreating}
+        onClose={() => setBuilder({ ...builder, isOpen: false })}
+        onConfirm={create}
+      />
+    </>
+  );
+}

@@ -1,0 +1,43 @@
+import { useTranslation } from 'react-i18next';
+import {
+  DEFAULT_PORTFOLIO_CURRENCY,
+  parseCreatedPortfolio,
+  replyFailureMessage,
+} from '~/market/data/api/portfolioRecords';
+import { buildHoldingChangeRows, todayYmd } from '~/market/data/api/portfolioRequests';
+import { changeHoldings, createPortfolio } from '~/market/data/api/portfolios';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+import type { PortfolioBuilderResult } from './builder/PortfolioBuilder';
+
+/** Creates a portfolio with what it begins with; `onCreated` also hears of one whose holdings couldn't be written. */
+export function useCreatePortfolio(onCreated: (id: string) => void) {
+  const { t } = useTranslation();
+  const { busyId, run } = useBusyAction();
+  const fail = (reason: string) => void showToast(reason, { icon: 'fail' });
+
+  const create = ({ name, cash, rows }: PortfolioBuilderResult) => {
+    const write = async () => {
+      const reply = await createPortfolio({ portfolioName: name });
+      const id = parseCreatedPortfolio(reply)?.id;
+      if (!id) return { failure: replyFailureMessage(reply) || t('assetsHoldingsAddGroupFailed') };
+      const lines = buildHoldingChangeRows({
+        currency: DEFAULT_PORTFOLIO_CURRENCY,
+        cash,
+        rows,
+        changeDate: todayYmd(),
+      });
+      const refusal = lines.length ? replyFailureMessage(await changeHoldings(lines, id)) : null;
+      return { id, failure: refusal === null ? undefined : refusal || t('assetsHoldingsAddFailed') };
+    };
+    void run('create', write, {
+      onSuccess({ id, failure }) {
+        if (failure) fail(failure);
+        else void showToast(t('assetsHoldingsAddGroupSuccess'), { icon: 'success' });
+        if (id) onCreated(id);
+      },
+      onError: () => fail(t('assetsHoldingsAddGroupFailed')),
+    });
+  };
+  return { isCreating: busyId !== null, create };
+}
