@@ -29,12 +29,13 @@ export function ModeButton({ chatMode, disabled, onHold, onPress }: ModeButtonPr
     clearTimeout(release.current);
     onHold(isHeld);
   };
+  const mode = t(LABELS[chatMode] ?? 'AgentMode');
   return (
     <button
       type="button"
       className="composer-current-mode"
       data-testid="composer-current-mode"
-      aria-label={t('composer.chooseMode')}
+      aria-label={`${mode} · ${t('composer.chooseMode')}`}
       disabled={disabled}
       onTouchStart={() => hold(true)}
       onTouchEnd={() => {
@@ -46,7 +47,7 @@ export function ModeButton({ chatMode, disabled, onHold, onPress }: ModeButtonPr
         onPress();
       }}
     >
-      {t(LABELS[chatMode] ?? 'AgentMode')}
+      {mode}
       <Icon name="next" />
     </button>
   );
