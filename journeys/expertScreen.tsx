@@ -21,7 +21,7 @@ function ExpertScreen() {
     <MemoryRouter>
       <button onClick={() => appStore.dispatch(assetsActions.injectInputDraft('估值高吗？'))}>draft</button>
       <AssetsChatBar {...chat} />
-      <AssetsChatSheet {...chat} />
+      <AssetsChatSheet />
     </MemoryRouter>
   );
 }

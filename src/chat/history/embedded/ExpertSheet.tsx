@@ -2,20 +2,20 @@ import { useTranslation } from 'react-i18next';
 import { IconButton } from '~/ui/controls/IconButton';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { AssetsChatView } from './AssetsChatView';
-import type { EmbeddedSource } from './embeddedSources';
+import { sourceInfo, type EmbeddedSource } from './embeddedSources';
 import './ExpertSheet.css';
 import { useEmbeddedChatSheet } from './useEmbeddedChatSheet';
 
 interface ExpertSheetProps {
   source: Exclude<EmbeddedSource, 'meeting'>;
-  expertTitle: string;
   visible: boolean;
   onClose: () => void;
 }
 
 /** The frame of an expert's chat: nearly a whole screen, pulled down to close. */
-export function ExpertSheet({ source, expertTitle, visible, onClose }: ExpertSheetProps) {
+export function ExpertSheet({ source, visible, onClose }: ExpertSheetProps) {
   const { t } = useTranslation();
+  const expertTitle = t(sourceInfo(source).titleKey);
   const { sheetRef, resetAfterClose } = useEmbeddedChatSheet({ visible, onClose });
   return (
     <BottomSheet
@@ -37,7 +37,7 @@ export function ExpertSheet({ source, expertTitle, visible, onClose }: ExpertShe
             onClick={onClose}
           />
         </header>
-        <AssetsChatView source={source} mode="sheet" isActive={visible} />
+        <AssetsChatView key={source} source={source} mode="sheet" isActive={visible} />
       </div>
     </BottomSheet>
   );

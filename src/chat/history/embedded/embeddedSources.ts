@@ -13,6 +13,9 @@ export const ASSETS_CHAT_RECORD_TYPE: Record<EmbeddedSource, number> = {
   meeting: 126,
 };
 
+export const isEmbeddedSource = (source: unknown): source is EmbeddedSource =>
+  typeof source === 'string' && Object.keys(ASSETS_CHAT_RECORD_TYPE).includes(source);
+
 export const sourceInfo = (source: EmbeddedSource) => FLOATING_ASSISTANT_SOURCES[source];
 
 /** An expert's guide: its part of the message keys, and the subjects that it offers questions on. */
