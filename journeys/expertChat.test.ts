@@ -8,11 +8,17 @@ const { open, control, requests } = useWorld();
 
 const WORDS = '现在贵不贵？';
 
-async function openExpert(page: Page): Promise<void> {
+async function drawScreen(page: Page): Promise<void> {
   await page.waitForSelector('.halvo-poc');
   await drawOwnScreen(page, './expertScreen.tsx');
-  await page.click('.assets-chat-bar__button');
-  await page.waitForSelector('.orvex-assets-chat__input-bar #zolt-orvex-textarea');
+}
+
+const BOX = '.orvex-assets-chat__input-bar #zolt-orvex-textarea';
+
+async function openExpert(page: Page): Promise<void> {
+  await drawScreen(page);
+  await page.click('.assets-chat-bar__button:visible');
+  await page.waitForSelector(BOX);
 }
 
 const questionsSent = async () => {
@@ -52,4 +58,30 @@ it('never sends a question that was stopped before it left', async () => {
   const texts = (await questionsSent()).map(({ body }) => JSON.stringify(body));
   expect(texts).toHaveLength(1);
   expect(texts[0]).toContain('五粮液');
+});
+
+it('opens the sheet of the page in sight for a prepared question and for a file, and closes it with its page', async () => {
+  const page = await open({ route: '/assets/halvo-poc', host: 'none' });
+  await drawScreen(page);
+  const press = (name: string) => page.locator(`button:text-is("${name}")`).dispatchEvent('click');
+  const title = () => page.locator('.orvex-assets-chat-sheet__header h2:visible').innerText();
+  for (const time of ['first', 'second']) {
+    await press('draft');
+    await page.waitForFunction((box) => document.querySelector(box)?.textContent === '估值高吗？', BOX);
+    expect([time, await title()]).toEqual([time, '股票专家']);
+    await page.keyboard.press('Escape');
+    await page.waitForSelector('.orvex-assets-chat-sheet__header', { state: 'hidden' });
+  }
+
+  await press('draft');
+  await page.waitForSelector(BOX);
+  await press('page');
+  await page.waitForSelector('.orvex-assets-chat-sheet__header', { state: 'hidden' });
+  const chooser = page.waitForEvent('filechooser');
+  await press('upload');
+  await (await chooser).setFiles([{ name: '持仓.csv', mimeType: '', buffer: Buffer.from('600519,100') }]);
+  await page.waitForSelector(
+    '.orvex-assets-chat__input-bar:has-text("持仓.csv"):has-text("导入我的持仓组合")',
+  );
+  expect(await title()).toBe('持仓专家');
 });

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { MemoryRouter } from 'react-router';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { appStore } from '~/chat/engine/store/store';
@@ -14,14 +15,27 @@ appStore.dispatch(
   }),
 );
 
-/** A security's page at its plainest: the way to its expert. */
+/** A page at its plainest: the way to its expert. */
+function ExpertPage({ source, isActive }: { source: 'stock-detail' | 'holdings'; isActive: boolean }) {
+  const titleKey = source === 'holdings' ? 'assetsExpertHoldings' : 'assetsExpertStockDetail';
+  return (
+    <div style={{ visibility: isActive ? 'visible' : 'hidden' }}>
+      <AssetsChatBar source={source} expertTitle={translate(titleKey)} isActive={isActive} />
+      <AssetsChatSheet isActive={isActive} />
+    </div>
+  );
+}
+
+/** The page of a security over that of the holdings. */
 function ExpertScreen() {
-  const chat = { source: 'stock-detail', expertTitle: translate('assetsExpertStockDetail') } as const;
+  const [isStock, setStock] = useState(true);
   return (
     <MemoryRouter>
+      <button onClick={() => setStock(!isStock)}>page</button>
       <button onClick={() => appStore.dispatch(assetsActions.injectInputDraft('估值高吗？'))}>draft</button>
-      <AssetsChatBar {...chat} />
-      <AssetsChatSheet />
+      <button onClick={() => appStore.dispatch(assetsActions.triggerFileUpload())}>upload</button>
+      <ExpertPage source="holdings" isActive={!isStock} />
+      <ExpertPage source="stock-detail" isActive={isStock} />
     </MemoryRouter>
   );
 }

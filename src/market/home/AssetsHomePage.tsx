@@ -85,7 +85,6 @@ export function AssetsHomePage({ pageActive = true }: ScreenProps) {
     if (id === open.id) setRefreshKey((count) => count + 1);
     else dispatch(assetsActions.setActiveAssetsTab(id));
   };
-  const expertTitle = t(open.expert.titleKey);
   return (
     <HeaderPage title={t('assetsPageTitle')} onBack={leave} enabled={pageActive} className="assets-home">
       <Tabs
@@ -106,14 +105,14 @@ export function AssetsHomePage({ pageActive = true }: ScreenProps) {
         ))}
       </PaneActivityContext>
       <div className={`assets-home__chat-bar ${isChatOpen ? 'is-behind-chat' : ''}`}>
-        <AssetsChatBar source={open.expert.source} expertTitle={expertTitle} inFlow />
+        <AssetsChatBar
+          source={open.expert.source}
+          expertTitle={t(open.expert.titleKey)}
+          isActive={pageActive}
+          inFlow
+        />
       </div>
-      <AssetsChatSheet
-        key={open.expert.source}
-        source={open.expert.source}
-        expertTitle={expertTitle}
-        isActive={pageActive}
-      />
+      <AssetsChatSheet isActive={pageActive} />
     </HeaderPage>
   );
 }
