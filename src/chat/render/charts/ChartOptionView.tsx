@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { buildChartOption } from './option/buildChartOption';
-import { OptionChart, type OptionChartProps } from './option/OptionChart';
+import { OptionChart, type OptionChartProps } from '~/ui/charts/OptionChart';
+import { buildChartOption } from './buildChartOption';
 
 /** A chart that stands in an answer's text. */
 export function ChartOptionView({ option, ...chart }: OptionChartProps) {

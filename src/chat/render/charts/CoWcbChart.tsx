@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
+import { type ChartOption, partOf, safeChartOption } from '~/ui/charts/ChartOption';
+import { registerTheme } from '~/ui/charts/chartLibrary';
+import { OptionChart } from '~/ui/charts/OptionChart';
 import { chartTheme, chartThemeKeys } from './chartThemes';
-import { type ChartOption, partOf, safeChartOption } from './option/ChartOption';
-import { registerTheme } from './option/chartLibrary';
-import { OptionChart } from './option/OptionChart';
 
 const STANDARD = 'zolt.standard';
 

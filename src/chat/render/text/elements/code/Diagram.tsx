@@ -1,6 +1,6 @@
 import mermaid from 'mermaid';
 import { useEffect, useId, useState } from 'react';
-import { CHART_PALETTE } from '~/chat/render/charts/option/chartStyle';
+import { CHART_PALETTE } from '~/ui/charts/chartPalette';
 import { CodeSheet } from './CodeSheet';
 import './Diagram.css';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
+import { CHART_PALETTE } from '~/ui/charts/chartPalette';
 import { buildChartOption } from './buildChartOption';
-import { CHART_PALETTE } from './chartStyle';
 
 const axes = { xAxis: { type: 'category', axisLabel: { rotate: 90 } }, yAxis: [{ name: '%' }, {}] };
 

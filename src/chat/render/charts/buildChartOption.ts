@@ -1,7 +1,7 @@
-import { type ChartOption, partOf, safeChartOption } from './ChartOption';
+import { type ChartOption, partOf, safeChartOption } from '~/ui/charts/ChartOption';
+import { CHART_PALETTE } from '~/ui/charts/chartPalette';
 import {
   CATEGORY_AXIS_STYLE,
-  CHART_PALETTE,
   LEGEND_STYLE,
   PIE_LEGEND_STYLE,
   TITLE_STYLE,

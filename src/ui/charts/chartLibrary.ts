@@ -11,7 +11,7 @@ import {
 } from 'echarts/components';
 import { env, registerTheme, use as include } from 'echarts/core';
 import { CanvasRenderer } from 'echarts/renderers';
-import { CHART_PALETTE } from './chartStyle';
+import { CHART_PALETTE } from './chartPalette';
 
 include([
   BarChart,
