@@ -5,7 +5,7 @@ import { useWorld } from './harness';
 const { open, control } = useWorld();
 
 it.each([
-  ['the page’s own drawer', 'android', 'nav.session-drawer__panel'],
+  ['the page’s own drawer', 'android', '.session-drawer__panel'],
   ['the host’s drawer', 'ios', '#local-host-drawer iframe'],
 ] as const)('goes back to an earlier conversation by %s', async (_name, host, drawer) => {
   await control('agent', { eventGapMs: 1 });

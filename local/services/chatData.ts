@@ -101,6 +101,34 @@ function titleOf(conversation: string): string {
     : title.slice(0, 3 * TITLE_LENGTH);
 }
 
+interface PastConversation {
+  contextId: string;
+  userId: string;
+  title: string;
+  favoriteFlag: boolean;
+  taskIds: string[];
+  minutesAgo: number;
+}
+
+/** Files a conversation as if its user had had it some time ago. */
+export function filePastConversation({ taskIds, minutesAgo, ...conversation }: PastConversation): void {
+  const { contextId, userId } = conversation;
+  const createDate = dateText();
+  claimConversation(contextId, userId);
+  tasks.set(
+    contextId,
+    taskIds.map((taskId) => ({ taskId, contextId, createDate })),
+  );
+  conversations.set(contextId, {
+    ...conversation,
+    id: ++lastId,
+    businessCode: DEFAULT_BUSINESS,
+    type: '',
+    createDate,
+    updateTimeMills: Date.now() - minutesAgo * 60_000,
+  });
+}
+
 /** Lays out a conversation for others to open, as behind a link. */
 export function shareExample(shareId: string, contextId: string, title: string, taskIds: string[]): void {
   const createDate = dateText();

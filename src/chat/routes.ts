@@ -5,7 +5,7 @@ const chatPage: LoadScreen = () =>
   import(/* webpackChunkName: "chat" */ './screen/ChatPage').then((m) => m.ChatPage);
 
 const sessionDrawer: LoadScreen = () =>
-  import('./history/NativeSessionDrawer').then((m) => m.NativeSessionDrawer);
+  import('./history/drawer/NativeSessionDrawer').then((m) => m.NativeSessionDrawer);
 
 export const chatRoutes: RouteEntry[] = [
   { path: '/', redirect: '/zoltGPT/true' },

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { translate } from '~/i18n/translate';
 import './confirm.css';
@@ -5,11 +6,13 @@ import { useModal } from './layer/useModal';
 
 interface Question {
   title?: string;
-  content?: string;
+  content?: ReactNode;
   confirmText?: string;
   cancelText?: string;
   /** What follows can't be undone. */
   isDangerous?: boolean;
+  /** A field in the content takes the focus; a yes counts only when this allows it. */
+  accepts?: () => boolean;
 }
 
 function ConfirmDialog({
@@ -18,28 +21,37 @@ function ConfirmDialog({
   confirmText = translate('confirm'),
   cancelText = translate('cancel'),
   isDangerous = false,
+  accepts,
   onAnswer,
 }: Question & { onAnswer: (isConfirmed: boolean) => void }) {
   const refuse = () => onAnswer(false);
-  const modal = useModal({ label: title || content, onClose: refuse });
+  const label = title || (typeof content === 'string' ? content : '');
+  const agree = () => {
+    if (!accepts || accepts()) onAnswer(true);
+  };
+  const modal = useModal({ label, onClose: refuse, hasFocusedField: !!accepts });
   return (
     <div className="orvex-confirm">
       <div className="orvex-confirm__mask" onClick={refuse} />
       <div {...modal} className="orvex-confirm__card">
-        {title && <h2>{title}</h2>}
-        {content && <p>{content}</p>}
-        <div className="orvex-confirm__actions">
-          <button type="button" onClick={refuse}>
-            {cancelText}
-          </button>
-          <button
-            type="button"
-            className={isDangerous ? 'is-dangerous' : 'is-primary'}
-            onClick={() => onAnswer(true)}
-          >
-            {confirmText}
-          </button>
-        </div>
+        {/* A field in it answers by the keyboard's own button, too. */}
+        <form
+          onSubmit={(event) => {
+            event.preventDefault();
+            agree();
+          }}
+        >
+          {title && <h2>{title}</h2>}
+          {typeof content === 'string' ? content && <p>{content}</p> : content}
+          <div className="orvex-confirm__actions">
+            <button type="button" onClick={refuse}>
+              {cancelText}
+            </button>
+            <button type="submit" className={isDangerous ? 'is-dangerous' : 'is-primary'}>
+              {confirmText}
+            </button>
+          </div>
+        </form>
       </div>
     </div>
   );

@@ -4,6 +4,7 @@ import { forAccount } from '~/app/net/forAccount';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { getLinkStatus } from './linkApi';
 import { dataOf, getFromLink, isRelationshipId, listIn, postToLink } from './linkService';
+import { personalAssistantsPresenceKey, setPersonalAssistantsFlag } from './personalAssistantsPresence';
 
 /** Conversations with a digital twin run under an agent and a business of their own. */
 export const digitalTwinBusinessCode = 4438;
@@ -26,6 +27,8 @@ function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
     relationshipId: textOf(entry.relationshipId),
     digitalHumanId: textOf(entry.digitalHumanId),
     displayName,
+    originalName: textOf(entry.originalName) || displayName,
+    remarkName,
     // A name that the user gave the advisor is nobody else's business.
     consultationName: textOf(entry.originalName) || (remarkName ? '' : displayName),
     avatarUrl: avatarAddress(entry),
@@ -43,10 +46,15 @@ function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
 
 const assistants = forAccount(
   async () => {
-    if ((await getLinkStatus()) !== 'activated') return [];
-    return listIn(dataOf(await getFromLink('/personal-assistants')))
+    const presence = personalAssistantsPresenceKey();
+    const status = await getLinkStatus();
+    if (!status) throw new Error('Unknown link status');
+    const entries = status === 'activated' ? listIn(dataOf(await getFromLink('/personal-assistants'))) : [];
+    const list = entries
       .map(readAssistant)
       .filter((one) => one.relationshipId && one.digitalHumanId && one.displayName);
+    setPersonalAssistantsFlag(presence, list.length > 0);
+    return list;
   },
   { minutes: 0.5 },
 );
@@ -54,6 +62,9 @@ const assistants = forAccount(
 /** The advisors whose digital humans answer the user; none when the service can't be asked. */
 export const listPersonalAssistants = ({ force = false } = {}): Promise<PersonalAssistant[]> =>
   (force ? assistants.reload() : assistants.get()).catch(() => []);
+
+/** Asks in any case, and rejects when the service can't be asked, for whoever has a list already. */
+export const reloadPersonalAssistants = (): Promise<PersonalAssistant[]> => assistants.reload();
 
 type AssistantIds = Pick<PersonalAssistant, 'relationshipId' | 'digitalHumanId'>;
 
@@ -125,6 +136,28 @@ export async function editPersonalAssistantBinding(
   if (!bindingId) return;
   const path = `/context-bindings/${encodeURIComponent(bindingId)}/edit`;
   await postToLink(path, { conversationTitle: title, lastQuestion }).catch(() => undefined);
+}
+
+const REMARK_LENGTH = 30;
+
+/** Gives an advisor's digital human a name that only the user sees; an empty one brings back its own. */
+export async function renamePersonalAssistant(digitalHumanId: unknown, remark: string): Promise<void> {
+  const targetId = textOf(digitalHumanId);
+  const remarkName = remark.trim();
+  if (!isRelationshipId(targetId) || [...remarkName].length > REMARK_LENGTH)
+    throw new Error('Invalid assistant remark');
+  const data = await postToLink('/contacts/remark', { targetType: 'DIGITAL_HUMAN', targetId, remarkName });
+  if (data !== true) throw new Error('Rename assistant failed');
+  assistants.forget();
+}
+
+/** Takes an advisor's digital human off the user's list. */
+export async function hidePersonalAssistant(relationshipId: unknown): Promise<void> {
+  const id = textOf(relationshipId);
+  if (!isRelationshipId(id)) throw new Error('Invalid relationship ID');
+  if ((await postToLink(`/contacts/${id}/hide-assistant`, {})) !== true)
+    throw new Error('Hide assistant failed');
+  assistants.forget();
 }
 
 class ConsultationEnded extends Error {

@@ -2,7 +2,7 @@ import { type RefObject, useCallback, useEffect, useRef } from 'react';
 import { whenNear } from '../whenNear';
 import { type Loaded, useLoad } from './useLoad';
 
-/** The next page is asked for so many pixels before one scrolls to its place. */
+/** Far enough for a page to be there when one scrolls to its place. */
 const AHEAD = 600;
 
 interface Page<Item, Next> {
@@ -31,6 +31,8 @@ interface PagesOptions<Item, Next> {
   load: (next: Next | undefined, signal: AbortSignal) => Promise<Page<Item, Next>>;
   /** Lists grow while one reads: what has moved to the next page isn't shown twice. */
   idOf: (item: Item) => unknown;
+  /** How many pixels before its place the next page is asked for. */
+  aheadPx?: number;
 }
 
 /**
@@ -44,7 +46,12 @@ interface PagesOptions<Item, Next> {
  *       </>
  *     );
  */
-export function usePages<Item, Next>({ key, load, idOf }: PagesOptions<Item, Next>): Pages<Item> {
+export function usePages<Item, Next>({
+  key,
+  load,
+  idOf,
+  aheadPx = AHEAD,
+}: PagesOptions<Item, Next>): Pages<Item> {
   const endRef = useRef<HTMLDivElement>(null);
   /** Stays until the page is here, so that a retry asks for that page. */
   const wantsNext = useRef(false);
@@ -72,11 +79,11 @@ export function usePages<Item, Next>({ key, load, idOf }: PagesOptions<Item, Nex
   const hasNext = status === 'ready' && data?.next !== undefined;
   useEffect(() => {
     if (!hasNext || !endRef.current) return undefined;
-    return whenNear(endRef.current, AHEAD, () => {
+    return whenNear(endRef.current, aheadPx, () => {
       wantsNext.current = true;
       retry();
     });
-  }, [hasNext, data, retry]);
+  }, [hasNext, data, retry, aheadPx]);
 
   const refresh = useCallback(() => {
     wantsNext.current = false;

@@ -57,6 +57,9 @@ export interface PersonalAssistant {
   digitalHumanId?: number | string;
   userId?: number | string;
   displayName?: string;
+  /** The advisor's own name for it; `remarkName` is the user's. */
+  originalName?: string;
+  remarkName?: string;
   consultationName?: string;
   avatarUrl?: string;
   conversations?: { contextId: string; [name: string]: unknown }[];

@@ -1,12 +1,15 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { useNavigate } from 'react-router';
 import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { Announcements } from '../announcements/Announcements';
+import { openChatWith } from '../header/openChatWith';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import type { ChatPageState } from './useChatPage';
 import '../../render/text/taps/ImagePreview.css';
@@ -15,7 +18,7 @@ const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
 const SessionDrawer = lazyComponent(() =>
-  import('~/chat/history/SessionDrawer').then((m) => m.SessionDrawer),
+  import('~/chat/history/drawer/SessionDrawer').then((m) => m.SessionDrawer),
 );
 const ImagePreview = lazyComponent(() =>
   import('~/chat/render/text/taps/ImagePreview').then((m) => m.ImagePreview),
@@ -31,9 +34,37 @@ const setNote = (noteId: string) =>
 const closeCitation = () => appStore.dispatch(a2aActions.setShowPopData({ isShowPop: false }));
 const closePoints = () => appStore.dispatch(a2aActions.setShowRechargeDialog(false));
 
+/** Earlier conversations. Opened once, the drawer keeps its lists for the next time. */
+function Drawer({ page: { drawer, place, readAloud } }: { page: ChatPageState }) {
+  const navigate = useNavigate();
+  const [wasOpened, setWasOpened] = useState(false);
+  if (drawer.isOpen && !wasOpened) setWasOpened(true);
+  const presentId = place.personIds?.relationshipId ?? '';
+  const { stop } = readAloud;
+  const talkTo = useCallback(
+    (partner: PersonalAssistant | null) => {
+      if (String(partner?.relationshipId ?? '') === presentId) return;
+      stop();
+      openChatWith(partner, navigate);
+    },
+    [presentId, stop, navigate],
+  );
+  const forget = () => {
+    drawer.setIsOpen(false);
+    setWasOpened(false);
+  };
+  return (
+    <LazyPart onClose={forget}>
+      {wasOpened && (
+        <SessionDrawer visible={drawer.isOpen} setVisible={drawer.setIsOpen} onAssistantSelect={talkTo} />
+      )}
+    </LazyPart>
+  );
+}
+
 /** What opens over the conversation. */
 export function ChatLayers({ page }: { page: ChatPageState }) {
-  const { board, drawer, guide, isBusy } = page;
+  const { board, guide, isBusy } = page;
   const noteId = useSelector(({ a2a }: WithConversation) => a2a.artifactsObj.noteId);
   const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading);
   const isCitationOpen = useSelector(({ a2a }: WithConversation) => a2a.popSuggestData.isShowPop);
@@ -58,9 +89,7 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
       </ArtifactsList>
       <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
       <LazyPart onClose={closePoints}>{isPointsOpen && <PointsDialog page={page} />}</LazyPart>
-      <LazyPart onClose={() => drawer.setIsOpen(false)}>
-        {drawer.isOpen && <SessionDrawer setVisible={drawer.setIsOpen} />}
-      </LazyPart>
+      <Drawer page={page} />
       <Announcements isBusy={isBusy} />
       <ChatFileParseWatcher />
       {guide.popups}

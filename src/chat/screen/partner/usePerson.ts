@@ -5,12 +5,10 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
+import { ASSISTANTS_CHANGED_EVENT } from '~/markets/links/assistantsChangedEvent';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '~/chat/session/resetConversation';
 import type { ChatPlace } from '../page/useChatPlace';
-
-/** Raised on the window when the user's list of personal assistants has changed. */
-export const ASSISTANTS_CHANGED_EVENT = 'orvex:personal-assistants-changed';
 
 export interface ChatPerson {
   /** Names the partner and the account that talks to him: what was begun under another one is void. */

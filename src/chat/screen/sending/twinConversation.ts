@@ -14,7 +14,7 @@ import {
   personalAssistantAutoReply,
 } from '~/markets/links/personalAssistantApi';
 import { showToast } from '~/ui/showToast';
-import { ASSISTANTS_CHANGED_EVENT } from '../partner/usePerson';
+import { ASSISTANTS_CHANGED_EVENT } from '~/markets/links/assistantsChangedEvent';
 
 const CONSULTATION_ENDED = 11018;
 

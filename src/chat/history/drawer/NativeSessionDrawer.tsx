@@ -1,4 +1,4 @@
 import { SessionDrawer } from './SessionDrawer';
 
 /** The page in the host's own drawer beside the assistant. */
-export const NativeSessionDrawer = () => <SessionDrawer standalone />;
+export const NativeSessionDrawer = () => <SessionDrawer visible standalone />;

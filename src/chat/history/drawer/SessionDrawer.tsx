@@ -1,0 +1,182 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { refreshSession } from '~/app/host/hostBridge';
+import { trackChatAction } from '~/app/host/tracking/trackingAdapter';
+import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { Button } from '~/ui/controls/Button';
+import { LineIcon } from '~/ui/icons/LineIcon';
+import { useModal } from '~/ui/layer/useModal';
+import { DrawerHeader } from './DrawerHeader';
+import { PartnerColumn } from './PartnerColumn';
+import { PartnerSessions } from './PartnerSessions';
+import './SessionDrawer.css';
+import type { SessionListItem } from './SessionListItem';
+import { FoundSessions, SessionSections } from './SessionSections';
+import { useDrawerDialogs } from './useDrawerDialogs';
+import { useDrawerNavigation } from './useDrawerNavigation';
+import { useDrawerSearch } from './useDrawerSearch';
+import { usePartners } from './usePartners';
+import { useSessionHistory } from './useSessionHistory';
+import { useShownSession } from './useShownSession';
+
+const SPROUT =
+  'M12 20v-9M12 13c0-4-2.500-6-7-6 0 4 2.500 6 7 6ZM12 11c0-4 2.500-6.500 7-6.500 0 4.500-2.500 6.500-7 6.500Z';
+
+interface SessionDrawerProps {
+  visible: boolean;
+  setVisible?: (visible: boolean) => void;
+  /** The page is the content of the host's drawer. */
+  standalone?: boolean;
+  /** The chat beside the drawer is to talk to somebody else; null for the assistant. */
+  onAssistantSelect?: (partner: PersonalAssistant | null) => void;
+}
+
+/** Earlier conversations and the people to talk to. */
+export function SessionDrawer({
+  visible,
+  setVisible,
+  standalone = false,
+  onAssistantSelect,
+}: SessionDrawerProps) {
+  const { t } = useTranslation();
+  const bodyRef = useRef<HTMLDivElement>(null);
+  const navigation = useDrawerNavigation({ standalone, setVisible, onAssistantSelect });
+  const { isWide, onPersonDialogChange } = useDrawerDialogs(standalone);
+  const dialogs = { nativePersonDialog: standalone, onPersonDialogChange };
+  const search = useDrawerSearch(visible, standalone);
+  const people = usePartners(visible);
+  const { partners } = people;
+
+  const [shown, setShown] = useShownSession(standalone);
+  const { contextId, digitalHuman } = shown;
+  const [selectedId, setSelectedId] = useState<PersonalAssistant['relationshipId']>();
+  const selected = partners.find(({ relationshipId }) => relationshipId === selectedId) ?? null;
+  const ownerOf = useCallback(
+    (id?: string) => partners.find((one) => one.conversations?.some((chat) => chat.contextId === id)),
+    [partners],
+  );
+  // Each time the chat turns to another conversation, the drawer turns to its partner.
+  const [followed, setFollowed] = useState('');
+  const present = visible && partners.length > 0 ? `${contextId} ${digitalHuman}` : '';
+  if (present !== followed) {
+    setFollowed(present);
+    if (present) setSelectedId(digitalHuman || ownerOf(contextId)?.relationshipId);
+  }
+
+  const history = useSessionHistory({ keyword: search.keyword, enabled: visible && !selected });
+  const { refresh } = history.pages;
+  const isHistoryShown = visible && !selected;
+  useEffect(() => {
+    if (!isHistoryShown) return undefined;
+    window.addEventListener(SESSION_REFRESHED_EVENT, refresh);
+    return () => window.removeEventListener(SESSION_REFRESHED_EVENT, refresh);
+  }, [isHistoryShown, refresh]);
+  useEffect(() => {
+    if (visible) refreshSession();
+  }, [visible]);
+
+  // It goes once it is out of sight.
+  const [isThere, setIsThere] = useState(visible);
+  if (visible && !isThere) setIsThere(true);
+  const modal = useModal({
+    label: t('RecentTitle'),
+    isOpen: visible && !standalone,
+    onClose: navigation.close,
+  });
+  if (!isThere) return null;
+
+  const selectPartner = (partner: PersonalAssistant | null) => {
+    if (partner?.relationshipId === selected?.relationshipId) return;
+    trackChatAction('personSwitch', { agent_type: partner ? '专业人士' : 'Orvex' });
+    setSelectedId(partner?.relationshipId);
+    bodyRef.current?.scrollTo(0, 0);
+    if (standalone) setShown({ contextId: '', digitalHuman: String(partner?.relationshipId ?? '') });
+    navigation.showPartner(partner);
+  };
+  const selectSession = (item: SessionListItem) => {
+    if (!item.contextId) return;
+    trackChatAction(item.favoriteFlag ? 'favorite' : 'history');
+    const personalAssistant = ownerOf(item.contextId) ?? item.personalAssistant;
+    if (standalone) setShown({ ...shown, contextId: item.contextId });
+    navigation.openSession(personalAssistant ? { ...item, personalAssistant } : item);
+  };
+  const beginChat = () => {
+    trackChatAction('drawerNew', { chat_type: selected ? '专业人士对话' : 'orvex对话' });
+    navigation.beginChat(selected);
+  };
+
+  const hasPeople = people.isPresent && !search.isOn;
+  const growthPlan = (
+    <button type="button" className="session-drawer__growth" onClick={navigation.openGrowthPlan}>
+      <LineIcon path={SPROUT} />
+      {t('growthPlanEntry')}
+    </button>
+  );
+  const list = { history, contextId, onSelect: selectSession, dialogs };
+  const chooseList = () => {
+    if (selected) {
+      return (
+        <PartnerSessions
+          partner={selected}
+          keyword={search.keyword}
+          contextId={contextId}
+          isSearching={search.isOn}
+          onSelect={selectSession}
+        />
+      );
+    }
+    return search.isOn ? <FoundSessions {...list} /> : <SessionSections {...list} />;
+  };
+
+  const classes = [
+    'session-drawer',
+    standalone && 'session-drawer--standalone',
+    standalone && isWide && !search.isOn && 'is-beside-dialogs',
+    search.isOn && 'is-searching',
+    !visible && 'is-leaving',
+  ];
+  return (
+    <div className={classes.filter(Boolean).join(' ')}>
+      <div className="session-drawer__mask" onClick={navigation.close} />
+      <div
+        {...(standalone ? {} : modal)}
+        {...search.swipe}
+        className="session-drawer__panel"
+        onAnimationEnd={({ target, currentTarget }) =>
+          target === currentTarget && !visible && setIsThere(false)
+        }
+      >
+        <DrawerHeader search={search} />
+        <div className="session-drawer__columns">
+          {hasPeople && (
+            <div className="session-drawer__aside">
+              <PartnerColumn
+                partners={partners}
+                isLoading={people.isLoading}
+                selected={selected}
+                onSelect={selectPartner}
+                onChange={people.change}
+                dialogs={dialogs}
+              />
+              {growthPlan}
+            </div>
+          )}
+          <nav className="session-drawer__main" aria-label={t('RecentTitle')}>
+            <div ref={bodyRef} className="session-drawer__body">
+              {chooseList()}
+            </div>
+            {!search.isOn && (
+              <footer className="session-drawer__footer">
+                {!hasPeople && growthPlan}
+                <Button kind="filled" className="session-drawer__new" onClick={beginChat}>
+                  {t('NewChat')}
+                </Button>
+              </footer>
+            )}
+          </nav>
+        </div>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,62 @@
+import { useEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import { useModal } from '~/ui/layer/useModal';
+import type { RowAction } from './carryOutRowAction';
+import { placeRowMenu } from './placeRowMenu';
+import './SessionRowMenu.css';
+
+interface SessionRowMenuProps {
+  title: string;
+  entries: { action: RowAction; label: string }[];
+  /** Where the row stood when it was pressed. */
+  row: DOMRect;
+  onChoose: (action: RowAction) => void;
+  onClose: () => void;
+}
+
+/** What can be done with a row; it stands beside the row and goes with anything that moves the row. */
+export function SessionRowMenu({ title, entries, row, onChoose, onClose }: SessionRowMenuProps) {
+  const { t } = useTranslation();
+  const modal = useModal({ label: title, onClose });
+  const close = useRef(onClose);
+  useEffect(() => {
+    close.current = onClose;
+  });
+  useEffect(() => {
+    const end = () => close.current();
+    window.addEventListener('resize', end);
+    window.addEventListener('scroll', end, true);
+    window.addEventListener(SESSION_REFRESHED_EVENT, end);
+    return () => {
+      window.removeEventListener('resize', end);
+      window.removeEventListener('scroll', end, true);
+      window.removeEventListener(SESSION_REFRESHED_EVENT, end);
+    };
+  }, []);
+
+  return createPortal(
+    <div className="session-row-menu">
+      <div {...modal} className="session-row-menu__card" style={placeRowMenu(row, entries.length)}>
+        {entries.map(({ action, label }) => (
+          <button
+            type="button"
+            key={action}
+            className={action === 'delete' ? 'is-dangerous' : undefined}
+            onClick={() => onChoose(action)}
+          >
+            {label}
+          </button>
+        ))}
+      </div>
+      <button
+        type="button"
+        className="session-row-menu__dismiss"
+        aria-label={t('cancel')}
+        onClick={onClose}
+      />
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,62 @@
+import { ServiceError } from '~/app/net/callService';
+import { listChatHistory } from '~/chat/engine/services/chatDataApi';
+import type { SessionListItem } from './SessionListItem';
+
+/** Favourites come first, then all others, each in pages of their own. */
+export interface HistoryPlace {
+  favoriteFlag: boolean;
+  pageNo: number;
+}
+
+export interface HistoryBatch {
+  items: SessionListItem[];
+  /** Undefined when nothing comes behind these. */
+  next?: HistoryPlace;
+}
+
+export const PAGE_SIZE = 20;
+
+/** The service may be busy for a moment. */
+const PAUSES_MS = [1000, 2000, 4000];
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+interface BatchOptions {
+  businessCode?: number | string;
+  signal: AbortSignal;
+}
+
+async function loadPage(place: HistoryPlace, { businessCode, signal }: BatchOptions) {
+  for (let attempt = 0; ; attempt += 1) {
+    const { code, data } = await listChatHistory({ ...place, pageSize: PAGE_SIZE, businessCode });
+    if (Number(code) === 200) return data?.list ?? [];
+    if (attempt < PAUSES_MS.length) await pause(PAUSES_MS[attempt]);
+    if (attempt === PAUSES_MS.length || signal.aborted) throw new ServiceError(code ?? 'refused');
+  }
+}
+
+function placeBehind({ favoriteFlag, pageNo }: HistoryPlace, rowCount: number): HistoryPlace | undefined {
+  if (rowCount >= PAGE_SIZE) return { favoriteFlag, pageNo: pageNo + 1 };
+  return favoriteFlag ? { favoriteFlag: false, pageNo: 1 } : undefined;
+}
+
+/** At least twenty conversations, unless there are fewer. */
+export async function loadHistoryBatch(
+  from: HistoryPlace | undefined,
+  options: BatchOptions,
+): Promise<HistoryBatch> {
+  const items: SessionListItem[] = [];
+  let next: HistoryPlace | undefined = from ?? { favoriteFlag: true, pageNo: 1 };
+  while (next && items.length < PAGE_SIZE) {
+    try {
+      const rows: SessionListItem[] = await loadPage(next, options);
+      items.push(...rows);
+      next = placeBehind(next, rows.length);
+    } catch (error) {
+      // Behind others, the rows that did come are shown. At the beginning they would hide those that are there.
+      if (!from || !items.length) throw error;
+      break;
+    }
+  }
+  return { items, next };
+}

@@ -1,0 +1,47 @@
+import { translate } from '~/i18n/translate';
+import './askForText.css';
+import { confirm } from './confirm';
+import { keepDialogInSight } from './keepDialogInSight';
+import { showToast } from './showToast';
+
+interface TextQuestion {
+  title: string;
+  /** What stands there already. */
+  text: string;
+  maxLength: number;
+  confirmText?: string;
+  /** For a text that is more often replaced than mended. */
+  isSelected?: boolean;
+}
+
+/** Asks for a few words, such as a name. Undefined when nothing is to change; never an empty text. */
+export async function askForText({
+  title,
+  text,
+  maxLength,
+  confirmText,
+  isSelected = false,
+}: TextQuestion): Promise<string | undefined> {
+  let words = text.trim();
+  const field = (
+    <input
+      autoFocus
+      className="orvex-text-question"
+      aria-label={title}
+      defaultValue={text}
+      maxLength={maxLength}
+      onFocus={({ target }) => isSelected && target.select()}
+      onChange={({ target }) => {
+        words = target.value.trim();
+      }}
+    />
+  );
+  const accepts = () => {
+    if (!words) void showToast(translate('pleaseEnterContent'));
+    return !!words;
+  };
+  const letGo = keepDialogInSight();
+  const isConfirmed = await confirm({ title, content: field, confirmText, accepts });
+  letGo();
+  return isConfirmed ? words : undefined;
+}
