@@ -8,6 +8,10 @@ export const taskRoutes: RouteEntry[] = [
     wrapper: 'ScheduledTaskErrorBoundary',
   },
   { path: '/native-tasks-drawer', load: notAvailable, wrapper: 'ScheduledTaskErrorBoundary' },
-  { path: '/contextTask/:taskId', load: notAvailable, wrapper: 'ScheduledTaskErrorBoundary' },
+  {
+    path: '/contextTask/:taskId',
+    load: () => import('./task/ContextTaskPage').then((m) => m.ContextTaskPage),
+    wrapper: 'ScheduledTaskErrorBoundary',
+  },
   { path: '/notify', load: () => import('./notifications/NotifyPage').then((m) => m.NotifyPage) },
 ];

@@ -4,10 +4,8 @@ import { Switch } from '~/ui/controls/Switch';
 import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { encodeSchedule } from '../data/scheduleCodec';
 import { updateScheduledTask } from '../data/scheduledTaskApi';
-import type { ScheduledTaskView } from '../data/scheduledTaskMapping';
-import { DEFAULT_TASK_MODE, DEFAULT_TIME_ZONE } from '../data/scheduledTaskRecords';
+import { type ScheduledTaskView, toTaskUpdate } from '../data/scheduledTaskMapping';
 import { scheduleText } from '../data/scheduleText';
 import { TaskCard } from './TaskCard';
 
@@ -23,7 +21,7 @@ interface ScheduledTaskCardProps {
 export function ScheduledTaskCard({ task, unread, onOpen, onStatusChange }: ScheduledTaskCardProps) {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
-  const { id, name, content, raw } = task;
+  const { name, content, raw } = task;
   const isActive = task.status === 'active';
 
   const askToDelete = () =>
@@ -36,16 +34,7 @@ export function ScheduledTaskCard({ task, unread, onOpen, onStatusChange }: Sche
     });
   const changeStatus = (status: number) => {
     const change = async () => {
-      await updateScheduledTask({
-        taskId: id,
-        title: raw.title,
-        prompt: raw.prompt,
-        ...encodeSchedule(raw, undefined, false),
-        status,
-        additionalKwargs: raw.additionalKwargs,
-        timezone: raw.timezone || DEFAULT_TIME_ZONE,
-        mode: raw.mode || DEFAULT_TASK_MODE,
-      });
+      await updateScheduledTask(toTaskUpdate(raw, { status }));
       // Also when the card has gone by now: the list is still there.
       onStatusChange(status);
     };

@@ -98,6 +98,23 @@ export function toScheduledTaskForm(task: ScheduledTask): ScheduledTaskView {
   };
 }
 
+/** Every change sends the whole task back; its schedule stays as it is stored unless it is among the changes. */
+export function toTaskUpdate(task: ScheduledTask, changes: Partial<ScheduledTask>) {
+  const { id, title, prompt, type, executeConfig, status, additionalKwargs, timezone, mode } = task;
+  return {
+    taskId: id,
+    title,
+    prompt,
+    type,
+    executeConfig,
+    status,
+    additionalKwargs,
+    timezone: timezone || DEFAULT_TIME_ZONE,
+    mode: mode || DEFAULT_TASK_MODE,
+    ...changes,
+  };
+}
+
 /** The beginning of the content, never half of a character that takes two places. */
 function titleFrom(content: string): string {
   if (content.length <= TITLE_LENGTH) return content;

@@ -26,14 +26,18 @@ async function forThisAccount<T>(isUsable: (scope: AccountScope) => boolean, sen
   return reply;
 }
 
-/** Envelopes lie up to two deep. */
+/** Envelopes lie up to two deep. A refusal carries the reply, as a failed request does. */
 export function checkTaskReply(reply: unknown, confirm = false): Record<string, unknown> {
   const unconfirmed = 'Scheduled task write not confirmed';
-  const envelope = checkSkillResponse(reply, { ...FAILED, confirm, unconfirmed });
-  const { data } = envelope;
-  if (isRecord(data) && ['code', 'success', 'error'].some((name) => name in data))
-    checkSkillResponse(data, FAILED);
-  return envelope;
+  try {
+    const envelope = checkSkillResponse(reply, { ...FAILED, confirm, unconfirmed });
+    const { data } = envelope;
+    if (isRecord(data) && ['code', 'success', 'error'].some((name) => name in data))
+      checkSkillResponse(data, FAILED);
+    return envelope;
+  } catch (error) {
+    throw Object.assign(Object(error), { responseData: reply });
+  }
 }
 
 /** Task screens stay open while a chat question takes all other requests along, so these stand apart. */

@@ -18,6 +18,7 @@ import { listTaskRecords } from '../data/scheduledTaskApi';
 import type { TaskRecord } from '../data/scheduledTaskRecords';
 import { markAllTaskRecordsRead } from './markAllTaskRecordsRead';
 import './NotifyPage.css';
+import { RunRecordRow } from './RunRecordRow';
 import {
   recordChatPath,
   recordKey,
@@ -29,20 +30,18 @@ import {
 function NotifyItem({ record }: { record: TaskRecord }) {
   const { t } = useTranslation();
   const navigate = useNavigate();
-  const isUnread = Number(record.readFlag ?? 1) === 0;
   const { createDate, updateDate, executeTime, executionTime, gmtCreate } = record;
   const time = createDate || updateDate || executeTime || executionTime || gmtCreate;
   const open = () =>
     navigateOrReuseAssistant({ path: recordChatPath(record), navigate: (path) => void navigate(path) });
   return (
-    <button type="button" className={`notify-item${isUnread ? ' is-unread' : ''}`} onClick={open}>
-      <span className="notify-item__head">
-        <span className="notify-item__title">{recordTitle(record, t('notifyRecordUntitled'))}</span>
-        {isUnread && <span className="notify-item__dot" role="img" aria-label="unread" />}
-      </span>
-      <span className="notify-item__content">{record.content || record.summary || record.answer}</span>
-      <span className="notify-item__time">{runTimeText(time)}</span>
-    </button>
+    <RunRecordRow
+      title={recordTitle(record, t('notifyRecordUntitled'))}
+      content={record.content || record.summary || record.answer}
+      time={runTimeText(time)}
+      isUnread={Number(record.readFlag ?? 1) === 0}
+      onOpen={open}
+    />
   );
 }
 

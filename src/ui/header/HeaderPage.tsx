@@ -4,6 +4,8 @@ import { type PageHeader, useNativePageHeader } from './useRouteAppHeader';
 import './HeaderPage.css';
 
 interface HeaderPageProps extends PageHeader, Omit<RouteAppHeaderProps, 'title' | 'onBack'> {
+  /** The page draws the title bar whatever the host does: on pages that the host opens without one. */
+  hasOwnHeader?: boolean;
   className?: string;
   children: ReactNode;
 }
@@ -13,6 +15,7 @@ export function HeaderPage({
   backgroundColor,
   nativeMode,
   enabled,
+  hasOwnHeader = false,
   className = '',
   children,
   ...header
@@ -26,7 +29,7 @@ export function HeaderPage({
     ...(nativeMode && { nativeMode }),
   };
   const { showRouteAppHeader, headerManagedByShell } = useNativePageHeader(native);
-  const drawsHeader = showRouteAppHeader && !headerManagedByShell;
+  const drawsHeader = hasOwnHeader || (showRouteAppHeader && !headerManagedByShell);
   return (
     <div
       className={`header-page ${drawsHeader ? 'route-app-header-page' : ''} ${className}`}

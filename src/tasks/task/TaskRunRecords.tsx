@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { navigateOrReuseAssistant } from '~/app/host/navigation/assistantNavigation';
+import { PagesEnd } from '~/ui/load/PagesEnd';
+import { Placeholder } from '~/ui/load/Placeholder';
+import { usePages } from '~/ui/load/usePages';
+import { listTaskRecords } from '../data/scheduledTaskApi';
+import type { TaskRecord } from '../data/scheduledTaskRecords';
+import { RunRecordRow } from '../notifications/RunRecordRow';
+import { recordChatPath, recordKey, runTimeText } from '../notifications/taskRecordHelpers';
+import './TaskRunRecords.css';
+
+/** What came of one task, the latest first. */
+export function TaskRunRecords({ taskId }: { taskId: number | string }) {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const [total, setTotal] = useState<number>();
+  const list = usePages({
+    key: `runs of ${taskId}`,
+    load: async (pageNo: number = 1, signal) => {
+      const page = await listTaskRecords({ source: taskId, pageNo });
+      if (!signal.aborted) setTotal(page.total);
+      return { items: page.records, next: page.hasNextPage ? pageNo + 1 : undefined };
+    },
+    idOf: recordKey,
+  });
+  const open = (record: TaskRecord) => {
+    if (!record.contextId) return;
+    const path = recordChatPath({ source: taskId, ...record }, { recordId: String(record.id ?? '') });
+    navigateOrReuseAssistant({ path, navigate: (to) => void navigate(to) });
+  };
+  return (
+    <div className="context-task-records">
+      <h2 className="context-task-records__title">
+        {t('ScheduledTaskRunRecords')} ({total ?? list.data?.length ?? 0})
+      </h2>
+      {list.data?.map((record) => (
+        <RunRecordRow
+          key={recordKey(record)}
+          title={record.title ?? ''}
+          time={runTimeText(record.createDate || record.updateDate) || '--'}
+          isUnread={record.readFlag === 0}
+          onOpen={() => open(record)}
+        />
+      ))}
+      <PagesEnd of={list} placeholder={<Placeholder kind="rows" />} empty={t('ScheduledTaskRecordsEmpty')} />
+    </div>
+  );
+}
