@@ -26,7 +26,7 @@ import { useUnreadCounts } from './useUnreadCounts';
 const CreateTaskLayer = lazyComponent(() =>
   import('../create/CreateTaskLayer').then((m) => m.CreateTaskLayer),
 );
-const TaskWizard = lazyComponent(() => import('../create/TaskWizard').then((m) => m.TaskWizard));
+const TaskWizard = lazyComponent(() => import('../wizard/TaskWizard').then((m) => m.TaskWizard));
 const NotifyPage = lazyComponent(() => import('../notifications/NotifyPage').then((m) => m.NotifyPage));
 
 declare global {
@@ -90,10 +90,6 @@ export function TaskCentre() {
   };
   const askOrvex = (prompt: string) => openRemakeChat({ prompt, navigate: (path) => void navigate(path) });
   const close = () => setOpened(undefined);
-  const closeAndReload = () => {
-    close();
-    tasks.reload();
-  };
   const recommend = {
     onCreate: (preset?: RecommendedTaskPreset) => setOpened({ what: 'form', preset }),
     onAskOrvex: askOrvex,
@@ -144,12 +140,12 @@ export function TaskCentre() {
           <CreateTaskLayer
             preset={opened.preset}
             onClose={close}
-            onSuccess={closeAndReload}
+            onSuccess={tasks.reload}
             onAskOrvex={askOrvex}
           />
         )}
         {opened?.what === 'wizard' && (
-          <TaskWizard open initialPreset={opened.preset} onClose={close} onSuccess={closeAndReload} />
+          <TaskWizard initialPreset={opened.preset} onClose={close} onSuccess={tasks.reload} />
         )}
       </LazyPart>
     </div>

@@ -15,7 +15,6 @@ export function CreateTaskPage() {
     <RecommendedTaskForm
       key={revision}
       onClose={leave}
-      onSuccess={leave}
       onAskOrvex={(prompt) => openRemakeChat({ prompt, navigate: (path) => void navigate(path) })}
     />
   );

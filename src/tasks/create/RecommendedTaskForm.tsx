@@ -25,7 +25,8 @@ export interface RecommendedTaskPreset {
 interface RecommendedTaskFormProps {
   preset?: RecommendedTaskPreset;
   onClose: () => void;
-  onSuccess: () => void;
+  /** The task is there, whether or not the form still is. */
+  onSuccess?: () => void;
   /** Takes a text for the chat. */
   onAskOrvex: (prompt: string) => void;
 }
@@ -63,10 +64,14 @@ export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: 
       timezone,
       additionalKwargs: JSON.stringify({ selectedSkillIds: [] }),
     };
-    void run('save', () => createScheduledTask(body), {
+    const create = async () => {
+      await createScheduledTask(body);
+      onSuccess?.();
+    };
+    void run('save', create, {
       onSuccess: () => {
         void showToast(t('ScheduledTaskCreated'), { icon: 'success' });
-        onSuccess();
+        onClose();
       },
       onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
     });
