@@ -4,6 +4,8 @@ const owners = new Map<string, string>();
 const readers = new Map<string, Set<string>>();
 
 const EVERYBODY = 'everybody';
+/** Rounds that were shared by a link: whoever has it reads them, with or without a session. */
+const sharedTasks = new Set<string>();
 
 /** A conversation belongs to whoever first files or asks something in it. False when that was somebody else. */
 export function claimConversation(contextId: string, userId: string): boolean {
@@ -22,7 +24,14 @@ export function mayReadConversation(contextId: string, userId: string): boolean 
   return owner === userId || !!others?.has(userId) || !!others?.has(EVERYBODY);
 }
 
+export function shareTasks(taskIds: string[]): void {
+  for (const taskId of taskIds) sharedTasks.add(taskId);
+}
+
+export const isTaskShared = (taskId: string): boolean => sharedTasks.has(taskId);
+
 export function resetConversationRights(): void {
+  sharedTasks.clear();
   owners.clear();
   readers.clear();
 }

@@ -1,6 +1,6 @@
 import { AgentTask } from '../agent/AgentTask';
 import { backTestState } from '../agent/answers/backTest';
-import { claimConversation, mayReadConversation } from '../agent/conversationRights';
+import { claimConversation, isTaskShared, mayReadConversation } from '../agent/conversationRights';
 import { disturb, type Disturbance } from '../agent/disturbances';
 import { balanceOf, book, QUESTION_COST } from '../agent/ledger';
 import { readQuestion, type Question, type QuestionParams } from '../agent/Question';
@@ -119,6 +119,19 @@ function cancel(task: AgentTask, id: string | undefined) {
   return succeed(id, task.snapshot());
 }
 
+/** Shared rounds are read without a session, too. */
+function readTogether({ id, params }: Request, user: User | null) {
+  const asked = (params?.taskQueryParams ?? []).map((one) => one.id);
+  if (!user && !asked.every(isTaskShared)) return new Reply(401, { code: 401, message: 'Sign in first.' });
+  const found = asked.flatMap((one) => tasks.get(one)?.task ?? []);
+  const mayRead = (task: AgentTask) =>
+    isTaskShared(task.id) || (user && mayReadConversation(task.contextId, user.userid));
+  return succeed(
+    id,
+    found.filter(mayRead).map((task) => task.snapshot()),
+  );
+}
+
 function answerCall(call: Call, user: User) {
   const request = Object(call.body) as Request;
   const { id, method, params } = request;
@@ -131,16 +144,6 @@ function answerCall(call: Call, user: User) {
     const [answer] = String(params?.id).split('.');
     const asked = [...tasks.values()].find(({ task }) => task.id.endsWith(answer));
     return succeed(id, { currentState: backTestState(asked?.question.language ?? 'zh') });
-  }
-  if (method === 'getBatchTasks') {
-    const asked = params?.taskQueryParams ?? [];
-    return succeed(
-      id,
-      asked.flatMap((one) => {
-        const task = tasks.get(one.id)?.task;
-        return task && mayReadConversation(task.contextId, user.userid) ? task.snapshot() : [];
-      }),
-    );
   }
   const task = tasks.get(params?.id ?? '')?.task;
   if (!task) return fail(id, -32001, 'Task not found');
@@ -160,9 +163,14 @@ function describe() {
   return { controls, scenarios: list };
 }
 
+const ofMember = signedIn(answerCall);
+
 export const service: Service = {
   routes: {
-    'POST /api/a2a': signedIn(answerCall),
+    'POST /api/a2a': (call) => {
+      const request = Object(call.body) as Request;
+      return request.method === 'getBatchTasks' ? readTogether(request, call.user) : ofMember(call);
+    },
     'GET /local/agent': describe,
     // What a request leaves out is calm again.
     'POST /local/agent': ({ body }) => {

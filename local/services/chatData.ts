@@ -3,6 +3,7 @@ import {
   claimConversation,
   mayReadConversation,
   resetConversationRights,
+  shareTasks,
 } from '../agent/conversationRights';
 import { findNames } from '../agent/names';
 import { Reply, signedIn, type Call, type Service } from '../service';
@@ -137,6 +138,7 @@ export function shareExample(shareId: string, contextId: string, title: string, 
     taskIds.map((taskId) => ({ taskId, contextId, createDate })),
   );
   shares.set(shareId, { contextId, title, taskIds });
+  shareTasks(taskIds);
   allowReading(contextId);
 }
 
@@ -154,11 +156,11 @@ export function fileRun(
   unwritten.set(contextId, async (origin) => ({ taskId: await write(origin), contextId, createDate }));
 }
 
-/** The copy is the user's own from then on; the answers stay one. */
+/** What was shared becomes the user's own; the answers stay one. */
 const forkConversation = signedIn((call, { userid }) => {
   const { contextId, shareId } = fieldsOf(call);
   const [copy, share] = [textOf(contextId), shares.get(textOf(shareId))];
-  const rows = tasks.get(call.params.id);
+  const rows = tasks.get(call.params.id)?.filter(({ taskId }) => share?.taskIds.includes(taskId));
   if (copy && share && rows && claimConversation(copy, userid)) {
     tasks.set(
       copy,
@@ -254,6 +256,7 @@ export const service: Service = {
       if (!mayReadConversation(contextId, userid)) return refuseStranger();
       const shareId = `Share-${shares.size + 1}-${Date.now().toString(36)}`;
       shares.set(shareId, { contextId, title: textOf(title), taskIds: listOf(taskIds) });
+      shareTasks(listOf(taskIds));
       allowReading(contextId);
       return done(shareId);
     }),

@@ -18,6 +18,11 @@ export const chatRoutes: RouteEntry[] = [
       import('./composer/pickers/nativePage/NativeComposerAddPage').then((m) => m.NativeComposerAddPage),
   },
   { path: '/native-creative-share-page', load: notAvailable },
-  { path: '/SharePreview', load: notAvailable, client: true, wrapper: 'ShareRouteReady' },
+  {
+    path: '/SharePreview',
+    load: () => import('./screen/shared/SharePreviewPage').then((m) => m.SharePreviewPage),
+    client: true,
+    wrapper: 'ShareRouteReady',
+  },
   { path: '/ShareFile', load: notAvailable },
 ];

@@ -17,6 +17,12 @@ export const FILE_ORIGINS = [
 /** Under which the files of the personal space are named in questions. */
 export const FILE_SERVICE_ORIGIN = PRODUCT_ORIGIN;
 
+/** Opens a page of ours in the phone app, from any browser there; the page's address follows, encoded. */
+export const APP_LINK = 'orvex://open?url=';
+
+/** Serves the page that leads from a shared card into the mini-program. */
+export const MINI_PROGRAM_ORIGIN = 'https://mini.orvex.example';
+
 /** Only from here, and from the page's own file service, are the HTML files of answers shown. */
 export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
 

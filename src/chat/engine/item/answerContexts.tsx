@@ -44,6 +44,8 @@ export interface ResourceRepo {
   resourceRepoId?: string;
   originalUrl?: string;
   currentContextId?: string;
+  /** Files are shown without a way to share them. */
+  hideFileShare?: boolean;
 }
 
 const ResourceRepoContext = createContext<ResourceRepo>({});
@@ -55,6 +57,7 @@ export function ResourceRepoProvider({
   resourceRepoId,
   originalUrl,
   currentContextId,
+  hideFileShare,
 }: ResourceRepo & { children: ReactNode }) {
   const outer = useResourceRepo();
   const value = useMemo(
@@ -62,8 +65,9 @@ export function ResourceRepoProvider({
       resourceRepoId: resourceRepoId ?? outer.resourceRepoId,
       originalUrl: originalUrl ?? outer.originalUrl,
       currentContextId: currentContextId ?? outer.currentContextId,
+      hideFileShare: hideFileShare ?? outer.hideFileShare,
     }),
-    [outer, resourceRepoId, originalUrl, currentContextId],
+    [outer, resourceRepoId, originalUrl, currentContextId, hideFileShare],
   );
   return <ResourceRepoContext value={value}>{children}</ResourceRepoContext>;
 }

@@ -14,7 +14,8 @@ import { setPendingCase } from '../opening/pendingCase';
 import { ConversationSkeleton } from '../page/ConversationSkeleton';
 import type { FillInput, SendQuestion } from '../sending/SendQuestion';
 import { switchSessionMode } from '~/chat/session/startNewSession';
-import { findGuideCase, sharedCasePath } from './findGuideCase';
+import { sharedCasePath } from '../shared/forkSharedCase';
+import { findGuideCase } from './findGuideCase';
 import { trackGuide } from '~/tasks/onboarding/trackGuide';
 
 /** What the guide does with the page's input bar while it is shown. */

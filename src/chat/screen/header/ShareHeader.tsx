@@ -2,7 +2,8 @@ import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { ShareSelectionHeader } from '~/chat/history/ShareSelectionHeader';
+import { endSharing } from '~/chat/history/share/endSharing';
+import { ShareSelectionHeader } from '~/chat/history/share/ShareSelectionHeader';
 import { useLayer } from '~/ui/layer/useLayer';
 
 type WithConversation = { a2a: A2AState };
@@ -19,11 +20,7 @@ export function ShareHeader() {
   const selected = useSelector(
     ({ a2a }: WithConversation) => shareableRounds(a2a).filter((id) => a2a.shareQAIdList.includes(id)).length,
   );
-  const cancel = () => {
-    dispatch(a2aActions.setShowShareFlag(false));
-    dispatch(a2aActions.clearShareIdList());
-  };
-  useLayer(cancel);
+  useLayer(endSharing);
   return (
     <ShareSelectionHeader
       selected={selected}
@@ -31,7 +28,7 @@ export function ShareHeader() {
       onSelectAll={(isAll) =>
         dispatch(a2aActions.upDataShareIdList(isAll ? shareableRounds(getState().a2a) : []))
       }
-      onCancel={cancel}
+      onCancel={endSharing}
     />
   );
 }

@@ -4,6 +4,7 @@ import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { LazyPart } from '~/ui/load/LazyPart';
 import './ChatList.css';
 import { EndOfList } from './EndOfList';
+import { loadEarlierTasks } from './loadEarlierTasks';
 import { PullDown } from './PullDown';
 import { useListPlace } from './useListPlace';
 import { useRestingRows } from './useRestingRows';
@@ -13,6 +14,8 @@ type ItemProps = ComponentProps<typeof ChatListItem>;
 
 interface ChatListProps extends Omit<ItemProps, 'data'> {
   data: QAItem[];
+  /** Puts earlier rounds in front of the others; false when there were none. */
+  loadEarlier?: () => Promise<boolean>;
 }
 
 /** Memoised whole: a long conversation grows in front round by round, and the others stay as they are. */
@@ -27,7 +30,11 @@ const Round = memo(function Round(item: ItemProps) {
 });
 
 /** The questions of a conversation with their answers. */
-export const ChatList = memo(function ChatList({ data, ...item }: ChatListProps) {
+export const ChatList = memo(function ChatList({
+  data,
+  loadEarlier = loadEarlierTasks,
+  ...item
+}: ChatListProps) {
   const list = useRef<HTMLDivElement>(null);
   const container = item.chatListContainerRef;
   const rounds = useRoundsInTurn(data, container);
@@ -35,7 +42,7 @@ export const ChatList = memo(function ChatList({ data, ...item }: ChatListProps)
   useRestingRows(container, list, rounds);
   return (
     <div ref={list} className={`chat-list${item.clientIdentity ? ' chat-list--client-record' : ''}`}>
-      <PullDown containerRef={container} />
+      <PullDown containerRef={container} loadEarlier={loadEarlier} />
       {rounds.map((one) => (
         <Round key={`${one.question}-${one.index}`} data={one} {...item} />
       ))}

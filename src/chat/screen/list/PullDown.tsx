@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import './PullDown.css';
-import { loadEarlierTasks } from './loadEarlierTasks';
 import { type PullState, usePullDown } from './usePullDown';
 
 const TEXTS: Record<Exclude<PullState, 'idle'>, string> = {
@@ -13,10 +12,16 @@ const TEXTS: Record<Exclude<PullState, 'idle'>, string> = {
   complete: 'complete',
 };
 
+interface PullDownProps {
+  containerRef: RefObject<HTMLElement | null>;
+  /** Puts earlier rounds in front of the others; false when there were none. */
+  loadEarlier: () => Promise<boolean>;
+}
+
 /** Drawing the list down brings earlier rounds. */
-export function PullDown({ containerRef }: { containerRef: RefObject<HTMLElement | null> }) {
+export function PullDown({ containerRef, loadEarlier }: PullDownProps) {
   const { t } = useTranslation();
-  const state = usePullDown(containerRef, loadEarlierTasks);
+  const state = usePullDown(containerRef, loadEarlier);
   const isBusy = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading);
   if (state === 'idle' || isBusy) return null;
   return (

@@ -9,7 +9,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import type { ChatPageState } from './useChatPage';
 
 const PointsBanner = lazyComponent(() => import('../points/PointsBanner').then((m) => m.PointsBanner));
-const ShareDock = lazyComponent(() => import('~/chat/history/ShareDock').then((m) => m.ShareDock));
+const ShareDock = lazyComponent(() => import('~/chat/history/share/ShareDock').then((m) => m.ShareDock));
 const NewChatPlaceholder = lazyComponent(() =>
   import('../start/NewChatPlaceholder').then((m) => m.NewChatPlaceholder),
 );
@@ -43,7 +43,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   }
   return (
     <>
-      <LazyPart>{isSharing && <ShareDock />}</LazyPart>
+      <LazyPart>{isSharing && <ShareDock isClientRecord={place.isClientRecord} />}</LazyPart>
       {/* Keeps what was typed. */}
       <div className="question-input-bar-container" hidden={isSharing}>
         <LazyPart>

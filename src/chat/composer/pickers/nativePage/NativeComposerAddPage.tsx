@@ -9,7 +9,7 @@ import { useComposerPage } from './useComposerPage';
 const PageAddSheet = lazyComponent(() => import('../addSheet/PageAddSheet').then((m) => m.PageAddSheet));
 const H5SheetHost = lazyComponent(() => import('~/ui/sheet/H5SheetHost').then((m) => m.H5SheetHost));
 const ChatShareSheet = lazyComponent(() =>
-  import('~/chat/history/ChatShareSheet').then((m) => m.ChatShareSheet),
+  import('~/chat/history/share/ChatShareSheet').then((m) => m.ChatShareSheet),
 );
 const ActionSheet = lazyComponent(() => import('~/ui/sheet/ActionSheet').then((m) => m.ActionSheet));
 

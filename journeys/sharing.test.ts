@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered, ask, storeConversation } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control, requests } = useWorld();
+
+const QUESTIONS = Array.from({ length: 12 }, (_, position) => `第${position + 1}次问候，谢谢`);
+const questions = (page: Page) => page.locator('.chat-list-item-question').allTextContents();
+
+/** Draws the list down, by as much as a finger must. */
+const pull = (page: Page) =>
+  page.locator('.chat-list-container').evaluate(async (list) => {
+    list.scrollTop = 0;
+    const touch = (type: string, clientY: number) => {
+      const touches = [new Touch({ identifier: 1, target: list, clientX: 100, clientY })];
+      list.dispatchEvent(new TouchEvent(type, { touches, bubbles: true }));
+    };
+    touch('touchstart', 200);
+    touch('touchmove', 300);
+    list.dispatchEvent(new TouchEvent('touchend', { touches: [], bubbles: true }));
+  });
+
+const copiedLink = (page: Page) =>
+  page.evaluate(() =>
+    String(window.__localHost.calls.findLast(({ member }) => member === 'pasteboard')?.args[0]),
+  );
+
+it('copies the link to what was chosen last, for strangers to read and for users to go on with', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const contextId = await storeConversation(await open(), QUESTIONS);
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  await expect.poll(() => questions(page)).toEqual(QUESTIONS);
+  await control('faults', [{ match: '/api/a2a-data/share/create', delayMs: 800 }]);
+  await page.locator('[name=share]').last().tap();
+  await page.getByRole('checkbox', { name: '全选' }).tap();
+  await page.getByRole('button', { name: '复制链接' }).tap();
+  await page.waitForSelector('text=已复制');
+  const shares = await requests('/api/a2a-data/share/create');
+  expect(shares.map(({ body }) => (body as { taskIds: string[] }).taskIds.length)).toEqual([1, 12]);
+
+  const route = new URL(await copiedLink(page)).hash.slice(1);
+  const stranger = await open({ route, host: 'none' });
+  await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(7));
+  await pull(stranger);
+  await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(2));
+  await pull(stranger);
+  await expect.poll(() => questions(stranger)).toEqual(QUESTIONS);
+  await pull(stranger);
+  await stranger.waitForSelector('text=没有更多历史记录');
+
+  await control('user', { id: 'chen.hao' });
+  const reader = await open({ route });
+  await expect.poll(() => questions(reader)).toEqual(QUESTIONS.slice(7));
+  await reader.getByRole('button', { name: '添加到我的对话' }).tap();
+  await reader.waitForURL(/zoltGPT/);
+  await expect.poll(() => questions(reader)).toEqual(QUESTIONS);
+  await ask(reader, '再见');
+  await answered(reader);
+});

@@ -1,0 +1,63 @@
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { useLocation } from 'react-router';
+import { getUrlParams } from '~/app/base/links/getUrlParams';
+import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/item/answerContexts';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
+import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
+import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
+import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
+import { ChatList } from '../list/ChatList';
+import '../page/ChatFrame.css';
+import { ConversationSkeleton } from '../page/ConversationSkeleton';
+import { useConversationEnd } from '../page/useConversationEnd';
+import { SharePreviewFooter } from './SharePreviewFooter';
+import { useLeaveShare } from './useLeaveShare';
+import { useSharedRounds } from './useSharedRounds';
+
+const CitationSheet = lazyComponent(() =>
+  import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
+);
+
+type WithConversation = { a2a: A2AState };
+
+const closeCitation = () => appStore.dispatch(a2aActions.setShowPopData({ isShowPop: false }));
+
+/** Rounds that somebody has shared by a link: for everybody to read, and for the application's users to go on with. */
+export function SharePreviewPage() {
+  const { t } = useTranslation();
+  const list = useRef<HTMLDivElement>(null);
+  const shareId = getUrlParams(useLocation().search.slice(1)).wxShareId?.trim() ?? '';
+  const rounds = useSelector(({ a2a }: WithConversation) => a2a.qaList);
+  const noteId = useSelector(({ a2a }: WithConversation) => a2a.artifactsObj.noteId);
+  const isCitationOpen = useSelector(({ a2a }: WithConversation) => a2a.popSuggestData.isShowPop);
+  const { shared, loadEarlier } = useSharedRounds(shareId);
+  useConversationEnd();
+  const header = { title: t('shareTo'), onBack: useLeaveShare() };
+  const { showRouteAppHeader } = useRouteAppHeader(header);
+
+  return (
+    <ShareAllowedContext value={false}>
+      <ResourceRepoProvider currentContextId={shared?.contextId} hideFileShare>
+        <main className="chat-index-container">
+          {showRouteAppHeader && <RouteAppHeader {...header} />}
+          <div ref={list} className="chat-list-container">
+            {shared ? (
+              <ChatList data={rounds} chatListContainerRef={list} loadEarlier={loadEarlier} readOnly />
+            ) : (
+              <ConversationSkeleton isClientRecord={false} />
+            )}
+          </div>
+          {shareId && <SharePreviewFooter shareId={shareId} sourceContextId={shared?.contextId ?? ''} />}
+          <ArtifactsList noteId={noteId} />
+          <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
+        </main>
+      </ResourceRepoProvider>
+    </ShareAllowedContext>
+  );
+}
