@@ -16,7 +16,8 @@ export interface AnswerEvents {
     onTopicExpoundModify: (plan: { action?: string; title?: string }) => void;
   };
   'A2A.ResetQuestion': { isLoading: boolean; onReset: () => void };
-  'A2A.RecommendQuestions': { onQuestion: (question: string) => void };
+  /** Absent from answers that are only read. */
+  'A2A.RecommendQuestions'?: { onQuestion: (question: string) => void };
   'A2A.StrategyBackTestOpt': { onQuestion: (request: Partial<QAItem> & { question: string }) => void };
 }
 
@@ -67,8 +68,9 @@ export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: bool
           send({ retry: true, question, fileIds, file, files, questionType });
         },
       },
-      'A2A.RecommendQuestions': { onQuestion: (question) => send({ question }) },
+      /** Absent from answers that are only read. */
+  'A2A.RecommendQuestions'?: { onQuestion: (question) => send({ question }) },
       'A2A.StrategyBackTestOpt': { onQuestion: sendWhenIdle },
     };
-  }, [store, guardedSend, item, isLoading]);
+  }, [store, guardedSend, item, readOnly, isLoading]);
 }

@@ -16,6 +16,8 @@ interface ChatListProps extends Omit<ItemProps, 'data'> {
   data: QAItem[];
   /** Puts earlier rounds in front of the others; false when there were none. */
   loadEarlier?: () => Promise<boolean>;
+  /** For somebody who doesn't know the conversation yet. */
+  opensAtStart?: boolean;
 }
 
 /** Memoised whole: a long conversation grows in front round by round, and the others stay as they are. */
@@ -33,12 +35,13 @@ const Round = memo(function Round(item: ItemProps) {
 export const ChatList = memo(function ChatList({
   data,
   loadEarlier = loadEarlierTasks,
+  opensAtStart,
   ...item
 }: ChatListProps) {
   const list = useRef<HTMLDivElement>(null);
   const container = item.chatListContainerRef;
-  const rounds = useRoundsInTurn(data, container);
-  useListPlace(container, list, rounds);
+  const rounds = useRoundsInTurn(data, container, opensAtStart);
+  useListPlace(container, list, rounds, opensAtStart);
   useRestingRows(container, list, rounds);
   return (
     <div ref={list} className={`chat-list${item.clientIdentity ? ' chat-list--client-record' : ''}`}>

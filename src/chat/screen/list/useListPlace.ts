@@ -15,7 +15,12 @@ const rowOf = (list: Element, item: QAItem) =>
   list.querySelector(`.chat-list-item-${CSS.escape(item.index)}`);
 
 /** Where the reader is after the list has changed: at a new question, at the end of what was opened, or as before. */
-export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data: QAItem[]): void {
+export function useListPlace(
+  containerRef: ElementRef,
+  listRef: ElementRef,
+  data: QAItem[],
+  opensAtStart = false,
+): void {
   const shown = useRef<QAItem[]>([]);
   const stopSettling = useRef<() => void>(undefined);
   useEffect(() => () => stopSettling.current?.(), []);
@@ -31,6 +36,7 @@ export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data
     const had = (item: QAItem) => before.some(({ index }) => index === item.index);
     const isOther = !data.some(had);
 
+    if (opensAtStart && (isOther || !had(last))) return;
     if (!had(last) && (!last.init || !isOther)) {
       const question = list.querySelector(`.chat-list-item-question[data-index="${CSS.escape(last.index)}"]`);
       stopSettling.current?.();
@@ -46,7 +52,7 @@ export function useListPlace(containerRef: ElementRef, listRef: ElementRef, data
     const firstRow = rowOf(list, data[0]);
     const formerRow = had(data[0]) ? null : rowOf(list, before[0]);
     if (firstRow && formerRow) scroll.keepRow(formerRow, scroll.topOf(firstRow));
-  }, [containerRef, listRef, data]);
+  }, [containerRef, listRef, data, opensAtStart]);
 
   const isRevealing = useIsRevealing();
   useEffect(() => {

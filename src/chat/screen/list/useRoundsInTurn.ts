@@ -18,9 +18,13 @@ const USES = ['keydown', 'input', 'pointerdown'];
 
 /**
  * A long conversation shows its end at once. The rounds before it are put in front of it bit by bit, while the reader
- * rests and no answer is being written or replayed, and stay.
+ * rests and no answer is being written or replayed, and stay. One that is read from its start grows the other way.
  */
-export function useRoundsInTurn(data: QAItem[], containerRef: RefObject<HTMLElement | null>): QAItem[] {
+export function useRoundsInTurn(
+  data: QAItem[],
+  containerRef: RefObject<HTMLElement | null>,
+  opensAtStart = false,
+): QAItem[] {
   const [missing, setMissing] = useState(() => Math.max(0, data.length - ROUNDS));
   const isRevealing = useIsRevealing();
   const usedAt = useRef(-BUSY_MS);
@@ -39,7 +43,8 @@ export function useRoundsInTurn(data: QAItem[], containerRef: RefObject<HTMLElem
     const container = containerRef.current;
     if (isFull || !container) return undefined;
     const scroll = listScroll(container);
-    const screensAhead = () => scroll.top / container.clientHeight;
+    const pixelsAhead = () => (opensAtStart ? container.scrollHeight - scroll.top : scroll.top);
+    const screensAhead = () => pixelsAhead() / container.clientHeight;
     let timer: ReturnType<typeof setTimeout>;
     const add = () => {
       const isBusy =
@@ -54,7 +59,10 @@ export function useRoundsInTurn(data: QAItem[], containerRef: RefObject<HTMLElem
     };
     timer = setTimeout(add, screensAhead() > SCREENS_READY ? LONG_PAUSE_MS : SHORT_PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [missing, isFull, isRevealing, containerRef]);
+  }, [missing, isFull, isRevealing, containerRef, opensAtStart]);
 
-  return useMemo(() => data.slice(Math.min(missing, data.length - 1)), [data, missing]);
+  return useMemo(() => {
+    const left = Math.min(missing, data.length - 1);
+    return opensAtStart ? data.slice(0, data.length - left) : data.slice(left);
+  }, [data, missing, opensAtStart]);
 }

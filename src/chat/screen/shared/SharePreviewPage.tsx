@@ -48,7 +48,13 @@ export function SharePreviewPage() {
           {showRouteAppHeader && <RouteAppHeader {...header} />}
           <div ref={list} className="chat-list-container">
             {shared ? (
-              <ChatList data={rounds} chatListContainerRef={list} loadEarlier={loadEarlier} readOnly />
+              <ChatList
+                data={rounds}
+                chatListContainerRef={list}
+                loadEarlier={loadEarlier}
+                opensAtStart
+                readOnly
+              />
             ) : (
               <ConversationSkeleton isClientRecord={false} />
             )}

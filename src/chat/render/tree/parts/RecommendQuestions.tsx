@@ -7,13 +7,13 @@ interface RecommendQuestionsProps {
   _questionInfo?: QuestionInfo;
 }
 
-/** What one might ask next. */
+/** What one might ask next, where one can ask. */
 export function RecommendQuestions({ questions = [], onQuestion, _questionInfo }: RecommendQuestionsProps) {
-  if (!questions.length || _questionInfo?.isLastQuestion === false) return null;
+  if (!onQuestion || !questions.length || _questionInfo?.isLastQuestion === false) return null;
   return (
     <div className="a2a-suggest-content-box">
       {questions.map((question) => (
-        <button type="button" key={question} onClick={() => onQuestion?.(question)}>
+        <button type="button" key={question} onClick={() => onQuestion(question)}>
           {question}
         </button>
       ))}
