@@ -23,7 +23,7 @@ const pull = (page: Page) =>
 
 const copiedLink = (page: Page) =>
   page.evaluate(() =>
-    String(window.__localHost.calls.findLast(({ member }) => member === 'pasteboard')?.args[0]),
+    String(window.__localHost.calls.find(({ member }) => member === 'pasteboard')?.args[0]),
   );
 
 it('copies the link to what was chosen last, for strangers to read and for users to go on with', async () => {

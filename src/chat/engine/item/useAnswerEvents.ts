@@ -68,8 +68,9 @@ export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: bool
           send({ retry: true, question, fileIds, file, files, questionType });
         },
       },
-      /** Absent from answers that are only read. */
-  'A2A.RecommendQuestions'?: { onQuestion: (question) => send({ question }) },
+      ...(!readOnly && {
+        'A2A.RecommendQuestions': { onQuestion: (question: string) => send({ question }) },
+      }),
       'A2A.StrategyBackTestOpt': { onQuestion: sendWhenIdle },
     };
   }, [store, guardedSend, item, readOnly, isLoading]);

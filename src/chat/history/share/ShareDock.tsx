@@ -38,11 +38,7 @@ interface ShareDockProps {
 }
 
 /** Takes the place of the message box while rounds are chosen, and sends them on. */
-export function ShareDock({
-  isClientRecord = false,
-  conversationQa,
-  conversationContextId,
-}: ShareDockProps) {
+export function ShareDock({ isClientRecord = false, conversationQa, conversationContextId }: ShareDockProps) {
   const { t } = useTranslation();
   const qaList = useSelector(({ a2a }: WithConversation) => a2a.qaList);
   const chosen = useSelector(({ a2a }: WithConversation) => a2a.shareQAIdList);

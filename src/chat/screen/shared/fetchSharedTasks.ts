@@ -5,7 +5,7 @@ import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest'
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import type { A2ATask } from '~/chat/engine/protocol/StreamEvent';
 import { getMockShareTasks } from '~/chat/engine/services/sharedConversation';
-import { taskSnapshotToQAItems } from '../stored/taskSnapshotToQAItems';
+import { taskSnapshotToQAItems } from '~/chat/stored/taskSnapshotToQAItems';
 
 /** The rounds of shared tasks, in the order in which the tasks were asked for. Their reader needs no session. */
 export async function fetchSharedTasks(taskIds: readonly string[]): Promise<QAItem[]> {

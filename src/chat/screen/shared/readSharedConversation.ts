@@ -4,7 +4,7 @@ import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { soundTree, type UIState } from '~/chat/engine/protocol/UIState';
 import type { SharedQA } from '~/chat/engine/services/sampleConversation';
 import { getSharedConversation } from '~/chat/engine/services/sharedConversation';
-import { normalizeUIState } from '../stored/normalizeUIState';
+import { normalizeUIState } from '~/chat/stored/normalizeUIState';
 import { fetchSharedTasks } from './fetchSharedTasks';
 
 /** Rounds that are read at a time. */
