@@ -26,12 +26,15 @@ afterEach(async () => {
   appStore.dispatch(a2aActions.setShowShareFlag(false));
 });
 
+/** Answers that are only read suggest no questions. */
+const asking = { 'A2A.RecommendQuestions': { onQuestion: () => undefined } };
+
 async function draw(props: ComponentProps<typeof A2AStateUI>) {
   await act(async () =>
     root.render(
       <Provider store={appStore}>
         <MemoryRouter>
-          <A2AStateUI {...props} />
+          <A2AStateUI events={asking} {...props} />
         </MemoryRouter>
       </Provider>,
     ),
