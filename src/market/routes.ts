@@ -1,7 +1,8 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
 import { notAvailable } from '~/ui/notAvailable';
 
-const stockDetailPage: LoadScreen = notAvailable;
+const stockDetailPage: LoadScreen = () =>
+  import('./detail/page/StockDetailPage').then((m) => m.StockDetailPage);
 const newsDetailPage: LoadScreen = notAvailable;
 const readingDetailPage: LoadScreen = notAvailable;
 

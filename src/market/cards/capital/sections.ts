@@ -1,0 +1,3 @@
+import type { Sections } from '~/market/detail/page/SectionProps';
+
+export const capitalSections: Sections = {};

@@ -1,0 +1,36 @@
+import { type ReactNode, Suspense, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { whenNear } from '~/ui/whenNear';
+import { SectionErrorBoundary } from './SectionErrorBoundary';
+import { SectionPlaceholder } from './SectionPlaceholder';
+
+/** So far below the screen a section begins to load. */
+const AHEAD = 400;
+
+interface DeferredSectionProps {
+  /** Of the section as it usually is. Were all of them small, all would be near at once. */
+  height?: number;
+  onActivate?: () => void;
+  children: () => ReactNode;
+}
+
+/** Draws a section once the reader comes near it. */
+export function DeferredSection({ height = 240, onActivate, children }: DeferredSectionProps) {
+  const place = useRef<HTMLDivElement>(null);
+  const [isActive, setIsActive] = useState(false);
+  const activate = useEffectEvent(() => {
+    setIsActive(true);
+    onActivate?.();
+  });
+  useEffect(() => whenNear(place.current, AHEAD, () => activate()), []);
+  return (
+    <div ref={place}>
+      {isActive ? (
+        <SectionErrorBoundary>
+          <Suspense fallback={<SectionPlaceholder height={height} />}>{children()}</Suspense>
+        </SectionErrorBoundary>
+      ) : (
+        <SectionPlaceholder height={height} />
+      )}
+    </div>
+  );
+}
