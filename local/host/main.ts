@@ -34,6 +34,7 @@ Object.assign(window, {
   zlobject: recorded(members),
   ...(platform === 'android' && { dsBridge: bridge() }),
   ...(platform === 'ios' && { webkit: messageHandlers() }),
+  ...(choices.get('floating') === '1' && { __orvexFloatingAssistant: true }),
   ...(platform === 'harmony' && { __orvexManagedDocument: managedDocument() }),
 });
 followPhone();

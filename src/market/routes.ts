@@ -47,7 +47,11 @@ export const marketRoutes: RouteEntry[] = [
       { path: 'bank-financial/:zoltCode', load: notAvailable, market: true },
       { path: 'hot-topic/:id', load: notAvailable, client: true, market: true },
       { path: 'hot-topic/:id/comment', load: notAvailable },
-      { path: 'chat/:source', load: notAvailable, client: true },
+      {
+        path: 'chat/:source',
+        load: () => import('~/chat/history/embedded/AssetsChatPage').then((m) => m.AssetsChatPage),
+        client: true,
+      },
       {
         path: 'halvo-poc',
         load: () => import('./data/check/HalvoPocPage').then((m) => m.HalvoPocPage),

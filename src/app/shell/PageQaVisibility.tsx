@@ -1,16 +1,10 @@
 import { useLayoutEffect } from 'react';
 import { useLocation } from 'react-router';
-
-declare global {
-  interface Window {
-    /** Set by the host when the page is the assistant that floats over another one. */
-    __orvexFloatingAssistant?: boolean;
-  }
-}
+import { isFloatingAssistant } from '~/app/host/isFloatingAssistant';
 
 /** Only the chat offers the page's own entry for questions; the floating assistant always does. */
-export function shouldHidePageQa(path: string, isFloatingAssistant: boolean): boolean {
-  if (isFloatingAssistant) return false;
+export function shouldHidePageQa(path: string, isFloating: boolean): boolean {
+  if (isFloating) return false;
   return !/^(\/|\/zoltGPT(\/.*)?|\/assets\/chat\/hot-topics)$/.test(path.replace(/\/+$/, '') || '/');
 }
 
@@ -19,7 +13,7 @@ const FULL_HEIGHT_PAGE = /^\/assets\/(stock|hot-topic)\/[^/]+\/?$/;
 /** Marks the document for the style sheets of the question entry and of the pages below it. */
 export function PageQaVisibility() {
   const { pathname } = useLocation();
-  const hide = shouldHidePageQa(pathname, window.__orvexFloatingAssistant === true);
+  const hide = shouldHidePageQa(pathname, isFloatingAssistant());
   const isFullHeight = hide && FULL_HEIGHT_PAGE.test(pathname);
   useLayoutEffect(() => {
     const { classList } = document.documentElement;

@@ -16,6 +16,7 @@ import {
 } from '../client/handleStreamResponse';
 import { nameConversation } from './nameConversation';
 import { isHandedOver, setDelivery, writeBack, type Question } from './Question';
+import { questionWords } from '../conversation/questionWords';
 import { attachmentSignature, hasServerAttachment } from '../conversation/questionAttachments';
 import { messageStreamParams, taskMapping } from './questionRequest';
 import type { TaskState } from '../protocol/StreamEvent';
@@ -292,6 +293,6 @@ export class AnswerRun {
     const isTwin = !!store.getState().a2a.qaContextInfo.personalAssistant;
     // An answer that goes on after a reconnection names the conversation when it is whole.
     if (window.orvexChatHidden || item.questionIndex !== 1 || isTwin || isTaskActive(taskState)) return;
-    void nameConversation(store, item.question, uiState, () => this.options.isActive(this));
+    void nameConversation(store, questionWords(item.question), uiState, () => this.options.isActive(this));
   }
 }

@@ -10,6 +10,7 @@ import type { A2AState } from '../store/A2AState';
 import type { AgentDescriptor } from '../protocol/AgentDescriptor';
 import type { TaskMapping } from '../services/chatDataApi';
 import type { QAItem } from '../conversation/QAItem';
+import { questionWords } from '../conversation/questionWords';
 import { referenceTaskIdsOf } from '../store/qaList';
 import { buildAttachmentFields } from '../conversation/questionAttachments';
 import type { MessageStreamParams } from '../protocol/StreamEvent';
@@ -180,7 +181,7 @@ export function taskMapping(
         taskType: Number(requestChatModeOf(item, state)),
         businessCode: qaContextInfo.businessCode ?? '',
         source: 'pelmo',
-        question: item.question,
+        question: questionWords(item.question),
       },
     ],
   };

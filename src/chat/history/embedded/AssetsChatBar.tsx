@@ -4,7 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { assetsActions, selectInputDraft } from '~/chat/engine/store/assetsSlice';
 import { Icon } from '~/ui/icons/Icon';
 import './AssetsChatBar.css';
-import type { EmbeddedSource } from './embeddedSources';
+import type { EmbeddedSource } from './conversation/embeddedSources';
 import { HoldingsFilePicker } from './HoldingsFilePicker';
 
 interface AssetsChatBarProps {

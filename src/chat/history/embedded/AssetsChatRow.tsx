@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { questionWords } from '~/chat/engine/conversation/questionWords';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
 import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
 import { ChatQARow } from '~/chat/render/text/ChatQARow';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
-import type { AssetsChatItem } from './AssetsChatItem';
+import type { AssetsChatItem } from './conversation/AssetsChatItem';
 import './AssetsChatRow.css';
-import { wordsOf } from './embeddedQuestion';
 
 interface AssetsChatRowProps {
   item: AssetsChatItem;
@@ -31,7 +31,7 @@ export const AssetsChatRow = memo(function AssetsChatRow({
   events,
 }: AssetsChatRowProps) {
   const { t } = useTranslation();
-  const { question, words = wordsOf(question), taskId, streaming, error, uiState, answer } = item;
+  const { question, words = questionWords(question), taskId, streaming, error, uiState, answer } = item;
   const taskState = item.taskState || (streaming ? 'working' : error ? 'failed' : 'completed');
   const tree = hasAnswerContent(uiState) ? uiState : answer ? treeOf(answer) : null;
   const emptyText = streaming ? t('assetsLoading') : error ? t('assetsError') : t('assetsEmpty');

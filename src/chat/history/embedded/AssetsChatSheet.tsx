@@ -3,7 +3,7 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { assetsActions, type AssetsState } from '~/chat/engine/store/assetsSlice';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
-import { isEmbeddedSource } from './embeddedSources';
+import { isEmbeddedSource } from './conversation/embeddedSources';
 
 const ExpertSheet = lazyComponent(() => import('./ExpertSheet').then((m) => m.ExpertSheet));
 

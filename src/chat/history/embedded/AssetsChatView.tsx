@@ -1,94 +1,122 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDispatch, useSelector } from 'react-redux';
+import { useSelector } from 'react-redux';
+import { useSearchParams } from 'react-router';
+import { isFloatingAssistant } from '~/app/host/isFloatingAssistant';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { AssetsChatInput } from '~/chat/composer/bar/AssetsChatInput';
 import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBarProps';
+import expertAvatar from '~/chat/composer/pickers/experts/expertAvatar.svg';
 import { ShareAllowedContext } from '~/chat/engine/item/answerContexts';
+import { listScroll } from '~/chat/engine/item/listScroll';
 import type { A2AState } from '~/chat/engine/store/A2AState';
-import { assetsActions, type AssetsState } from '~/chat/engine/store/assetsSlice';
+import { selectStockDetail } from '~/chat/engine/store/assetsSlice';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { AssetsChatGuide } from './AssetsChatGuide';
 import { AssetsChatRow } from './AssetsChatRow';
 import './AssetsChatView.css';
-import type { StockContext } from './embeddedQuestion';
-import { sourceInfo, type EmbeddedSource } from './embeddedSources';
-import { useEmbeddedChat } from './useEmbeddedChat';
+import type { EmbeddedConversation } from './conversation/AssetsChatItem';
+import type { QuestionSetting, StockContext } from './conversation/embeddedQuestion';
+import { sourceInfo, type EmbeddedSource } from './conversation/embeddedSources';
+import { useEmbeddedChat } from './conversation/useEmbeddedChat';
+import { buildExpertGuide } from './expertGuide';
+import { buildMeetingChatGuide, type MeetingGuideContext } from './meeting/buildMeetingChatGuide';
+import { applyMeetingPromptContext } from './meeting/meetingPromptContext';
+import { useMeetingExpert } from './meeting/useMeetingExpert';
+import { useChatRequests } from './useChatRequests';
 
 const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
 
-interface WithChats {
-  a2a: A2AState;
-  assets: AssetsState;
-}
-
-interface AssetsChatViewProps {
-  source: Exclude<EmbeddedSource, 'meeting'>;
+interface AssetsChatViewProps extends Pick<QuestionSetting, 'prepareQuestion' | 'canSend'> {
+  source: EmbeddedSource;
   mode?: 'route' | 'sheet';
-  /** Only an active view takes drafts and questions from the screen around it. */
+  /** Only an active view has its message box, and takes drafts and questions from other screens. */
   isActive?: boolean;
-  /** The security of an assistant that floats over the screen; else the one whose page is open. */
+  /** The security of an assistant that floats over its page; else the one whose page is open. */
   stockDetailOverride?: StockContext | null;
+  /** For a conversation that the caller keeps; he draws another view for another one. */
+  initialConversation?: EmbeddedConversation;
+  onConversationChange?: (conversation: EmbeddedConversation) => void;
+  /** The meeting screen that the chat belongs to. */
+  guideContext?: MeetingGuideContext;
 }
 
-/** A chat with one expert, for the screens of the market. */
-export function AssetsChatView({
-  source,
-  mode = 'route',
-  isActive = true,
-  stockDetailOverride = null,
-}: AssetsChatViewProps) {
+/** What the questions of a chat are about, and whom they go to. */
+function useSetting(props: AssetsChatViewProps, expertName?: string): QuestionSetting {
+  const { source, stockDetailOverride, canSend } = props;
+  const openStock = useSelector(selectStockDetail);
+  const stock = stockDetailOverride ?? openStock;
+  const prepareQuestion =
+    props.prepareQuestion ?? (source === 'meeting' ? applyMeetingPromptContext : undefined);
+  return useMemo(
+    () => ({ stock, expertName, prepareQuestion, canSend }),
+    [stock, expertName, prepareQuestion, canSend],
+  );
+}
+
+function useGuide(source: EmbeddedSource, context?: MeetingGuideContext) {
+  const [query] = useSearchParams();
+  if (source !== 'meeting') return buildExpertGuide(source);
+  return buildMeetingChatGuide(context ?? { scope: query.get('meetingScope') || 'mine' });
+}
+
+/** A chat with one expert, for the screens of markets and meetings. */
+export function AssetsChatView(props: AssetsChatViewProps) {
+  const { source, mode = 'route', isActive = true, stockDetailOverride } = props;
   const { t } = useTranslation();
-  const dispatch = useDispatch();
+  const box = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const input = useRef<QuestionInputBarHandle>(null);
-  const openStock = useSelector(({ assets }: WithChats) => assets.stockDetail);
-  const stock = stockDetailOverride ?? openStock;
-  const key = stockDetailOverride ? `${source}:${stock.zoltCode.trim().toUpperCase() || 'unknown'}` : source;
-  const { chat, events, qas, isSending } = useEmbeddedChat(source, key, stock);
-  const draft = useSelector(({ assets }: WithChats) => assets.inputDraft);
-  const payload = useSelector(({ assets }: WithChats) => assets.chatLaunchPayload);
-  const noteId = useSelector(({ a2a }: WithChats) => a2a.artifactsObj.noteId);
-  const isCitationOpen = useSelector(({ a2a }: WithChats) => a2a.popSuggestData.isShowPop);
+  const isFloating = isFloatingAssistant();
+  const isMeeting = source === 'meeting';
+  const expert = useMeetingExpert(isMeeting);
+  const guide = useGuide(source, props.guideContext);
   const { titleKey, ghostHintKey } = sourceInfo(source);
 
-  useEffect(() => trackEvent('assets.ai-expert.enter', { source, mode }), [source, mode]);
-  useEffect(() => {
-    if (!isActive || !draft?.value || !input.current) return;
-    input.current.externalInput(draft.value);
-    dispatch(assetsActions.consumeInputDraft());
-  }, [isActive, draft, dispatch]);
-  useEffect(() => {
-    const ask = Object(payload).ask as unknown;
-    if (!isActive || typeof ask !== 'string' || !ask) return;
-    chat.send(ask);
-    dispatch(assetsActions.consumeChatLaunchPayload());
-  }, [isActive, payload, chat, dispatch]);
-  useLayoutEffect(() => {
-    if (list.current) list.current.scrollTop = list.current.scrollHeight;
-  }, [qas]);
+  // Over the page of a security the assistant has a conversation for each.
+  const code = stockDetailOverride?.zoltCode.trim().toUpperCase() || 'unknown';
+  const { chat, events, qas, isSending } = useEmbeddedChat({
+    source,
+    storageKey: isFloating && source === 'stock-detail' ? `${source}:${code}` : source,
+    setting: useSetting(props, expert?.canonicalName),
+    initialConversation: props.initialConversation,
+    onConversationChange: props.onConversationChange,
+  });
+  useChatRequests({ isActive, isRoute: mode === 'route', input, send: chat.send });
+  const noteId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.artifactsObj.noteId);
+  const isCitationOpen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.popSuggestData.isShowPop);
 
+  useEffect(() => trackEvent('assets.ai-expert.enter', { source, mode }), [source, mode]);
+  const count = qas.length;
+  useLayoutEffect(() => {
+    if (box.current && count > 0) listScroll(box.current).toEnd();
+  }, [count]);
+  const hasList = count > 0;
+  useEffect(() => {
+    if (hasList && box.current && list.current) return listScroll(box.current).follow(list.current);
+    return undefined;
+  }, [hasList]);
+
+  const hasGuide = !hasList && (mode === 'sheet' || isFloating || source === 'hot-topics');
   return (
     <ShareAllowedContext value={false}>
       <div className="orvex-assets-chat-view">
-        <div ref={list} className="orvex-assets-chat">
-          {qas.length === 0 ? (
-            <AssetsChatGuide
-              source={source}
-              onPrompt={(question) => input.current?.externalInput(question)}
-            />
-          ) : (
-            <div className="orvex-assets-chat__list chat-list">
+        <div ref={box} className="orvex-assets-chat">
+          {hasGuide && (
+            <AssetsChatGuide guide={guide} onPrompt={(question) => input.current?.externalInput(question)} />
+          )}
+          {hasList && (
+            <div ref={list} className="orvex-assets-chat__list chat-list">
               {qas.map((item, position) => (
                 <AssetsChatRow
                   key={item.taskId}
                   item={item}
                   position={position}
-                  isLast={position === qas.length - 1}
+                  isLast={position === count - 1}
                   events={events}
                 />
               ))}
@@ -99,8 +127,9 @@ export function AssetsChatView({
           <div className="orvex-assets-chat__input-bar">
             <AssetsChatInput
               ref={input}
-              expertLabel={t(titleKey)}
-              inputPlaceholder={t(ghostHintKey)}
+              expertLabel={expert?.name ?? t(titleKey)}
+              expertIcon={expert?.icon || expertAvatar}
+              inputPlaceholder={t(isMeeting ? 'meeting.chat.followupPlaceholder' : ghostHintKey)}
               globalLoading={isSending}
               onSend={(question) => chat.send(question)}
             />

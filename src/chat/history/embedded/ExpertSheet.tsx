@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { IconButton } from '~/ui/controls/IconButton';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { AssetsChatView } from './AssetsChatView';
-import { sourceInfo, type EmbeddedSource } from './embeddedSources';
+import { sourceInfo, type EmbeddedSource } from './conversation/embeddedSources';
 import './ExpertSheet.css';
-import { useEmbeddedChatSheet } from './useEmbeddedChatSheet';
+import { useEmbeddedChatSheet } from './pull/useEmbeddedChatSheet';
 
 interface ExpertSheetProps {
   source: Exclude<EmbeddedSource, 'meeting'>;

@@ -11,6 +11,7 @@ import {
   attachmentRecord,
   type ChatAttachment,
 } from '~/chat/engine/conversation/ChatAttachment';
+import { questionWords } from '~/chat/engine/conversation/questionWords';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import { IconButton } from '~/ui/controls/IconButton';
 import { showToast } from '~/ui/showToast';
@@ -68,13 +69,14 @@ export function QuestionBlock({
   itemIsloading = false,
   selectedSkills = [],
 }: QuestionBlockProps) {
-  const segments = useMemo(() => parseQuestionSegments(question), [question]);
+  const words = questionWords(question);
+  const segments = useMemo(() => parseQuestionSegments(words), [words]);
   const skills = segments.some(({ type }) => type === 'skill') ? [] : selectedSkills.filter(isSkillRecord);
   const records = files.length ? files.map(attachmentRecord) : file ? [file] : [];
   return (
     <div className="question-block">
       <ShareSelectCheckbox taskId={taskId} itemIsloading={itemIsloading} />
-      <CopyButton text={question} index={index} />
+      <CopyButton text={words} index={index} />
       <div className="chat-list-item-question" data-index={index}>
         {skills.length > 0 && (
           <div className="question-skills">

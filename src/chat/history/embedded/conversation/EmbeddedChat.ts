@@ -5,6 +5,7 @@ import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
 import { handleStreamResponse, type StreamEventPayload } from '~/chat/engine/client/handleStreamResponse';
+import { questionWords } from '~/chat/engine/conversation/questionWords';
 import { isTurnEnding } from '~/chat/engine/protocol/taskStates';
 import { getLastComponentProps, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
 import {
@@ -24,10 +25,9 @@ import {
   embeddedStreamParams,
   questionDetails,
   questionText,
-  wordsOf,
   type QuestionDetails,
+  type QuestionSetting,
   type SendOptions,
-  type StockContext,
 } from './embeddedQuestion';
 import { ASSETS_CHAT_RECORD_TYPE, type EmbeddedSource } from './embeddedSources';
 
@@ -39,11 +39,18 @@ interface EmbeddedChatOptions {
   source: EmbeddedSource;
   /** Null begins a new conversation. */
   conversation: EmbeddedConversation | null;
+  /** Somebody else keeps the conversation: nothing may change it that he doesn't expect any more. */
+  isControlled?: boolean;
 }
 
 /** One question under way. */
 interface Run {
-  taskId: string;
+  item: AssetsChatItem;
+  details: QuestionDetails;
+  /** What is sent. */
+  question: string;
+  isFirst: boolean;
+  requestId?: string;
   /** The user doesn't wait for it any more. */
   isStopped: boolean;
   text: string;
@@ -55,90 +62,110 @@ export class EmbeddedChat {
   readonly view;
   private readonly client = createAgentClient();
   private run: Run | null = null;
-  /** What the questions are about, on a security's page. */
-  private stock: StockContext = { zoltCode: '', name: '', contextBlock: '' };
+  private setting: QuestionSetting = {};
 
   constructor(private readonly options: EmbeddedChatOptions) {
-    const { contextId = newId(), recordId, qas = [] } = options.conversation ?? {};
-    this.view = createViewStore({ contextId, recordId, qas, isSending: false });
+    const { contextId, recordId, qas = [] } = options.conversation ?? {};
+    this.view = createViewStore({ contextId: contextId || newId(), recordId, qas, isSending: false });
   }
 
-  readonly setStock = (stock: StockContext): void => {
-    this.stock = stock;
+  readonly setSetting = (setting: QuestionSetting): void => {
+    this.setting = setting;
   };
 
-  /** False when the question is ignored: it is empty, or another one is under way. */
+  /** False when the question is ignored: it is empty, another one is under way, or none may be asked now. */
   readonly send = (text: string, options: SendOptions = {}): boolean => {
     const words = text.trim();
     const { contextId, qas, isSending } = this.view.get();
-    if (!words || isSending) return false;
+    const { canSend = () => true } = this.setting;
+    if (!words || isSending || !canSend()) return false;
     const { store, source } = this.options;
     const { a2a } = store.getState();
-    const details = questionDetails(a2a, source, qas[qas.length - 1], options);
+    const last = qas[qas.length - 1] as AssetsChatItem | undefined;
+    const details = questionDetails(a2a, source, this.setting, last, options);
+    const question = questionText(words, source, this.setting, a2a);
     const item: AssetsChatItem = {
-      question: questionText(words, source, this.stock, a2a),
-      words: wordsOf(words),
+      question: source === 'meeting' ? words : question,
+      words: questionWords(words),
       answer: '',
       streaming: true,
       error: false,
       taskId: newId(),
       contextId,
-      questionIndex: qas.length + 1,
+      questionIndex: (last?.questionIndex ?? 0) + 1,
       uiState: {},
       taskState: 'submitted',
       selectedSkillIds: details.skills.map(({ skillId }) => skillId),
       selectedSkills: details.skills,
     };
-    const run: Run = { taskId: item.taskId, isStopped: false, text: '', builder: new UIStateBuilder() };
-    this.run = run;
+    const builder = new UIStateBuilder();
+    this.run = { item, details, question, isFirst: !last, isStopped: false, text: '', builder };
     this.view.update({ qas: [...qas, item], isSending: true });
     window.orvexChatAbort = { id: item.taskId, onAbort: this.stop };
     if (a2a.chatDoc.init && a2a.chatDoc.fulfilled) store.dispatch(a2aActions.clearChatDoc());
     if (source !== 'stock-detail' && a2a.selectedSecurities.length > 0) {
       store.dispatch(a2aActions.setSelectedSecurities([]));
     }
-    void this.follow(run, item, qas.length, details);
+    void this.follow(this.run, qas.length);
     return true;
   };
 
   readonly stop = (): void => {
-    const { run } = this;
+    const run = this.leave();
     if (!run) return;
+    const { taskId, contextId } = run.item;
+    this.change(taskId, { streaming: false, taskState: 'canceled' });
+    this.view.update({ isSending: false });
+    void cancelTask(this.client, { id: taskId, contextId }, () => true);
+  };
+
+  /** Stops waiting for an answer without a word to the agent. */
+  readonly leave = (): Run | null => {
+    const { run } = this;
+    if (!run) return null;
     run.isStopped = true;
     this.run = null;
-    releaseStopSlot(run.taskId);
-    this.change(run.taskId, { streaming: false, taskState: 'canceled' });
-    this.view.update({ isSending: false });
-    const { contextId } = this.view.get();
-    void cancelTask(this.client, { id: run.taskId, contextId }, () => true);
+    releaseStopSlot(run.item.taskId);
+    if (this.options.isControlled && run.requestId !== undefined) this.client.cancelRequest(run.requestId);
+    return run;
   };
+
+  restart(): void {
+    this.leave();
+    this.view.update({ contextId: newId(), recordId: undefined, qas: [], isSending: false });
+  }
 
   private change(taskId: string, change: Partial<AssetsChatItem>): void {
     const { qas } = this.view.get();
     this.view.update({ qas: qas.map((item) => (item.taskId === taskId ? { ...item, ...change } : item)) });
   }
 
-  private async follow(
-    run: Run,
-    item: AssetsChatItem,
-    index: number,
-    details: QuestionDetails,
-  ): Promise<void> {
+  /** Late events may still fill in the answer of a conversation that is kept here. */
+  private isDropped({ isStopped }: Run): boolean {
+    const { canSend = () => true } = this.setting;
+    return !!this.options.isControlled && (isStopped || !canSend());
+  }
+
+  private async follow(run: Run, index: number): Promise<void> {
+    const { item, details, question } = run;
     let state = '';
     let hasFailed = false;
     try {
       const { identity } = getAccountScope();
       await this.file(item, details);
       // Stopped before it has left, a question never leaves.
-      if (run.isStopped) return;
+      if (run.isStopped || this.isDropped(run)) return;
       // Nor does it leave as somebody else's.
       if (getAccountScope().identity !== identity) throw new Error('another user has signed in');
-      const request = createJsonRpcRequest('message/stream', embeddedStreamParams(item, index, details));
+      const params = embeddedStreamParams(item, question, index, details);
+      const request = createJsonRpcRequest('message/stream', params);
+      run.requestId = request.id;
       const events = this.client.sendMessageStreaming(request, { headers: { 'X-Routing-Key': item.taskId } });
       const draw = ({ parts, status }: StreamEventPayload) => {
+        if (this.isDropped(run)) return;
         state = status ?? state;
         run.text += parts.map((part) => (part.kind === 'text' ? part.text : '')).join('');
-        if (status && !run.isStopped) this.change(run.taskId, { taskState: status });
+        if (status && !run.isStopped) this.change(item.taskId, { taskState: status });
         run.builder.handleUIParts(parts, (uiState) => this.show(run, uiState), status);
       };
       await handleStreamResponse(events, {
@@ -148,22 +175,24 @@ export class EmbeddedChat {
         onError: () => (hasFailed = true),
       });
     } catch (error) {
-      console.error('[AssetsChatView] stream failed:', error);
+      if (!run.isStopped) console.error('[AssetsChatView] stream failed:', error);
       hasFailed = true;
     } finally {
-      this.finish(run, item, state, hasFailed);
+      this.finish(run, state, hasFailed);
     }
-    if (index === 0 && !run.isStopped) await this.nameConversation(run, item);
+    if (run.isFirst && !run.isStopped) await this.nameConversation(run);
   }
 
   private show(run: Run, uiState: UIState): void {
+    if (this.isDropped(run)) return;
     const { text } = getLastComponentProps(uiState, 'A2A.Markdown');
     run.text = (Array.isArray(text) ? text.join('') : String(text ?? '')) || run.text;
-    this.change(run.taskId, { uiState, answer: run.text });
+    this.change(run.item.taskId, { uiState, answer: run.text });
   }
 
   /** The service's last word on the task stands. */
-  private finish(run: Run, { taskId, contextId }: AssetsChatItem, state: string, hasFailed: boolean): void {
+  private finish(run: Run, state: string, hasFailed: boolean): void {
+    const { taskId, contextId } = run.item;
     run.builder.finish((uiState) => this.show(run, uiState));
     if (run.isStopped) return;
     const isEmpty = !run.text.trim() && !hasAnswerContent(run.builder.uiState);
@@ -176,7 +205,7 @@ export class EmbeddedChat {
     }
     const error = hasFailed || isEmpty;
     const taskState = isTurnEnding(state) ? state : error ? 'failed' : 'completed';
-    this.change(taskId, { answer: run.text, streaming: false, error, taskState });
+    if (!this.isDropped(run)) this.change(taskId, { answer: run.text, streaming: false, error, taskState });
     releaseStopSlot(taskId);
     if (this.run !== run) return;
     this.run = null;
@@ -196,7 +225,7 @@ export class EmbeddedChat {
         };
         return (await create().catch(() => undefined)) ?? create();
       }).catch(() => undefined);
-      if (recordId !== undefined) this.view.update({ recordId });
+      if (recordId !== undefined && this.view.get().contextId === contextId) this.view.update({ recordId });
     }
     const mapping = { contextId, taskId, taskType: Number(chatMode), businessCode, source: 'pelmo' as const };
     await withTimeLimit(FILING_LIMIT_MS, (signal) =>
@@ -205,7 +234,7 @@ export class EmbeddedChat {
   }
 
   /** The first answer gives the conversation its name. */
-  private async nameConversation({ text: answer }: Run, { words, contextId }: AssetsChatItem): Promise<void> {
+  private async nameConversation({ text: answer, item: { words, contextId } }: Run): Promise<void> {
     if (!answer) return;
     try {
       const { data } = await summarizeTopic({ question: words, answer, contextId });

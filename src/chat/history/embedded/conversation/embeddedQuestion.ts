@@ -2,7 +2,6 @@ import { buildQuestionTypes } from '~/app/base/conversation/buildQuestionTypes';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { debugModelTiers } from '~/app/base/conversation/modelTiers';
 import { newId } from '~/app/base/records/dataHelpers';
-import { parseAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { buildAttachmentFields, fileReferences } from '~/chat/engine/conversation/questionAttachments';
 import type { MessageStreamParams } from '~/chat/engine/protocol/StreamEvent';
 import type { A2AState } from '~/chat/engine/store/A2AState';
@@ -33,11 +32,16 @@ export interface QuestionDetails {
   skills: ReturnType<typeof getSendSkills>;
 }
 
-const STOCK_BLOCK = /<current-stock>[^]*?<\/current-stock>\s*/g;
-
-/** A question as its user wrote it, without the data that travels in front of it. */
-export const wordsOf = (question: string): string =>
-  parseAssetReferences(question.replace(STOCK_BLOCK, '')).text;
+/** What the screen around a chat adds to its questions. It may change at any time. */
+export interface QuestionSetting {
+  stock?: StockContext;
+  /** What the agent calls the expert, where he is looked up. */
+  expertName?: string;
+  /** Makes the text that is sent of the user's own. */
+  prepareQuestion?: (words: string) => string;
+  /** As long as it says no, no question leaves. */
+  canSend?: () => boolean;
+}
 
 function stockPrefix({ zoltCode, name, contextBlock }: StockContext): string {
   const block = contextBlock.trim();
@@ -50,11 +54,11 @@ function stockPrefix({ zoltCode, name, contextBlock }: StockContext): string {
 export function questionText(
   words: string,
   source: EmbeddedSource,
-  stock: StockContext,
+  { stock, prepareQuestion = (text) => text }: QuestionSetting,
   { selectedSkills, selectedSecurities }: A2AState,
 ): string {
-  const skilled = formatSkillPrefix(getSendSkills({ selectedSkills })) + words;
-  if (source === 'stock-detail' && stock.zoltCode) return stockPrefix(stock) + skilled;
+  const skilled = formatSkillPrefix(getSendSkills({ selectedSkills })) + prepareQuestion(words);
+  if (source === 'stock-detail' && stock?.zoltCode) return stockPrefix(stock) + skilled;
   return stockTagsText(selectedSecurities) + skilled;
 }
 
@@ -62,6 +66,7 @@ export function questionText(
 export function questionDetails(
   state: A2AState,
   source: EmbeddedSource,
+  { expertName }: QuestionSetting,
   previous: AssetsChatItem | undefined,
   { messageType, replyId, ...more }: SendOptions,
 ): QuestionDetails {
@@ -72,7 +77,7 @@ export function questionDetails(
   const fileIds = fileReferences(chatDoc);
   const modelTiers = debugModelTiers(orvexConfigs.modelTiers);
   const type = messageType || getMessageType(previous && { uiState: previous.uiState, chatMode: '' }, {});
-  const { activeSubAgent } = sourceInfo(source);
+  const activeSubAgent = expertName || sourceInfo(source).activeSubAgent;
   return {
     chatMode,
     skills,
@@ -97,10 +102,11 @@ export function questionDetails(
 /** The params of "message/stream". */
 export function embeddedStreamParams(
   item: AssetsChatItem,
+  text: string,
   index: number,
   { chatMode, data }: QuestionDetails,
 ): MessageStreamParams {
-  const { taskId, contextId, question: text, questionIndex, selectedSkillIds } = item;
+  const { taskId, contextId, questionIndex, selectedSkillIds } = item;
   return {
     message: {
       role: 'user',

@@ -1,0 +1,130 @@
+import {
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { useSelector, useStore } from 'react-redux';
+import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
+import { assetsActions, type AssetsState, type ExpertChatSource } from '~/chat/engine/store/assetsSlice';
+import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
+import { translate } from '~/i18n/translate';
+import { meetingChatIdentity } from '../meeting/meetingChatIdentity';
+import { useChatIdentity } from '../meeting/useChatIdentity';
+import type { EmbeddedConversation } from './AssetsChatItem';
+import { EmbeddedChat } from './EmbeddedChat';
+import type { QuestionSetting } from './embeddedQuestion';
+import type { EmbeddedSource } from './embeddedSources';
+import { forgetConversation, isConversationId, loadConversation, saveConversation } from './keptConversation';
+
+const SAVE_DELAY_MS = 400;
+
+interface EmbeddedChatChoices {
+  source: EmbeddedSource;
+  /** Names the conversation on the device. */
+  storageKey: string;
+  setting: QuestionSetting;
+  /** For a conversation that somebody else keeps. */
+  initialConversation?: EmbeddedConversation;
+  onConversationChange?: (conversation: EmbeddedConversation) => void;
+}
+
+/** The conversation with one expert: taken up where it was left, kept on the device as it grows. */
+export function useEmbeddedChat({
+  source,
+  storageKey,
+  setting,
+  initialConversation,
+  onConversationChange,
+}: EmbeddedChatChoices) {
+  const store: ConversationStore = useStore<ConversationState>();
+  const identity = useChatIdentity();
+  const [controlled] = useState(initialConversation);
+  const chat = useMemo(
+    () =>
+      new EmbeddedChat({
+        store,
+        source,
+        // The identity decides what is read.
+        conversation:
+          controlled ?? (identity === meetingChatIdentity() ? loadConversation(storageKey) : null),
+        isControlled: !!controlled,
+      }),
+    [store, source, storageKey, identity, controlled],
+  );
+  useLayoutEffect(() => chat.setSetting(setting), [chat, setting]);
+  const { contextId, recordId, qas, isSending } = useSyncExternalStore(chat.view.subscribe, chat.view.get);
+
+  const tell = useEffectEvent((conversation: EmbeddedConversation) => onConversationChange?.(conversation));
+  const isFirst = useRef(true);
+  useEffect(() => {
+    const conversation = { contextId, recordId, qas };
+    if (controlled) {
+      if (!isFirst.current) tell(conversation);
+      isFirst.current = false;
+      return undefined;
+    }
+    if (qas.length === 0) return undefined;
+    const save = () => {
+      if (identity === meetingChatIdentity()) saveConversation(storageKey, conversation);
+    };
+    const timer = setTimeout(save, SAVE_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [controlled, storageKey, identity, contextId, recordId, qas]);
+  // Whoever keeps the conversation doesn't expect anything after this.
+  useEffect(() => (controlled ? () => void chat.leave() : undefined), [controlled, chat]);
+
+  /** The assistant over a security's page has a conversation for each, of which the store doesn't know. */
+  const isListed = storageKey === source;
+  const listed = useSelector(
+    ({ assets }: { assets: AssetsState }) => assets.expertSessions[source as ExpertChatSource] ?? '',
+  );
+  // Anything but an id there asks for a new conversation.
+  const isReset = isListed && !controlled && listed !== '' && !isConversationId(listed);
+  useLayoutEffect(() => {
+    if (!isReset) return;
+    forgetConversation(storageKey);
+    chat.restart();
+  }, [isReset, chat, storageKey]);
+  useEffect(() => {
+    if (isListed) store.dispatch(assetsActions.setExpertSession({ source, sessionId: contextId }));
+  }, [store, source, contextId, isListed]);
+  useEffect(() => {
+    store.dispatch(
+      assetsActions.setExpertChatState({ source, streaming: isSending, hasSession: qas.length > 0 }),
+    );
+  }, [store, source, isSending, qas.length]);
+  return {
+    chat,
+    contextId,
+    qas,
+    isSending,
+    events: useMemo(() => answerEvents(chat, isSending), [chat, isSending]),
+  };
+}
+
+/** What the parts of an answer can ask for. */
+function answerEvents(chat: EmbeddedChat, isSending: boolean): Partial<AnswerEvents> {
+  const send = (question: string, options?: object) => void chat.send(question, { ...options });
+  return {
+    'A2A.ToolCall': {
+      onTopicExpoundExecute: () => send(translate('execute_now'), { messageType: 'approve_plan' }),
+      onTopicExpoundModify: ({ action, title = '' }) => {
+        if (action === 'submit') send(`已修改研究计划：${title}`, { messageType: 'approve_plan' });
+      },
+    },
+    'A2A.ResetQuestion': {
+      isLoading: isSending,
+      onReset: () => {
+        const { qas } = chat.view.get();
+        const last = qas[qas.length - 1];
+        if (last) send(last.words ?? last.question);
+      },
+    },
+    'A2A.RecommendQuestions': { onQuestion: (question) => send(question) },
+    'A2A.StrategyBackTestOpt': { onQuestion: ({ question, ...options }) => send(question, options) },
+  };
+}

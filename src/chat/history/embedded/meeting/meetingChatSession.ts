@@ -1,0 +1,59 @@
+import { recordOf, textOf } from '~/app/base/records/read';
+import type { EmbeddedConversation } from '../conversation/AssetsChatItem';
+import { readItems, readRecordId, writeItems } from '../conversation/storedItems';
+
+const VERSION = 1;
+const CONTEXT_ID = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/i;
+
+const keyOf = (identity: string, meetingKey: string): string =>
+  meetingKey
+    ? `orvex:meeting-chat-session:v2:${encodeURIComponent(identity)}:${encodeURIComponent(meetingKey)}`
+    : 'orvex:meeting-chat-session:v1';
+
+function readSession(text: string, identity: string): EmbeddedConversation | null {
+  const { version, identity: owner, session } = recordOf(JSON.parse(text));
+  const { contextId, recordId, qas } = recordOf(session);
+  if (version !== VERSION || owner !== identity || !CONTEXT_ID.test(textOf(contextId))) return null;
+  return { contextId: textOf(contextId), recordId: readRecordId(recordId), qas: readItems(qas) };
+}
+
+/**
+ * What a user has talked about with the meeting expert. `meetingKey` names the meeting, "" stands for the lists of
+ * meetings. What can't be used any more is removed.
+ */
+export function loadMeetingChatSession(identity: string, meetingKey = ''): EmbeddedConversation | null {
+  const owner = identity.trim();
+  const key = keyOf(owner, meetingKey);
+  try {
+    const text = localStorage.getItem(key);
+    if (text === null) return null;
+    const session = owner ? readSession(text, owner) : null;
+    if (!session) localStorage.removeItem(key);
+    return session;
+  } catch {
+    try {
+      localStorage.removeItem(key);
+    } catch {
+      // Forbidden storage keeps nothing either.
+    }
+    return null;
+  }
+}
+
+/** False when it wasn't stored. */
+export function saveMeetingChatSession(
+  identity: string,
+  { contextId, recordId, qas }: EmbeddedConversation,
+  meetingKey = '',
+): boolean {
+  const owner = identity.trim();
+  if (!owner || !CONTEXT_ID.test(contextId.trim())) return false;
+  const known = readRecordId(recordId);
+  const session = JSON.stringify({ contextId: contextId.trim(), ...(known && { recordId: known }) });
+  return writeItems(qas, (list) =>
+    localStorage.setItem(
+      keyOf(owner, meetingKey),
+      `{"version":${VERSION},"identity":${JSON.stringify(owner)},"session":${session.slice(0, -1)},"qas":${list}}}`,
+    ),
+  );
+}
