@@ -1,4 +1,12 @@
-import { BarChart, CandlestickChart, LineChart, PieChart, RadarChart, ScatterChart } from 'echarts/charts';
+import {
+  BarChart,
+  CandlestickChart,
+  LineChart,
+  PieChart,
+  RadarChart,
+  ScatterChart,
+  TreemapChart,
+} from 'echarts/charts';
 import {
   DatasetComponent,
   GridComponent,
@@ -20,6 +28,7 @@ include([
   PieChart,
   RadarChart,
   ScatterChart,
+  TreemapChart,
   DatasetComponent,
   GridComponent,
   LegendScrollComponent,
@@ -31,7 +40,7 @@ include([
   CanvasRenderer,
 ]);
 
-export const CHART_KINDS = new Set(['bar', 'candlestick', 'line', 'pie', 'radar', 'scatter']);
+export const CHART_KINDS = new Set(['bar', 'candlestick', 'line', 'pie', 'radar', 'scatter', 'treemap']);
 
 // Fingers reach charts through `readByFinger`.
 env.touchEventsSupported = false;

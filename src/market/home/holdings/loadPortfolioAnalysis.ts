@@ -34,7 +34,8 @@ export interface PortfolioAnalysis {
   holdings?: HoldingRecord[];
   contributors?: PnlContributor[];
   styleFactors?: StyleFactorExposure[];
-  allocations: Partial<Record<AllocationTab, DistributionEntry[]>>;
+  /** Grows as the reader opens further tabs. */
+  allocations: Map<AllocationTab, DistributionEntry[]>;
   /** Everything that was asked for has been answered. */
   isComplete: boolean;
 }
@@ -66,7 +67,7 @@ export async function loadPortfolioAnalysis(portfolio: Portfolio): Promise<Portf
     holdings,
     contributors: holdings && (buildPnlContributors(holdings, portfolio.currency) ?? []),
     styleFactors: read(factors, (reply) => buildStyleFactors(reply) ?? []),
-    allocations: { industry: valueOf(industry) },
+    allocations: new Map(industry.status === 'fulfilled' ? [['industry', industry.value]] : []),
     isComplete: [performance, report, industry, factors].every(({ status }) => status === 'fulfilled'),
   };
 }

@@ -8,7 +8,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { SearchField } from '~/ui/controls/SearchField';
-import { Placeholder } from '~/ui/load/Placeholder';
+import { HoldingsRowSkeleton } from '../analysis/HoldingsSkeletons';
 import { isCashRow } from '../isCashRow';
 import type { CashFlowMode } from '../trade/cashSettings';
 import { arrangePositions, POSITION_SORT_FIELDS, type PositionSort, sortAfterTap } from './positionOrder';
@@ -84,7 +84,7 @@ export function PositionsSection({
           );
         })}
       </div>
-      {isLoading && <Placeholder kind="lines" count={6} />}
+      {isLoading && <HoldingsRowSkeleton />}
       {!isLoading && !shown.length && <p className="positions__empty">{t('assetsEmpty')}</p>}
       <OpenPositionContext value={onOpen}>
         <LiveList items={shown} rowHeight={POSITION_HEIGHT} Row={PositionRow} />
