@@ -1,5 +1,4 @@
 import type { RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 export const taskRoutes: RouteEntry[] = [
   {
@@ -7,7 +6,11 @@ export const taskRoutes: RouteEntry[] = [
     load: () => import('./centre/ScheduledTasksPage').then((m) => m.ScheduledTasksPage),
     wrapper: 'ScheduledTaskErrorBoundary',
   },
-  { path: '/native-tasks-drawer', load: notAvailable, wrapper: 'ScheduledTaskErrorBoundary' },
+  {
+    path: '/native-tasks-drawer',
+    load: () => import('./drawer/NativeTasksDrawer').then((m) => m.NativeTasksDrawer),
+    wrapper: 'ScheduledTaskErrorBoundary',
+  },
   {
     path: '/contextTask/:taskId',
     load: () => import('./task/ContextTaskPage').then((m) => m.ContextTaskPage),
