@@ -1,7 +1,11 @@
 const DRAWER = 'local-host-drawer';
 
 interface Choice {
+  /** Of a task or an alert. */
+  id?: string;
+  type?: string;
   contextId?: string;
+  source?: string;
   personalAssistant?: { relationshipId: string; digitalHumanId: string };
 }
 
@@ -9,6 +13,8 @@ interface DrawerMessage {
   action: string;
   contextId?: string;
   item?: Choice;
+  /** What came of a task. */
+  record?: Choice;
 }
 
 function open(contextId = ''): void {
@@ -38,8 +44,19 @@ export function assistantDrawer(message: DrawerMessage): void {
     window.parent.webkit?.messageHandlers?.orvexAssistantDrawer?.postMessage?.(message);
     return;
   }
-  const { action, contextId, item } = message;
-  if (action === 'open') open(contextId);
-  if (['close', 'select', 'new'].includes(action)) document.getElementById(DRAWER)?.remove();
-  if (action === 'select' || action === 'new') openChat(item);
+  const { action, contextId, item, record } = message;
+  if (action === 'open') {
+    open(contextId);
+    return;
+  }
+  if (['close', 'select', 'new', 'create', 'record'].includes(action))
+    document.getElementById(DRAWER)?.remove();
+  if (action === 'create') location.hash = '#/scheduledTasks?createPage=1';
+  if (action === 'record') {
+    const query = new URLSearchParams({ contextId: `${record?.contextId}`, source: `${record?.source}` });
+    location.hash = `#/zoltGPT/true?${query}&from=scheduledRecord`;
+  }
+  if (action === 'select' && (item?.type === 'scheduled' || item?.type === 'alert'))
+    location.hash = `#/contextTask/${item.id}?taskType=${item.type}`;
+  else if (action === 'select' || action === 'new') openChat(item);
 }

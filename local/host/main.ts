@@ -1,4 +1,5 @@
 import { localHost, recorded } from './calls';
+import { layerGlobals } from './layers';
 import { followPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
 import { drawTitleBar } from './titleBar';
@@ -31,6 +32,7 @@ const members = {
 };
 Object.assign(window, {
   __localHost: localHost,
+  ...layerGlobals,
   zlobject: recorded(members),
   ...(platform === 'android' && { dsBridge: bridge() }),
   ...(platform === 'ios' && { webkit: messageHandlers() }),

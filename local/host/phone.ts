@@ -8,6 +8,7 @@ interface Callbacks {
   onOrvexSettingsChanged?: (registration: string) => void;
   uploadFiles?: (reports: string) => void;
   orvexsharePicture?: (result: string) => void;
+  onTabVisible?: (isVisible: boolean) => void;
   clickMenuIcon?: () => void;
   clickAddAnchorIcon?: () => void;
   capturedBySpeechRecognition?: (text: string, end: string) => void;

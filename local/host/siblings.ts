@@ -1,5 +1,6 @@
 import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
+import { pageMembers, sayFromSheet, showSheet } from './layers';
 import { goBack, settings } from './zlobject';
 
 const nothing = () => undefined;
@@ -14,9 +15,7 @@ export const managedDocument = () =>
       hasPageBridge: () => true,
       getOrvexPageProtocol: () => 'harmony-json-v1',
       openStockDetail: () => false,
-      openOrvexPage: () => false,
-      closeOrvexPage: () => false,
-      isOrvexIndependentPage: () => false,
+      ...pageMembers,
       getOrvexTabProtocol: () => 'harmony-json-v1',
       orvexTabAction: () => true,
       getOrvexVisibilityProtocol: () => 'harmony-visibility-v1',
@@ -26,12 +25,23 @@ export const managedDocument = () =>
     'managedDocument.',
   );
 
+/** One name for much: sheets to show, a prompt for the chat, and marks that nobody sees here. */
+function takeMessage(message: { action?: string; prompt?: string }): void {
+  if (message.action === 'composerAddPage') showSheet({ ...message, action: message.action });
+  if (!message.prompt) return;
+  // The chat is the page at the bottom.
+  const chat = window.top ?? window;
+  Object.assign(chat, { __orvexRemakePayload: message });
+  chat.location.hash = `#/zoltGPT/true?remake=${Date.now()}`;
+  pageMembers.closeOrvexPage();
+}
+
 /** The iOS host takes messages by name. */
 export function messageHandlers() {
   const members = recorded(
     {
-      orvexRemake: nothing,
-      orvexComposerPage: nothing,
+      orvexRemake: takeMessage,
+      orvexComposerPage: sayFromSheet,
       orvexAssistantBack: goBack,
       orvexOpenAssistantTab: nothing,
       orvexAssistantDrawer: assistantDrawer,

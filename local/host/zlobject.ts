@@ -1,4 +1,5 @@
 import { localHost } from './calls';
+import { pageMembers } from './layers';
 import { changeSession, page, readPhone, registerSettings, write } from './phone';
 
 export type Platform = 'android' | 'ios' | 'harmony';
@@ -6,11 +7,12 @@ export type Platform = 'android' | 'ios' | 'harmony';
 const nothing = () => undefined;
 const soon = (task: () => void) => void setTimeout(task, 50);
 
-/** The native stack holds only this page: back is its own history, and the first page shows the start again. */
+/** Back is the page's own history. Before its first screen lies the page below it, or the start again. */
 export function goBack(): void {
   const { navigation } = window as unknown as { navigation?: { canGoBack: boolean } };
-  if (navigation?.canGoBack === false) location.hash = '#/';
-  else history.back();
+  if (navigation?.canGoBack === false) {
+    if (!pageMembers.closeOrvexPage()) location.hash = '#/';
+  } else history.back();
 }
 
 export const settings = {
@@ -155,9 +157,7 @@ export function zlobjectMembers(platform: Platform, version: string, canHear: bo
     webSubscribeCreate: () => `subscription-${(subscriptions += 1)}`,
     // Refused, so that the application shows its own screens, which are what is tried out here.
     openStockDetail: () => false,
-    openOrvexPage: () => false,
-    closeOrvexPage: () => false,
-    isOrvexIndependentPage: () => false,
+    ...pageMembers,
     ...(platform === 'android' && { getOrvexPageProtocol: () => 'android-json-v1' }),
     popvc: goBack,
   };
