@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { trackGuide } from './trackGuide';
 import { startNewSession } from '~/chat/session/startNewSession';
@@ -13,6 +14,8 @@ import { hideRewardGift } from './rewardGift';
 export function NewbieRewardPopup() {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  // A gift is for whoever has earned it.
+  useAccountScopeGuard(hideRewardGift);
   useEffect(() => {
     trackGuide('reward.view', 'A', { activity_name: '新用户赠送积分', trigger_source: 'task_completed' });
   }, []);

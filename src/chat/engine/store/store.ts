@@ -10,6 +10,7 @@ import { createAppSlice } from './appSlice';
 import { assetsReducer } from './assetsSlice';
 import { audioReducer, docReducer, inputReducer, meetingReducer } from './chatSideSlices';
 import { createOrvexSlice } from './orvexSlice';
+import { pointFirstClaimReducer } from './pointFirstClaim';
 import { speedReducer } from './speedSlice';
 
 /** A host that fails to answer must not keep the page from starting. */
@@ -40,6 +41,7 @@ export const appStore = configureStore({
     speed: speedReducer,
     assets: assetsReducer,
     newbieIdentity: newbieIdentityReducer,
+    pointFirstClaim: pointFirstClaimReducer,
   },
   // The live client and whole answer trees are kept by reference: no check may walk them at every action.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),

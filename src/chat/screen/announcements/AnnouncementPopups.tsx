@@ -5,7 +5,7 @@ import { AccountType, useAccountType } from '~/account/accountType';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
+import type { AnnouncementItem } from '~/tasks/onboarding/HomeAnnouncementPopup';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { useLoad } from '~/ui/load/useLoad';
 import { announcementsOf, previewedAnnouncements } from './announcementItems';
@@ -16,7 +16,7 @@ import { useUnreadNotice } from './useUnreadNotice';
 // On most days there is nothing to show.
 const StopPointNotice = lazyComponent(() => import('./StopPointNotice').then((m) => m.StopPointNotice));
 const HomeAnnouncementPopup = lazyComponent(() =>
-  import('~/tasks/HomeAnnouncementPopup').then((m) => m.HomeAnnouncementPopup),
+  import('~/tasks/onboarding/HomeAnnouncementPopup').then((m) => m.HomeAnnouncementPopup),
 );
 
 /** Set by older versions of the application, which kept read marks on the device. */

@@ -1,4 +1,4 @@
-import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
+import type { AnnouncementItem } from '~/tasks/onboarding/HomeAnnouncementPopup';
 import { builtInAnnouncements } from './builtInAnnouncements';
 import { adClosesOnRead, classifyAdDetail, parseConfiguredPopup } from './configuredPopup';
 import type { MarketAd } from './marketAdsApi';

@@ -1,4 +1,4 @@
-import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
+import type { AnnouncementItem } from '~/tasks/onboarding/HomeAnnouncementPopup';
 import advisor from './pictures/advisor.svg';
 import economic from './pictures/economic.svg';
 import holdings from './pictures/holdings.svg';

@@ -1,4 +1,4 @@
-import type { AnnouncementItem } from '~/tasks/HomeAnnouncementPopup';
+import type { AnnouncementItem } from '~/tasks/onboarding/HomeAnnouncementPopup';
 import type { MarketAd } from './marketAdsApi';
 
 type Fields = Record<string, unknown>;

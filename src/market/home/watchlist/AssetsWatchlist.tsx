@@ -6,6 +6,7 @@ import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { watchlistStockPrompt } from '~/chat/history/embedded/assetReferencePrompts';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
+import { setPointsClaimContent } from '~/tasks/onboarding/setPointsClaimContent';
 import { LoadState } from '~/ui/load/LoadState';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -48,6 +49,12 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
   useEffect(() => {
     if (active) trackAssetsEvent('watchlist.page-view');
   }, [active]);
+
+  const isKnown = !!sectors.data && (!sector || status === 'ready');
+  const hasContent = items.length > 0;
+  useEffect(() => {
+    if (isKnown) setPointsClaimContent('WATCHLIST', hasContent);
+  }, [isKnown, hasContent]);
 
   const change = (kind: 'Add' | 'Remove', code: string) => {
     if (!sector) return;
