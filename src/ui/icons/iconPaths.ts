@@ -49,6 +49,7 @@ export const iconPaths = {
   skill: 'm3 18 11-11 3 3L6 21ZM11 10l3 3M6 3v4M4 5h4M19 14v4M17 16h4M19 3v.01',
   speaker: 'M4 9.5h3.2L12 5v14l-4.8-4.5H4ZM15.5 9.2a4.2 4.2 0 0 1 0 5.6M18.2 6.2a8.5 8.5 0 0 1 0 11.6',
   /** Bars under a trend line. */
+  star: 'm12 3.8 2.5 5.2 5.7.8-4.1 4 1 5.7L12 16.8l-5.1 2.7 1-5.7-4.1-4 5.7-.8Z',
   stock: 'M5 21v-4M10 21v-7M15 21v-5M20 21v-9M3 11l6-5 5 4 7-7',
   stop: 'M9 7h6a2 2 0 0 1 2 2v6a2 2 0 0 1-2 2H9a2 2 0 0 1-2-2V9a2 2 0 0 1 2-2Z',
   thumbDown:

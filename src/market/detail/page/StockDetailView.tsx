@@ -1,16 +1,32 @@
 import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
+import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
+import { AssetsChatBar } from '~/chat/history/embedded/AssetsChatBar';
+import { AssetsChatSheet } from '~/chat/history/embedded/AssetsChatSheet';
+import { classifySecurityTemplate, securityMarketOf } from '~/market/data/calendar/securityKind';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
+import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { useWatchlistToggle } from '../documents/useWatchlistToggle';
+import { DetailHeader } from '../quote/DetailHeader';
+import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
 import type { SectionItem, SectionItemKind } from './SectionProps';
+import './StockDetailView.css';
 import { StockSections } from './StockSections';
+import { TrendSection } from './TrendSection';
+
+const STOCK_MARKETS: readonly string[] = ['cn', 'hk', 'us', 'tw'];
 
 /** The body of a security's page. It reads little of the quote, so that a push leaves it alone. */
 export function StockDetailView({ pageActive = true, preserveChatSession = false }: ScreenProps) {
+  const { t } = useTranslation();
   const { zoltCode = '' } = useParams();
   const navigate = useNavigate();
+  const { openPage } = useOpenPage();
   const quote = useSecurityQuote(({ name, code, catalog, marketType, pricePrecision }) => ({
     name,
     code,
@@ -18,34 +34,75 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
     marketType,
     pricePrecision,
   }));
-  const title = quote.name && quote.code ? `${quote.name}(${quote.code.replace(/\.[^.]*$/, '')})` : '';
+  const { catalog } = quote;
+  const market = securityMarketOf(catalog, zoltCode);
+  const template = classifySecurityTemplate({ catalog, zoltCode });
+  const kind = { detailSecurityType: market, detailTemplateType: template };
+  const { inWatchlist, toggle } = useWatchlistToggle(zoltCode);
   const openSecurity = useOpenSecurity();
   const openItem = useCallback(
     (
       { documentId, title: itemTitle = '', documentType = 'news' }: SectionItem,
-      kind: SectionItemKind = 'news',
+      itemKind: SectionItemKind = 'news',
     ) => {
-      if (!documentId || kind === 'announcement') return;
+      if (!documentId || itemKind === 'announcement') return;
       const query = new URLSearchParams({ title: itemTitle, documentType });
       void navigate(`/assets/stock/${zoltCode}/news/${encodeURIComponent(documentId)}?${query.toString()}`);
     },
     [navigate, zoltCode],
   );
+  const page = (
+    <>
+      <DetailHeader zoltCode={zoltCode} />
+      <DetailQuoteCard {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
+      <TrendSection zoltCode={zoltCode} {...kind} />
+      {STOCK_MARKETS.includes(market) && (
+        <StockSections
+          zoltCode={zoltCode}
+          catalog={catalog}
+          marketType={quote.marketType}
+          quote={quote}
+          onItemClick={openItem}
+          onSecurityClick={openSecurity}
+        />
+      )}
+    </>
+  );
+
+  const shortCode = (quote.code ?? '').replace(/\.[^.]*$/, '');
+  const isNamedAlone = market === 'commodity';
+  const title = quote.name && shortCode ? `${quote.name}${isNamedAlone ? '' : `(${shortCode})`}` : '';
   return (
     <HeaderPage
       title={title}
       onBack={() => void navigate(-1)}
       enabled={pageActive && !preserveChatSession}
       hasOwnHeader={preserveChatSession}
+      nativeMode="title"
+      className="stock-detail"
+      rightAction={
+        <IconButton
+          icon="search"
+          label={t('assetsSecuritySearchTitle')}
+          onClick={() => openPage('/assets/search', { independent: true })}
+        />
+      }
     >
-      <StockSections
-        zoltCode={zoltCode}
-        catalog={quote.catalog}
-        marketType={quote.marketType}
-        quote={quote}
-        onItemClick={openItem}
-        onSecurityClick={openSecurity}
-      />
+      {page}
+      {!preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
     </HeaderPage>
+  );
+}
+
+/** Whoever came from a chat goes on asking there. */
+function ExpertOnSecurity({ isActive }: { isActive: boolean }) {
+  const { t } = useTranslation();
+  useAgentChatMode();
+  return (
+    <>
+      <div className="stock-detail__below" />
+      <AssetsChatBar source="stock-detail" expertTitle={t('assetsExpertStockDetail')} isActive={isActive} />
+      <AssetsChatSheet isActive={isActive} />
+    </>
   );
 }

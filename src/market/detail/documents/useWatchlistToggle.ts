@@ -1,0 +1,57 @@
+import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { firstCustomSectorId, loadSectorElements } from '~/market/data/api/customSectors';
+import { normalizeWatchlistItems, unnamedWatchlistCodes } from '~/market/data/api/normalizeWatchlistItems';
+import { todayYmd } from '~/market/data/api/portfolioRequests';
+import { normalizeCode } from '~/market/data/quotes/quoteCells';
+import { changeWatchlist } from '~/market/home/watchlist/changeWatchlist';
+import { useLoad } from '~/ui/load/useLoad';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+
+const NO_LIST = Symbol('no watchlist');
+
+async function isWatched(code: string): Promise<boolean> {
+  const sectorId = await firstCustomSectorId();
+  if (!sectorId) return false;
+  const reply = await loadSectorElements({ sectorId, date: todayYmd() });
+  const codes = [...normalizeWatchlistItems(reply).map((item) => item.code), ...unnamedWatchlistCodes(reply)];
+  return codes.includes(code);
+}
+
+/** Whether a security is in the reader's watchlist, and the switch that puts it there or takes it out. */
+export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-detail') {
+  const { t } = useTranslation();
+  const code = normalizeCode(zoltCode);
+  const watched = useLoad(code && `watched ${code}`, () => isWatched(code));
+  const { busyId, run } = useBusyAction();
+  const inWatchlist = watched.data === true;
+  const { retry: reload } = watched;
+
+  const toggle = useCallback(() => {
+    if (!code) return;
+    const failure = t('assetsHotTopicAddToSectorFailed');
+    const change = async () => {
+      const sectorId = await firstCustomSectorId();
+      if (!sectorId) throw NO_LIST;
+      const list = [code];
+      await changeWatchlist(
+        { sectorId, source, ...(inWatchlist ? { remove: list } : { add: list }) },
+        failure,
+      );
+    };
+    void run('watch', change, {
+      onSuccess() {
+        reload();
+        const done = inWatchlist ? 'assetsStockDetailUnwatchSuccess' : 'assetsHotTopicAddToSectorSuccess';
+        return showToast(t(done), { icon: 'success' });
+      },
+      onError(error) {
+        const words = error instanceof Error ? error.message : failure;
+        void showToast(error === NO_LIST ? t('assetsHotTopicNoSector') : words, { icon: 'fail' });
+      },
+    });
+  }, [code, inWatchlist, reload, run, source, t]);
+
+  return { inWatchlist, loading: busyId !== null, toggle };
+}
