@@ -1,35 +1,56 @@
+import { askAboutRow, type RowDialog } from './drawerDialog';
+
 const DRAWER = 'local-host-drawer';
+const OPEN_WIDTH = '85%';
 
 interface Choice {
+  kind?: 'growth-plan';
   /** Of a task or an alert. */
   id?: string;
   type?: string;
   contextId?: string;
-  source?: string;
-  personalAssistant?: { relationshipId: string; digitalHumanId: string };
+  personalAssistant?: { relationshipId: string; digitalHumanId: string } | null;
 }
 
-interface DrawerMessage {
-  action: string;
-  contextId?: string;
-  item?: Choice;
-  /** What came of a task. */
-  record?: Choice;
-}
+type DrawerMessage =
+  | { action: 'open'; contextId?: string }
+  | { action: 'select' | 'new' | 'person-preview'; item?: Choice }
+  | { action: 'dialog-overlay'; value: boolean }
+  | ({ action: 'person-dialog'; requestId: string } & RowDialog)
+  | { action: 'record'; record?: { contextId?: string; source?: string } }
+  | { action: 'close' | 'create' };
+
+const frameOf = () => document.querySelector<HTMLIFrameElement>(`#${DRAWER} iframe`);
+
+const tellPage = (name: string, detail?: object) =>
+  frameOf()?.contentWindow?.dispatchEvent(new CustomEvent(`orvex:${name}`, { detail }));
 
 function open(contextId = ''): void {
   const drawer = document.createElement('div');
   drawer.id = DRAWER;
   drawer.style.cssText = 'position:fixed;top:0;right:0;bottom:0;left:0;z-index:9999;background:#0008';
-  drawer.onclick = () => drawer.remove();
+  drawer.onclick = close;
   const frame = document.createElement('iframe');
-  frame.style.cssText = 'width:85%;height:100%;border:0;background:#fff';
-  frame.src = `${location.pathname}${location.search}#/native-session-drawer?contextId=${contextId}`;
+  frame.style.cssText = `width:${OPEN_WIDTH};height:100%;border:0`;
+  const { searchParams: query } = new URL(location.href);
+  const person = new URLSearchParams(location.hash.split('?')[1]).get('digitalHuman') ?? '';
+  const route = new URLSearchParams({ contextId, ...(person && { digitalHuman: person }) });
+  frame.src = `${location.pathname}?${query}#/native-session-drawer?${route}`;
   drawer.append(frame);
   document.body.append(drawer);
 }
 
-function openChat({ contextId, personalAssistant }: Choice = {}): void {
+const close = () => document.getElementById(DRAWER)?.remove();
+
+function openChoice({ kind, id, type, contextId, personalAssistant }: Choice = {}): void {
+  if (kind === 'growth-plan') {
+    location.hash = '#/growth-plan';
+    return;
+  }
+  if (type === 'scheduled' || type === 'alert') {
+    location.hash = `#/contextTask/${id}?taskType=${type}`;
+    return;
+  }
   const { relationshipId = '', digitalHumanId = '' } = personalAssistant ?? {};
   const query = new URLSearchParams({
     ...(personalAssistant && { digitalHuman: relationshipId, digitalHumanId }),
@@ -44,19 +65,43 @@ export function assistantDrawer(message: DrawerMessage): void {
     window.parent.webkit?.messageHandlers?.orvexAssistantDrawer?.postMessage?.(message);
     return;
   }
-  const { action, contextId, item, record } = message;
-  if (action === 'open') {
-    open(contextId);
-    return;
+  switch (message.action) {
+    case 'open':
+      open(message.contextId);
+      break;
+    case 'dialog-overlay': {
+      const frame = frameOf();
+      if (frame) frame.style.width = message.value ? '100%' : OPEN_WIDTH;
+      if (message.value) requestAnimationFrame(() => tellPage('drawer-overlay-ready'));
+      break;
+    }
+    case 'person-dialog':
+      void askAboutRow(message).then((answer) =>
+        tellPage('person-dialog-result', { requestId: message.requestId, ...answer }),
+      );
+      break;
+    case 'person-preview':
+      openChoice(message.item);
+      break;
+    case 'select':
+    case 'new':
+      close();
+      window.dispatchEvent(new CustomEvent('orvex:drawer-action', { detail: message }));
+      openChoice(message.item);
+      break;
+    case 'create':
+      close();
+      location.hash = '#/scheduledTasks?createPage=1';
+      break;
+    case 'record': {
+      const { contextId, source } = message.record ?? {};
+      const query = new URLSearchParams({ contextId: `${contextId}`, source: `${source}` });
+      close();
+      location.hash = `#/zoltGPT/true?${query}&from=scheduledRecord`;
+      break;
+    }
+    case 'close':
+      close();
+      break;
   }
-  if (['close', 'select', 'new', 'create', 'record'].includes(action))
-    document.getElementById(DRAWER)?.remove();
-  if (action === 'create') location.hash = '#/scheduledTasks?createPage=1';
-  if (action === 'record') {
-    const query = new URLSearchParams({ contextId: `${record?.contextId}`, source: `${record?.source}` });
-    location.hash = `#/zoltGPT/true?${query}&from=scheduledRecord`;
-  }
-  if (action === 'select' && (item?.type === 'scheduled' || item?.type === 'alert'))
-    location.hash = `#/contextTask/${item.id}?taskType=${item.type}`;
-  else if (action === 'select' || action === 'new') openChat(item);
 }

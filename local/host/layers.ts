@@ -64,7 +64,10 @@ function tellSheet(event: 'open' | 'update'): void {
 }
 
 /** Draws the page's sheet in a page above it, which has the same sheets. */
-export function showSheet({ operation, visible, clientId, state = {} }: SheetMessage): void {
+export function showSheet(
+  { operation, visible, clientId, state = {} }: SheetMessage,
+  route = '/native-composer-add-page',
+): void {
   if (!hasPages || isSheet) return;
   if (!visible) {
     sheet?.frame.remove();
@@ -74,7 +77,7 @@ export function showSheet({ operation, visible, clientId, state = {} }: SheetMes
     tellSheet('update');
   } else {
     sheet?.frame.remove();
-    const address = `${location.pathname}${location.search}#/native-composer-add-page`;
+    const address = `${location.pathname}${location.search}#${route}`;
     sheet = { frame: addFrame(address, 'sheet'), clientId, state, isPrepared: false };
     sheet.frame.style.background = 'none';
   }
@@ -107,6 +110,6 @@ function closePage(): void {
 
 export const layerGlobals = {
   __localLayers: { closePage, hearSheet },
-  ...(hasPages && !isSheet && { __orvexComposerPageVersion: 3 }),
+  ...(hasPages && !isSheet && { __orvexComposerPageVersion: 3, __orvexCreativeShareSupported: true }),
   ...(isSheet && { __orvexComposerStandalone: true }),
 };

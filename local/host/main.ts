@@ -36,6 +36,8 @@ Object.assign(window, {
   zlobject: recorded(members),
   ...(platform === 'android' && { dsBridge: bridge() }),
   ...(platform === 'ios' && { webkit: messageHandlers() }),
+  // Else the phone asks in dialogs of its own.
+  ...(choices.get('overlays') === '1' && { __orvexDrawerOverlaySupported: true }),
   ...(choices.get('floating') === '1' && { __orvexFloatingAssistant: true }),
   ...(platform === 'harmony' && { __orvexManagedDocument: managedDocument() }),
 });

@@ -42,6 +42,8 @@ export function messageHandlers() {
     {
       orvexRemake: takeMessage,
       orvexComposerPage: sayFromSheet,
+      orvexCreativeShare: (message: object) =>
+        showSheet({ ...message, action: '' }, '/native-creative-share-page'),
       orvexAssistantBack: goBack,
       orvexOpenAssistantTab: nothing,
       orvexAssistantDrawer: assistantDrawer,

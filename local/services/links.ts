@@ -23,6 +23,10 @@ interface Binding {
 
 let bindings: Binding[] = [];
 let isConsulting = true;
+/** The client has taken the digital human off his list; asking it again brings it back. */
+let isHidden = false;
+/** What one calls the other, in one's own lists only. */
+let remarks = { DIGITAL_HUMAN: '', USER: '' };
 
 const done = (data: unknown) => ({ code: 0, success: true, message: 'success', data });
 const fieldsOf = (call: Call) => Object(call.body) as Record<string, string>;
@@ -30,18 +34,33 @@ const fieldsOf = (call: Call) => Object(call.body) as Record<string, string>;
 const ofAdvisor = (answer: () => unknown) =>
   signedIn((_call, { userid }) => done(userid === advisor.userid ? answer() : null));
 
+const named = (own: string, remarkName: string) => ({
+  displayName: remarkName || own,
+  originalName: own,
+  remarkName,
+});
+
 const assistantsOf = ({ userid }: User) =>
-  userid === client.userid
+  userid === client.userid && !isHidden
     ? [
         {
           relationshipId: RELATIONSHIP,
           digitalHumanId: DIGITAL_HUMAN,
-          displayName: advisor.name,
+          ...named(advisor.name, remarks.DIGITAL_HUMAN),
           userId: advisor.userid,
           conversations: bindings,
         },
       ]
     : [];
+
+/** Changes the relationship; only one of its two sides may. */
+const changing = (who: User, change: () => void) =>
+  signedIn(({ params }, { userid }) => {
+    if (userid !== who.userid || params.id !== `${RELATIONSHIP}`)
+      return new Reply(403, { code: 403, message: 'There is no such contact.' });
+    change();
+    return done(true);
+  });
 
 const BASE = '/aggregation/upstream/api/v0/link';
 
@@ -53,11 +72,25 @@ export const service: Service = {
     [`GET ${BASE}/contacts/:id/consultation/check`]: signedIn(() =>
       isConsulting ? done(true) : { code: CONSULTATION_ENDED, success: false, message: 'ended', data: null },
     ),
+    [`POST ${BASE}/contacts/:id/consultation/end`]: changing(advisor, () => (isConsulting = false)),
+    [`POST ${BASE}/contacts/:id/consultation/restore`]: changing(advisor, () => (isConsulting = true)),
+    [`POST ${BASE}/contacts/:id/hide-assistant`]: changing(client, () => (isHidden = true)),
+    [`POST ${BASE}/contacts/remark`]: signedIn((call, { userid }) => {
+      const { targetType, targetId, remarkName } = fieldsOf(call);
+      const isAssistant = targetType === 'DIGITAL_HUMAN' && userid === client.userid;
+      const isClient = targetType === 'USER' && userid === advisor.userid;
+      const isKnown = isAssistant ? targetId === `${DIGITAL_HUMAN}` : isClient && targetId === client.userid;
+      if (!isKnown || typeof remarkName !== 'string' || [...remarkName].length > 30)
+        return new Reply(400, { code: 400, message: 'Name a contact, and give up to 30 characters.' });
+      remarks = { ...remarks, [targetType]: remarkName.trim() };
+      return done(true);
+    }),
     [`POST ${BASE}/context-bindings`]: signedIn((call) => {
       const { a2aRecordId, conversationTitle: title, lastQuestion } = fieldsOf(call);
       if (!a2aRecordId || !title) return new Reply(400, { code: 400, message: 'Name the conversation.' });
       const binding = { bindingId: randomUUID(), a2aRecordId, title, lastQuestion };
       bindings = [binding, ...bindings];
+      isHidden = false;
       allowReading(a2aRecordId, advisor.userid);
       return done({ bindingId: binding.bindingId });
     }),
@@ -74,7 +107,13 @@ export const service: Service = {
       displayName: advisor.name,
     })),
     [`GET ${BASE}/customer-connections`]: ofAdvisor(() => [
-      { userId: client.userid, displayName: client.name, conversations: bindings },
+      {
+        userId: client.userid,
+        relationshipId: RELATIONSHIP,
+        ...named(client.name, remarks.USER),
+        consultStatus: isConsulting ? 'BOUND' : 'UNBOUND',
+        conversations: bindings,
+      },
     ]),
     [`GET ${BASE}/creative-market/shares/:id`]: signedIn(() => done(CREATIVE)),
     /** Whether the advisor still takes questions. */
@@ -86,5 +125,7 @@ export const service: Service = {
   reset() {
     bindings = [];
     isConsulting = true;
+    isHidden = false;
+    remarks = { DIGITAL_HUMAN: '', USER: '' };
   },
 };
