@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { EnvironmentConfig } from '@rsbuild/core';
 import { CLIENT_BUILD, DRUMO_BUILD, HQFORMAT_BUILD } from './src/assets/builds';
 import { writeMessagePack } from './src/assets/hqformat/config/writeMessagePack';
@@ -7,6 +8,10 @@ import { writeMessagePack } from './src/assets/hqformat/config/writeMessagePack'
 
 const drumo = `drumo/${DRUMO_BUILD}`;
 const hqformat = `hqformat/${HQFORMAT_BUILD}`;
+/** The reader of PDF files runs in a worker and fetches fonts, character maps and decoders when a file needs them. */
+const pdfPackage = './node_modules/pdfjs-dist';
+const pdf = `pdf/${JSON.parse(readFileSync(`${pdfPackage}/package.json`, 'utf8')).version}`;
+
 const fileCache = './src/assets/service-worker/webdataclientserviceworker.ts';
 
 /** Address without `.js` → source. Each becomes one plain script, whatever it imports. */
@@ -40,11 +45,24 @@ export const assets: EnvironmentConfig = {
     // A function that is used once would be written where it is called, and made anew at each of thousands of calls.
     minify: { jsOptions: { minimizerOptions: { compress: { inline: 0, reduce_vars: false } } } },
     filename: { js: '[name].js' },
-    copy: Object.entries(files).map(([address, from]) => ({
-      from,
-      to: `assets/${address}`,
-      transform: address.endsWith('.dat') ? pack : undefined,
-    })),
+    copy: [
+      ...Object.entries(files).map(([address, from]) => ({
+        from,
+        to: `assets/${address}`,
+        transform: address.endsWith('.dat') ? pack : undefined,
+      })),
+      ...['cmaps', 'standard_fonts', 'wasm', 'iccs'].map((folder) => ({
+        from: `${pdfPackage}/${folder}`,
+        to: `assets/${pdf}/${folder}`,
+        info: { minimized: true },
+      })),
+      // Servers don't know the type of the ending that it has in its package.
+      {
+        from: `${pdfPackage}/legacy/build/pdf.worker.min.mjs`,
+        to: `assets/${pdf}/worker.js`,
+        info: { minimized: true },
+      },
+    ],
   },
   // The application's environment ships these.
   server: { publicDir: false },

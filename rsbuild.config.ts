@@ -64,7 +64,7 @@ const application: EnvironmentConfig = {
       kitRender,
     ],
   },
-  resolve: { alias: { '~': './src' } },
+  resolve: { alias: { '~': './src', 'pdfjs-dist$': 'pdfjs-dist/legacy/build/pdf.min.mjs' } },
   html: {
     template: './src/app/start/index.html',
     inject: 'head',
@@ -85,6 +85,8 @@ const application: EnvironmentConfig = {
         'async',
       ),
       data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|dayjs|uuid', 'async'),
+      // The only scripts that old web views needn't read: see tools/targets.mjs.
+      pdf: library('lib-pdf', 'react-pdf|pdfjs-dist', 'async'),
       // Many lazily loaded parts talk to the agent; each would bring a copy of its client.
       agent: {
         name: 'chat-runtime',

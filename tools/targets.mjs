@@ -93,8 +93,12 @@ function* styleFaults(source) {
   yield* faults;
 }
 
+/** The reader of PDF files runs on Chrome 110 and later; older web views are told so before it loads. */
+const isPdfReader = (path) => path.startsWith(`${dist}/assets/pdf/`) || path.includes('/lib-pdf.');
+
 let count = 0;
 for (const path of files(dist)) {
+  if (isPdfReader(path)) continue;
   const faults = /\.m?js$/.test(path) ? scriptFaults : path.endsWith('.css') ? styleFaults : null;
   if (!faults) continue;
   for (const fault of faults(readFileSync(path, 'utf8'), path)) {

@@ -8,6 +8,7 @@ import {
   chartsGallery,
   componentsGallery,
   filesGallery,
+  samplesGallery,
   longAnswer,
   sourcesGallery,
   textGallery,
@@ -55,6 +56,7 @@ export const scenarios = {
   skill: { write: createSkillAnswer, words: /创建技能|create .*skill/i, shows: 'a skill being written' },
   backtest: { write: backTestAnswer, words: /回测|back-?test/i, shows: 'a strategy and its report' },
   files: { write: filesGallery, words: /导出文件|export .*files?/i, shows: 'files and their viewers' },
+  samples: { write: samplesGallery, words: /样例文件|sample files/i, shows: 'a difficult file of each kind' },
   sources: {
     write: sourcesGallery,
     words: /引用示例|source gallery/i,

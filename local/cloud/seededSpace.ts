@@ -1,8 +1,9 @@
 import { projectFile } from '../agent/files/projectFile';
+import { SAMPLE_FOLDER, sampleFile, sampleNames } from '../agent/files/samples';
 import { ofKind } from '../agent/writing/facts';
 import { PersonalSpace, type CloudEntry } from './PersonalSpace';
 
-const FOLDERS = ['第2章', '第10章', '会议', '客户'];
+const FOLDERS = [SAMPLE_FOLDER, '第2章', '第10章', '会议', '客户'];
 const ROOT_ENTRIES = 130;
 
 const KINDS = [
@@ -28,5 +29,10 @@ export function seededSpace(): PersonalSpace {
     } satisfies Omit<CloudEntry, 'fileId'>;
   });
   const folders = FOLDERS.map((path, index) => ({ path, updatedAt: now - 86_400 * (index + 2) }));
-  return new PersonalSpace([...files, ...folders]);
+  const samples = sampleNames.map((name) => ({
+    path: `${SAMPLE_FOLDER}/${name}`,
+    updatedAt: now - 60,
+    read: () => sampleFile(name)!,
+  }));
+  return new PersonalSpace([...files, ...folders, ...samples]);
 }

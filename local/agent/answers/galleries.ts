@@ -5,6 +5,7 @@ import { chartBlock, pieOption, rebased, seriesOption } from '../writing/charts'
 import { documentsAbout } from '../writing/documents';
 import { factsOf, nameOf, ofKind, peersOf, ranked, wording } from '../writing/facts';
 import { markdownOf, reportOn } from '../files/report';
+import { SAMPLE_FOLDER, sampleNames } from '../files/samples';
 import { close, write } from '../writing/pen';
 import { projectPath } from '../files/projectPath';
 import { subjectOf, type Question } from '../Question';
@@ -64,6 +65,19 @@ export function* filesGallery(question: Question, answer: AnswerNode): Writing {
   answer.add('RemotePdf', { url: file('report', `${title}.pdf`), title: `${title}.pdf` });
   // What the statements of the report can be traced to.
   new Sources(question, documentsAbout(subjectOf(question), language)).add(answer);
+  yield;
+  close(answer, []);
+}
+
+export function* samplesGallery({ language }: Question, answer: AnswerNode): Writing {
+  const text = answer.add('Markdown', { text: [], type: 'final' });
+  yield* write(text, wording(language)('每种文件各一个。', 'One file of each kind.'));
+  const children = sampleNames.map((name) => ({
+    type: 'file',
+    name,
+    path: `project/${SAMPLE_FOLDER}/${name}`,
+  }));
+  answer.add('PresentFiles', { presentFiles: { type: 'directory', name: SAMPLE_FOLDER, children } });
   yield;
   close(answer, []);
 }

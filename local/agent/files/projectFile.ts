@@ -6,12 +6,14 @@ import { nameOf, wording, type Language } from '../writing/facts';
 import { parseProjectPath } from './projectPath';
 import { referenceTo } from '../writing/sources';
 import { columnsOf, csvOf, dataTable } from './dataTable';
-import { wordDocument, workbook } from './officeDocuments';
 import { pdfOf } from './pdf';
 import { candlePicture } from './picture';
 import { markdownOf, pageOf, reportOn } from './report';
+import { SAMPLE_FOLDER, sampleFile } from './samples';
+import { wordDocument } from './wordDocument';
+import { workbookOf } from './workbook';
 
-interface ProjectFile {
+export interface ProjectFile {
   type: string;
   body: string | Buffer;
 }
@@ -55,6 +57,8 @@ function figure(security: Security, language: Language) {
 
 /** Makes the file that a path of an answer's project names. */
 export function projectFile(path: string, origin: string): ProjectFile | undefined {
+  const [folder, name] = path.split('/');
+  if (folder === SAMPLE_FOLDER) return sampleFile(name);
   const parsed = parseProjectPath(path);
   if (!parsed) return undefined;
   const { security, language, content, extension } = parsed;
@@ -69,7 +73,7 @@ export function projectFile(path: string, origin: string): ProjectFile | undefin
     case 'xlsx':
       return {
         type: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-        body: workbook(dataTable(content, security, language)),
+        body: workbookOf(dataTable(content, security, language)),
       };
     case 'docx':
       return {
@@ -77,7 +81,7 @@ export function projectFile(path: string, origin: string): ProjectFile | undefin
         body: wordDocument(report()),
       };
     case 'pdf':
-      return { type: 'application/pdf', body: pdfOf(reportOn(security, 'en')) };
+      return { type: 'application/pdf', body: pdfOf(report()) };
     case 'html':
       return { type: 'text/html; charset=utf-8', body: pageOf(report(), language) };
     case 'md':

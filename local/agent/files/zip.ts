@@ -1,20 +1,22 @@
-import { crc32 } from 'node:zlib';
+import { crc32, deflateRawSync } from 'node:zlib';
 
-/** A zip archive of texts, stored as they are: office documents are such archives. */
-export function zip(entries: Record<string, string>): Buffer {
+/** A zip archive: office documents are such archives. */
+export function zip(entries: Record<string, string | Buffer>): Buffer {
   const bodies: Buffer[] = [];
   const directory: Buffer[] = [];
   let offset = 0;
-  for (const [path, text] of Object.entries(entries)) {
+  for (const [path, content] of Object.entries(entries)) {
     const name = Buffer.from(path);
-    const data = Buffer.from(text);
+    const plain = Buffer.from(content);
+    const data = deflateRawSync(plain, { level: 1 });
     const fields = Buffer.alloc(26);
     fields.writeUInt16LE(20, 0);
     fields.writeUInt16LE(0x800, 2); // names are UTF-8
+    fields.writeUInt16LE(8, 4); // deflated
     fields.writeUInt16LE(0x21, 8); // 1 January 1980
-    fields.writeUInt32LE(crc32(data), 10);
+    fields.writeUInt32LE(crc32(plain), 10);
     fields.writeUInt32LE(data.length, 14);
-    fields.writeUInt32LE(data.length, 18);
+    fields.writeUInt32LE(plain.length, 18);
     fields.writeUInt16LE(name.length, 22);
     bodies.push(Buffer.from('PK\x03\x04'), fields, name, data);
     const place = Buffer.alloc(14);

@@ -23,6 +23,11 @@ export const APP_LINK = 'orvex://open?url=';
 /** Serves the page that leads from a shared card into the mini-program. */
 export const MINI_PROGRAM_ORIGIN = 'https://mini.orvex.example';
 
+/** The online viewer of office files, which fetches them itself; on a page of its own origin it is the local one. */
+export const OFFICE_VIEWER_EMBED_URL = '/op/embed.aspx';
+/** Where that viewer finds files which the page reaches at an address of its own network. */
+export const PUBLIC_FILE_ORIGIN = PRODUCT_ORIGIN;
+
 /** Only from here, and from the page's own file service, are the HTML files of answers shown. */
 export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
 

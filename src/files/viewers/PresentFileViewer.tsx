@@ -1,45 +1,59 @@
-import { fileKind, type FileKind } from '~/app/base/records/fileKinds';
+import { useTranslation } from 'react-i18next';
+import { fileKind } from '~/app/base/records/fileKinds';
+import { safeOpen } from '~/app/host/navigation/safeOpen';
+import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/item/answerContexts';
-import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { LazyBoundary } from '~/chat/render/steps/LazyBoundary';
-import { RemoteFile } from '~/chat/render/steps/viewers/RemoteFile';
-import { lazyComponent } from '~/ui/lazyComponent';
-import type { FilePreviewPayload } from './buildFilePreviewPayload';
+import { StatusPanel } from '~/ui/StatusPanel';
+import type { ActiveFile, FilePreviewPayload } from './buildFilePreviewPayload';
+import { FileViewer } from './FileViewer';
 
-const RemoteHtml = lazyComponent(() =>
-  import('~/chat/render/text/document/RemoteHtml').then((m) => m.RemoteHtml),
-);
-const RemoteText = lazyComponent(() => import('./RemoteText').then((m) => m.RemoteText));
+/** A file that nothing here can show: its name, and the two ways to see it elsewhere. */
+function UnseenFile({ name, url, itemContextId }: ActiveFile) {
+  const { t } = useTranslation();
+  const address = resolveProjectFileUrl(url, itemContextId);
+  const download = () => {
+    downloadAnswerFile(address, name).catch((error: unknown) => console.error('Download failed:', error));
+  };
+  return (
+    <StatusPanel
+      title={name}
+      text={t('a2a_present_files_preview_unavailable')}
+      actions={[
+        { label: t('a2a_present_files_open_external'), onClick: () => void safeOpen(address) },
+        { label: t('a2a_present_files_download'), onClick: download, primary: true },
+      ]}
+    />
+  );
+}
 
-/** Kinds whose viewers are answer components. */
-const VIEWERS: Partial<Record<FileKind, string>> = {
-  pdf: 'A2A.RemotePdf',
-  excel: 'A2A.RemoteExcel',
-  word: 'A2A.RemoteWord',
-  table: 'A2A.RemoteTable',
-  image: 'A2A.RemoteImage',
-};
-
-/** One file of an answer, in the viewer that fits its kind. */
+/** The body of the sheet that shows one file of an answer. */
 export function PresentFileViewer({
   activeFile,
   _questionInfo,
   _state,
-  shareAllowed,
+  shareAllowed = true,
   shareContext,
 }: FilePreviewPayload) {
   const { url, name: title, path, itemContextId } = activeFile;
   const kind = fileKind(url || path || title);
-  const viewer = kind && VIEWERS[kind];
-  const file = { url, title, itemContextId, _questionInfo };
   return (
     <ShareAllowedContext value={shareAllowed}>
       <ResourceRepoProvider {...shareContext}>
         <LazyBoundary>
-          {kind === 'html' && <RemoteHtml {...file} />}
-          {kind === 'text' && <RemoteText {...file} _state={_state} />}
-          {viewer && <AnswerPart name={viewer} {...file} displayMode="artifact" />}
-          {!kind && <RemoteFile {...file} />}
+          {kind ? (
+            <FileViewer
+              kind={kind}
+              url={url}
+              title={title}
+              itemContextId={itemContextId}
+              _questionInfo={_questionInfo}
+              _state={_state}
+            />
+          ) : (
+            <UnseenFile {...activeFile} />
+          )}
         </LazyBoundary>
       </ResourceRepoProvider>
     </ShareAllowedContext>

@@ -1,7 +1,5 @@
 import type { LazyRenderers } from '~/chat/render/tree/AnswerRenderer';
 
-const remoteFile = () => import('./viewers/RemoteFile').then((m) => m.RemoteFile);
-
 export const stepRenderers: LazyRenderers = {
   'A2A.ToolCall': () => import('./toolCall/ToolCall').then((m) => m.ToolCall),
   'A2A.StrategyToolCall': () => import('./toolCall/StrategyToolCall').then((m) => m.StrategyToolCall),
@@ -13,7 +11,7 @@ export const stepRenderers: LazyRenderers = {
   'A2A.InformationSearch': () => import('./viewers/InformationSearch').then((m) => m.InformationSearch),
   'A2A.RemoteTable': () => import('./viewers/RemoteTable').then((m) => m.RemoteTable),
   'A2A.RemoteImage': () => import('./viewers/RemoteImage').then((m) => m.RemoteImage),
-  'A2A.RemotePdf': remoteFile,
-  'A2A.RemoteWord': remoteFile,
-  'A2A.RemoteExcel': remoteFile,
+  'A2A.RemotePdf': () => import('~/files/viewers/LazyRemotePdf').then((m) => m.LazyRemotePdf),
+  'A2A.RemoteWord': () => import('~/files/viewers/RemoteWord').then((m) => m.RemoteWord),
+  'A2A.RemoteExcel': () => import('~/files/viewers/RemoteExcel').then((m) => m.RemoteExcel),
 };

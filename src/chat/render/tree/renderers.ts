@@ -1,7 +1,5 @@
 import type { LazyRenderers } from './AnswerRenderer';
 
-const answerFiles = () => import('./parts/AnswerFiles').then((m) => m.AnswerFiles);
-
 export const treeRenderers: LazyRenderers = {
   'A2A.ThinkingText': () => import('./parts/ThinkingText').then((m) => m.ThinkingText),
   'A2A.TextLoading': () => import('./parts/TextLoading').then((m) => m.TextLoading),
@@ -14,8 +12,8 @@ export const treeRenderers: LazyRenderers = {
   'A2A.DeepResearchReport': () => import('./parts/DeepResearchReport').then((m) => m.DeepResearchReport),
   'A2A.QAMessage': () => import('./parts/QAMessage').then((m) => m.QAMessage),
   'A2A.StrategyBackTestOpt': () => import('./parts/StrategyBackTestOpt').then((m) => m.StrategyBackTestOpt),
-  'A2A.PresentFiles': answerFiles,
-  'A2A.SessionFiles': answerFiles,
+  'A2A.PresentFiles': () => import('~/files/viewers/PresentFiles').then((m) => m.PresentFiles),
+  'A2A.SessionFiles': () => import('~/files/viewers/SessionFiles').then((m) => m.SessionFiles),
   'A2A.SkillFileTree': () => import('./parts/SkillFileTree').then((m) => m.SkillFileTree),
   'A2A.MessagePublishSkillBanner': () =>
     import('./parts/MessagePublishSkillBanner').then((m) => m.MessagePublishSkillBanner),

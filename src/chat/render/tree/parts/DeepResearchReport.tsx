@@ -1,6 +1,6 @@
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
-import { RemoteFile } from '~/chat/render/steps/viewers/RemoteFile';
+import { AnswerFileList } from '~/files/viewers/AnswerFileList';
 import './DeepResearchReport.css';
 
 interface ResearchResult {
@@ -19,9 +19,7 @@ export function DeepResearchReport({
     <section key={position} className="research-result">
       <h4>{title}</h4>
       <AnswerPart name="A2A.Markdown" {...view} text={summary} />
-      {files.map(({ url, name }) => (
-        <RemoteFile key={url} url={url} title={name} _questionInfo={view._questionInfo} />
-      ))}
+      <AnswerFileList files={files.map(({ url, name = url }) => ({ url, name }))} {...view} />
     </section>
   ));
 }

@@ -2,14 +2,14 @@ import { useTranslation } from 'react-i18next';
 import { hasHostMember } from '~/app/host/zlobject';
 import { saveText } from '~/app/net/downloadAnswerFile';
 import '~/chat/render/steps/viewers/viewers.css';
-import { type FileNode, filesIn } from './AnswerFiles';
+import { type FileNode, filesOfTree } from '~/files/viewers/filesOfTree';
 
 /** The files of a skill that the agent has written. Hosts save only what has an address: there they are named. */
 export function SkillFileTree({ fileTree }: { fileTree?: FileNode[] }) {
   const { t } = useTranslation();
   if (!Array.isArray(fileTree) || !fileTree.length) return null;
   const canSave = !hasHostMember('downOrvexFile');
-  return filesIn({ children: fileTree }).map(({ name = '', path = name, content = '' }) => (
+  return filesOfTree({ children: fileTree }).map(({ name = '', path = name, content = '' }) => (
     <div key={path} className="remote-file">
       <span className="remote-file-name">{path}</span>
       {canSave && (

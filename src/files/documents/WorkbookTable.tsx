@@ -1,0 +1,68 @@
+import { memo, useEffect, useMemo, useState } from 'react';
+import './WorkbookTable.css';
+
+/** Drawn at once: a whole sheet would keep the page from answering for half a second. */
+const ROWS_AT_ONCE = 20;
+const WIDEST = 24;
+
+/** Chinese characters are as wide as two others. */
+const widthOf = (cell: string) => cell.replace(/[\u2e80-\uffff]/g, 'xx').length;
+
+/** In characters, as the first rows need it. */
+const columnWidths = (rows: readonly string[][]) =>
+  (rows[0] ?? []).map((_, column) =>
+    Math.min(WIDEST, Math.max(4, ...rows.slice(0, ROWS_AT_ONCE).map((row) => widthOf(row[column])))),
+  );
+
+const Rows = memo(({ rows }: { rows: readonly string[][] }) => (
+  <tbody>
+    {rows.map((row, index) => (
+      <tr key={index}>
+        {row.map((cell, column) => (
+          <td key={column}>{cell}</td>
+        ))}
+      </tr>
+    ))}
+  </tbody>
+));
+
+interface WorkbookTableProps {
+  rows: readonly string[][];
+  /** 1 is the usual size. */
+  scale?: number;
+}
+
+/** A sheet as a plain table. Its rows go in bit by bit. */
+export function WorkbookTable({ rows, scale = 1 }: WorkbookTableProps) {
+  const [shown, setShown] = useState({ of: rows, count: ROWS_AT_ONCE });
+  const count = shown.of === rows ? shown.count : ROWS_AT_ONCE;
+  const widths = useMemo(() => columnWidths(rows), [rows]);
+  const parts = useMemo(
+    () =>
+      Array.from({ length: Math.ceil(rows.length / ROWS_AT_ONCE) }, (_, part) =>
+        rows.slice(part * ROWS_AT_ONCE, (part + 1) * ROWS_AT_ONCE),
+      ),
+    [rows],
+  );
+
+  useEffect(() => {
+    if (count >= rows.length) return undefined;
+    // The browser paints and answers taps in between.
+    const timer = setTimeout(() => setShown({ of: rows, count: count + ROWS_AT_ONCE }), 16);
+    return () => clearTimeout(timer);
+  }, [rows, count]);
+
+  const width = widths.reduce((sum, one) => sum + one + 3, 0);
+  return (
+    <table className="workbook-table" style={{ width: `${width}ch`, fontSize: `${scale * 13}px` }}>
+      <colgroup>
+        {widths.map((one, column) => (
+          <col key={column} style={{ width: `${one + 3}ch` }} />
+        ))}
+      </colgroup>
+      {parts.slice(0, Math.ceil(count / ROWS_AT_ONCE)).map((part, index) => (
+        <Rows key={index} rows={part} />
+      ))}
+    </table>
+  );
+}

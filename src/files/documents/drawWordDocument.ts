@@ -1,0 +1,74 @@
+import { parseAsync, renderDocument } from 'docx-preview';
+import { safeOpen } from '~/app/host/navigation/safeOpen';
+
+/** Documents come from other people: pictures may lie in them, and nowhere else. */
+const withoutForeignFiles = (css: string) =>
+  css.replace(/@import[^;]*;?|url\((?!\s*["']?(data|blob):)[^)]*\)/gi, 'none');
+
+function makeHarmless(node: Node): Node {
+  if (!(node instanceof Element)) return node;
+  if (node instanceof HTMLStyleElement) node.textContent = withoutForeignFiles(node.textContent ?? '');
+  for (const element of [node, ...node.querySelectorAll('*')]) {
+    const style = element.getAttribute('style');
+    if (style && /url\(/i.test(style)) element.setAttribute('style', withoutForeignFiles(style));
+  }
+  for (const link of node.querySelectorAll('a')) {
+    const address = link.getAttribute('href') ?? '';
+    if (!address.startsWith('#') && !/^(https?|mailto):$/.test(link.protocol)) link.removeAttribute('href');
+    // Without a target of its own it leads to the page that it stands in.
+    if (!address) link.removeAttribute('href');
+  }
+  return node;
+}
+
+/** Within the document a link scrolls; elsewhere the application must not go along. */
+function followLink(this: ShadowRoot, event: Event): void {
+  const link = event.target instanceof Element ? event.target.closest('a') : null;
+  const address = link?.getAttribute('href');
+  if (!link || !address || link.protocol === 'mailto:') return;
+  event.preventDefault();
+  if (address.startsWith('#')) this.getElementById(address.slice(1))?.scrollIntoView({ block: 'start' });
+  else safeOpen(link.href);
+}
+
+/** Documents are written for white paper, of which they say nothing. */
+function paper(): HTMLStyleElement {
+  const style = document.createElement('style');
+  style.textContent = '.docx { background: #fff; color: #000; }';
+  return style;
+}
+
+interface DrawOptions {
+  /** As wide as the paper that it was written for, instead of the room that there is. */
+  keepsPaper: boolean;
+  signal: AbortSignal;
+}
+
+/**
+ * Draws a Word document into an element, behind a boundary that its styles can't cross. Resolves with the element of its
+ * first page.
+ */
+export async function drawWordDocument(
+  file: Blob,
+  box: HTMLElement,
+  { keepsPaper, signal }: DrawOptions,
+): Promise<HTMLElement | null> {
+  const options = {
+    inWrapper: false,
+    ignoreWidth: !keepsPaper,
+    ignoreHeight: !keepsPaper,
+    useBase64URL: true,
+    // Whole web pages, with their scripts.
+    renderAltChunks: false,
+  };
+  const nodes = (await renderDocument(await parseAsync(file, options), options)) as Node[];
+  if (signal.aborted) return null;
+  const root = box.shadowRoot ?? box.attachShadow({ mode: 'open' });
+  root.textContent = '';
+  root.append(paper(), ...nodes.map(makeHarmless));
+  root.addEventListener('click', followLink);
+  signal.addEventListener('abort', () => {
+    root.textContent = '';
+  });
+  return root.querySelector<HTMLElement>('.docx');
+}

@@ -1,0 +1,19 @@
+import type { WorkbookSheet } from './WorkbookSheet';
+import type { FromWorkbookWorker, ToWorkbookWorker } from './workbookWorker';
+
+/** Reads a workbook, or a CSV file, beside the page's own thread. */
+export function readWorkbook(file: Blob, isCsv: boolean, signal?: AbortSignal): Promise<WorkbookSheet[]> {
+  const worker = new Worker(new URL('./workbookWorker.ts', import.meta.url));
+  const stop = () => worker.terminate();
+  signal?.addEventListener('abort', stop);
+  return new Promise<WorkbookSheet[]>((resolve, reject) => {
+    worker.onmessage = ({ data }: MessageEvent<FromWorkbookWorker>) =>
+      data.type === 'sheets' ? resolve(data.sheets) : reject(new Error(data.reason));
+    worker.onerror = ({ message }) => reject(new Error(message));
+    const request: ToWorkbookWorker = { file, isCsv };
+    worker.postMessage(request);
+  }).finally(() => {
+    stop();
+    signal?.removeEventListener('abort', stop);
+  });
+}
