@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered } from './conversation';
 import { useWorld } from './harness';
+import { drawOwnScreen } from './ownScreen';
 
 const { open, control, requests } = useWorld();
 
@@ -34,18 +35,22 @@ it('keeps the home usable without today’s questions', async () => {
   await page.getByText('Moutai').waitFor();
 });
 
-it('leads a newcomer to an answer that stands ready, thanks him, and never comes back', async () => {
-  await control('newbie', { group: 'A' });
-  const page = await open();
+/** Follows the guide to a question whose answer stands ready, and to the gift behind it. */
+async function openPreparedAnswer(page: Page) {
   await page.getByText('个股分析').tap();
   await page.getByText('下一步').tap();
   const work = page.getByRole('button', { name: '贵州茅台最新一季的业绩怎么样？' });
   await work.tap();
   await expect.poll(() => work.getAttribute('class')).toContain('is-active');
   await send(page);
-
   await page.locator('.chat-list-item').getByText('贵州茅台最新一季的业绩怎么样？').waitFor();
   await page.getByRole('dialog').getByText('成功领取2,000积分').waitFor();
+}
+
+it('leads a newcomer to an answer that stands ready, thanks him, and never comes back', async () => {
+  await control('newbie', { group: 'A' });
+  const page = await open();
+  await openPreparedAnswer(page);
   const asked = (await requests('/api/a2a')).map(({ body }) => Object(body) as { method?: string });
   expect(asked.map(({ method }) => method)).not.toContain('message/stream');
   await page.getByText('立即发起任务').tap();
@@ -86,6 +91,25 @@ it('guides the newcomer alone, not who signs in after him', async () => {
   await page.getByText('个股分析').waitFor();
   await control('user', { id: 'chen.hao' });
   await page.getByText('你好，我是 Orvex').waitFor();
+
+  await control('newbie', { group: 'A' });
+  await page.evaluate(() => localStorage.clear());
+  await page.reload();
+  await openPreparedAnswer(page);
+  await control('user', { id: 'lin.yue' });
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+});
+
+it('guides by a single choice in a popup, also without the service', async () => {
+  const page = await open();
+  await page.waitForSelector('#zolt-orvex-textarea');
+  await control('faults', [{ match: '/api/onboarding/works', status: 500 }]);
+  await drawOwnScreen(page, './onboardingScreen.tsx');
+  await page.tap('[role=dialog] >> text=个股分析');
+  await page.tap('text=复盘半导体设备龙头');
+  await page.waitForSelector('#message >> text=2. 复盘半导体设备龙头');
+  await page.tap('[aria-label=更换工作类型]');
+  await page.waitForSelector('[role=dialog] >> text=您主要想完成哪一类型的工作？');
 });
 
 it('shows a notice, then the campaigns, and neither again once closed', async () => {

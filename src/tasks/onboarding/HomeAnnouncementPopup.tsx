@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CenterDialog } from '~/ui/layer/CenterDialog';
+import { useAuthImage } from '~/ui/pictures/useAuthImage';
 import { pressProps } from '~/ui/touch/pressProps';
 import { useSwipeGesture } from '~/ui/touch/useSwipeGesture';
 import { Button } from '~/ui/controls/Button';
@@ -12,6 +13,8 @@ interface Slide {
   title: string;
   lines: string[];
   image: string;
+  /** The picture is handed out only with the session. */
+  authenticatedImage?: boolean;
   /** Closing counts as having read it. */
   closeOnRead: boolean;
 }
@@ -24,6 +27,13 @@ export type AnnouncementItem = Slide &
     | { kind: 'expert'; focus: string }
     | { kind: 'configured'; path?: string }
   );
+
+/** Nothing where the picture doesn't come: the words say enough. */
+function SlidePicture({ image, authenticatedImage = false }: Slide) {
+  const { link } = useAuthImage(authenticatedImage ? image : undefined);
+  const src = authenticatedImage ? link : image;
+  return src ? <img src={src} alt="" /> : null;
+}
 
 interface HomeAnnouncementPopupProps {
   visible: boolean;
@@ -67,7 +77,7 @@ export function HomeAnnouncementPopup({ visible, items, onClose, onNavigate }: H
             return (
               <section key={item.key} className="home-announcement-popup__slide" aria-hidden={item !== shown}>
                 <div className="home-announcement-popup__picture" {...(leads && link(item, heading))}>
-                  <img src={item.image} alt="" />
+                  <SlidePicture {...item} />
                 </div>
                 <h2>{heading}</h2>
                 {item.lines.map((line) => (

@@ -34,17 +34,23 @@ export function NewbieHome({ localeKey, onTemplateClick }: NewbieHomeProps) {
       {isLoading &&
         !words.length &&
         [1, 2, 3].map((row) => <span key={row} className="orvex-onboarding-work orvex-onboarding-wait" />)}
-      {words.map((word, index) => (
-        <button
-          key={index}
-          type="button"
-          className="orvex-onboarding-work"
-          onClick={() => onTemplateClick(hotWordQuestion(word, isEnglish))}
-        >
-          <strong>{inLanguage(word.coreKeyword, word.enCoreKeyword)}</strong>
-          <span>{inLanguage(word.title, word.enTitle)}</span>
-        </button>
-      ))}
+      {!isLoading && !words.length && <p className="orvex-onboarding-status">{t('onboarding.pick')}</p>}
+      {words.map((word, index) => {
+        const headline = inLanguage(word.coreKeyword, word.enCoreKeyword);
+        const title = inLanguage(word.title, word.enTitle);
+        const question = hotWordQuestion(word, isEnglish);
+        return (
+          <button
+            key={index}
+            type="button"
+            className="orvex-onboarding-work"
+            onClick={() => question && onTemplateClick(question)}
+          >
+            <strong title={headline}>{headline}</strong>
+            <span title={title}>{title}</span>
+          </button>
+        );
+      })}
     </section>
   );
 }

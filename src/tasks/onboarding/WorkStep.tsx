@@ -10,22 +10,35 @@ const PAGE_SIZE = 5;
 
 interface WorkStepProps {
   works: 'loading' | 'failed' | GuideWork[];
+  /** A few at a time; else all at once. */
+  isPaged: boolean;
+  isBusy: boolean;
   activeQuestionKey: string;
   /** The position counts from 1, over all pages. */
   onPick: (work: GuideWork, position: number) => void;
+  onTurnPage: () => void;
   onBack: () => void;
 }
 
-/** Prepared questions of the chosen kinds, a few at a time. */
-export function WorkStep({ works, activeQuestionKey, onPick, onBack }: WorkStepProps) {
+/** Prepared questions of the chosen kinds. */
+export function WorkStep({
+  works,
+  isPaged,
+  isBusy,
+  activeQuestionKey,
+  onPick,
+  onTurnPage,
+  onBack,
+}: WorkStepProps) {
   const { t } = useTranslation();
   const [page, setPage] = useState(0);
   const list = Array.isArray(works) ? works : [];
-  const pages = Math.ceil(list.length / PAGE_SIZE);
+  const pageSize = isPaged ? PAGE_SIZE : list.length;
+  const pages = isPaged ? Math.ceil(list.length / PAGE_SIZE) : 1;
   return (
     <>
       <div className="orvex-onboarding-head">
-        <IconButton icon="back" label={t('onboarding.back')} onClick={onBack} />
+        <IconButton icon="back" label={t('onboarding.back')} disabled={isBusy} onClick={onBack} />
         <h2>{t('onboarding.pick')}</h2>
       </div>
       {works === 'loading' &&
@@ -40,12 +53,13 @@ export function WorkStep({ works, activeQuestionKey, onPick, onBack }: WorkStepP
           {t('onboarding.empty')}
         </p>
       )}
-      {list.slice(page * PAGE_SIZE, (page + 1) * PAGE_SIZE).map((work, index) => (
+      {list.slice(page * pageSize, (page + 1) * pageSize).map((work, index) => (
         <button
           key={work.variantKey}
           type="button"
+          disabled={isBusy}
           className={`orvex-onboarding-work${work.variantKey === activeQuestionKey ? ' is-active' : ''}`}
-          onClick={() => onPick(work, page * PAGE_SIZE + index + 1)}
+          onClick={() => onPick(work, page * pageSize + index + 1)}
         >
           <span>
             <QuestionTagText text={work.displayText} hideSkillTags />
@@ -53,7 +67,14 @@ export function WorkStep({ works, activeQuestionKey, onPick, onBack }: WorkStepP
         </button>
       ))}
       {pages > 1 && (
-        <button type="button" className="orvex-onboarding-more" onClick={() => setPage((page + 1) % pages)}>
+        <button
+          type="button"
+          className="orvex-onboarding-more"
+          onClick={() => {
+            setPage((page + 1) % pages);
+            onTurnPage();
+          }}
+        >
           <OnboardingIcon name="refresh" size={16} />
           {`${t('onboarding.more')} (${page + 1}/${pages})`}
         </button>

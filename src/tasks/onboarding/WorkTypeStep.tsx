@@ -8,17 +8,18 @@ import { workTypeIcon } from './workTypes';
 interface WorkTypeStepProps {
   types: WorkType[];
   chosen: string[];
-  onToggle: (type: WorkType, position: number) => void;
-  onNext: () => void;
+  onChoose: (type: WorkType, position: number) => void;
+  /** With it one can choose several kinds first. */
+  onNext?: () => void;
 }
 
 /** What kinds of work does the newcomer want done? */
-export function WorkTypeStep({ types, chosen, onToggle, onNext }: WorkTypeStepProps) {
+export function WorkTypeStep({ types, chosen, onChoose, onNext }: WorkTypeStepProps) {
   const { t } = useTranslation();
   return (
     <>
       <OnboardingIntro />
-      <h2>{t('onboarding.types')}</h2>
+      <h2>{t(onNext ? 'onboarding.types' : 'onboarding.type')}</h2>
       <div className="orvex-onboarding-types">
         {types.map((type, position) => {
           const isChosen = chosen.includes(type.typeCode);
@@ -27,8 +28,8 @@ export function WorkTypeStep({ types, chosen, onToggle, onNext }: WorkTypeStepPr
               key={type.typeCode}
               type="button"
               className={`orvex-onboarding-type${isChosen ? ' is-selected' : ''}`}
-              aria-pressed={isChosen}
-              onClick={() => onToggle(type, position)}
+              aria-pressed={onNext && isChosen}
+              onClick={() => onChoose(type, position)}
             >
               <OnboardingIcon name={workTypeIcon(position)} />
               <span>{type.typeName}</span>
@@ -36,9 +37,11 @@ export function WorkTypeStep({ types, chosen, onToggle, onNext }: WorkTypeStepPr
           );
         })}
       </div>
-      <Button kind="filled" className="orvex-onboarding-next" disabled={!chosen.length} onClick={onNext}>
-        {t('onboarding.next')}
-      </Button>
+      {onNext && (
+        <Button kind="filled" className="orvex-onboarding-next" disabled={!chosen.length} onClick={onNext}>
+          {t('onboarding.next')}
+        </Button>
+      )}
     </>
   );
 }

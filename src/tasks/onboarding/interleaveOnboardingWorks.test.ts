@@ -7,6 +7,7 @@ const group = (typeCode: string, ...works: [displayText: string, variantId?: num
   works: works.map(([displayText, variantId = Number.NaN]) => ({
     displayText,
     variantId,
+    variableId: Number.NaN,
     variantKey: displayText,
     workCode: '',
     mode: null,

@@ -24,8 +24,10 @@ export interface OnboardingWork {
   mode: number | null;
   /** False: the answer stands ready, as a shared conversation. */
   isRealtime: boolean;
-  /** Leads to the shared conversation; NaN without one. */
+  /** The same question has the same id, whatever kind of work it is offered for; NaN without one. */
   variantId: number;
+  /** Leads to the shared conversation in place of `variantId`; NaN without one. */
+  variableId: number;
 }
 
 /** Without an answer by then the page goes on as if there were no guide. */
@@ -69,7 +71,8 @@ export async function getOnboardingWorks(typeCode: string, localeKey: LocaleKey)
       displayText: textOf(work.displayText),
       mode: typeof work.mode === 'number' ? work.mode : null,
       isRealtime: work.isRealtime !== false,
-      variantId: Number(work.variableId ?? work.variantId ?? Number.NaN),
+      variantId: Number(work.variantId ?? Number.NaN),
+      variableId: Number(work.variableId ?? Number.NaN),
     }))
     .filter(({ displayText }) => displayText);
 }

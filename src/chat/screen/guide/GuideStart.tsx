@@ -78,10 +78,11 @@ export function GuideStart({
   };
 
   /** True when the question is answered already, and that answer is being opened. */
-  const openCase = async ({ isRealtime, variantId }: GuideWork) => {
-    if (isRealtime || !(variantId > 0)) return false;
+  const openCase = async ({ isRealtime, variableId, variantId }: GuideWork) => {
+    const id = variableId > 0 ? variableId : variantId;
+    if (isRealtime || !(id > 0)) return false;
     setOpening(true);
-    const contextId = await findGuideCase(variantId, localeKey).catch(() => '');
+    const contextId = await findGuideCase(id, localeKey).catch(() => '');
     if (!contextId || isGone.current) {
       setOpening(false);
       return false;
@@ -157,7 +158,8 @@ export function GuideStart({
       {/* Its questions stay, in case that the answer can't be opened. */}
       <div hidden={isOpening}>
         <OnboardingModal
-          key={localeKey}
+          inline
+          multiSelectEnabled
           localeKey={localeKey}
           activeQuestionKey={picked.text === text ? picked.key : ''}
           onSkip={onSkip}
