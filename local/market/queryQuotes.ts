@@ -8,19 +8,27 @@ import { findSecurity, sectorMembers, type Security } from './securities';
 
 /** Live quotes of listed codes or of a sector's members; a code that nobody knows gives no row. */
 export function quotes(statement: Statement, codesOf: (inner: Statement) => string[]): Relation<QuoteSource> {
-  const securities = securitiesOf(statement, codesOf);
+  const wanted = securitiesOf(statement, codesOf);
   const english = inEnglish(statement);
   return {
     columns: quoteColumns,
-    decimals: Math.max(2, ...securities.map(decimalsOf)),
-    rows: () => securities.map((security) => ({ security, quote: quoteOf(security), english })),
+    decimals: Math.max(2, ...wanted.map(({ security }) => decimalsOf(security))),
+    rows: () => wanted.map((asked) => ({ ...asked, quote: quoteOf(asked.security), english })),
   };
 }
 
 export const inEnglish = ({ options }: Statement) => options.LANGUAGE?.toUpperCase() === 'EN';
 
-function securitiesOf({ codes, sector }: Statement, codesOf: (inner: Statement) => string[]): Security[] {
-  if (sector !== undefined) return sectorMembers(sector);
+/** Each with the code that it answers under: the one that was asked for. */
+function securitiesOf(
+  { codes, sector }: Statement,
+  codesOf: (inner: Statement) => string[],
+): { code: string; security: Security }[] {
+  if (sector !== undefined)
+    return sectorMembers(sector).map((security) => ({ code: security.code, security }));
   if (!codes) throw new QueryError('quotes need codes or a sector');
-  return (Array.isArray(codes) ? codes : codesOf(codes)).flatMap((code) => findSecurity(code) ?? []);
+  return (Array.isArray(codes) ? codes : codesOf(codes)).flatMap((code) => {
+    const security = findSecurity(code);
+    return security ? { code, security } : [];
+  });
 }

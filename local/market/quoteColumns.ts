@@ -8,6 +8,8 @@ import { dateText, tradingDay } from './sessions';
 
 /** What a column is read from. */
 export interface QuoteSource {
+  /** As it was asked for, where that may be another spelling. */
+  code?: string;
   security: Security;
   quote: Quote;
   english: boolean;
@@ -122,7 +124,7 @@ const flow = (name: string) => number(({ security, quote }) => flowsOf(security,
 
 /** The columns of live quotes. A screen that needs another one adds a line. */
 export const quoteColumns: Record<string, QuoteColumn> = {
-  ZOLTCODE: text(({ security }) => security.code),
+  ZOLTCODE: text(({ code, security }) => code ?? security.code),
   NAME: text(({ security, english }) => (english ? security.nameEn : security.name)),
   NAME_EN: text(({ security }) => security.nameEn),
   CATALOG: text(({ security }) => security.catalog),

@@ -67,7 +67,19 @@ export const securities: readonly Security[] = lines.map(read);
 
 const byCode = new Map(securities.map((security) => [security.code, security]));
 
-export const findSecurity = (code: string): Security | undefined => byCode.get(code.trim().toUpperCase());
+/** Some systems write Hong Kong's codes with five digits and don't tell America's exchanges apart. */
+const otherSpellings: [RegExp, string[]][] = [
+  [/^0(\d{4}\.HK)$/, ['$1']],
+  [/^(\w+)\.US$/, ['$1.O', '$1.N']],
+];
+
+export function findSecurity(code: string): Security | undefined {
+  const written = code.trim().toUpperCase();
+  const known = byCode.get(written);
+  if (known) return known;
+  const [spelling, ours] = otherSpellings.find(([form]) => form.test(written)) ?? [/^/, []];
+  return ours.map((form) => byCode.get(written.replace(spelling, form))).find(Boolean);
+}
 
 /** Lists that pages ask for by number: all of a kind, and a few more. */
 const lists: Record<string, { kind: SecurityKind; further?: string[] }> = {

@@ -1,6 +1,6 @@
-import { findSecurity } from '../market/securities';
-import { signedIn, type Service } from '../service';
-import { users, type User } from '../world';
+import { findSecurity, securities } from '../market/securities';
+import { Reply, signedIn, type Service } from '../service';
+import { readPhone, users, type User } from '../world';
 
 interface Watchlist {
   sectorId: string;
@@ -8,8 +8,9 @@ interface Watchlist {
   codes: string[];
 }
 
+/** The last one has left the market: nobody knows its name any more. */
 const SEEDED =
-  '600519.SH 300750.SZ 601318.SH 0700.HK 002594.SZ 600036.SH 688981.SH NVDA.O 9988.HK 510300.SH 601899.SH 002714.SZ 000725.SZ 600019.SH';
+  '600519.SH 300750.SZ 601318.SH 0700.HK 002594.SZ 600036.SH 688981.SH NVDA.O 9988.HK 510300.SH 601899.SH 002714.SZ 000725.SZ 600019.SH 600087.SH';
 
 let lists = new Map<string, Watchlist[]>();
 let count = 0;
@@ -38,6 +39,15 @@ const listOf = (user: User, sectorId: unknown) =>
 const isCodeList = (value: unknown): value is string[] =>
   Array.isArray(value) && value.every((code) => typeof code === 'string');
 
+function lengthen({ body }: { body: unknown }) {
+  const count = Number((Object(body) as { count?: unknown }).count);
+  const list = lists.get(readPhone().user.userid)?.[0];
+  if (!list || !(count >= 0 && count <= securities.length))
+    return new Reply(400, { message: `count is at most ${securities.length}` });
+  list.codes = securities.slice(0, count).map(({ code }) => code);
+  return new Reply(204);
+}
+
 const BASE = '/api/assets/custom-sector';
 
 /** The watchlists of each user. */
@@ -49,7 +59,7 @@ export const service: Service = {
     [`GET ${BASE}/elements`]: signedIn(({ query }, user) => {
       const list = listOf(user, query.get('sectorId'));
       if (!list) return refused('没有这个自选板块');
-      return done(list.codes.map((code) => ({ zoltCode: code, secName: findSecurity(code)?.name ?? code })));
+      return done(list.codes.map((code) => ({ zoltCode: code, secName: findSecurity(code)?.name ?? '' })));
     }),
     [`POST ${BASE}/sectors`]: signedIn(({ body }, user) => {
       const { sectorName } = Object(body) as { sectorName?: unknown };
@@ -68,6 +78,16 @@ export const service: Service = {
       list.codes = addTop ? [...addList, ...kept] : [...kept, ...addList];
       return done();
     }),
+    [`POST ${BASE}/elements/sort`]: signedIn(({ body }, user) => {
+      const { sectorId, sort } = Object(body) as Record<string, unknown>;
+      const list = listOf(user, sectorId);
+      if (!list || !isCodeList(sort)) return refused('没有这个自选板块');
+      if ([...sort].sort().join() !== [...list.codes].sort().join())
+        return refused('列表已变化，请刷新后重试');
+      list.codes = sort;
+      return done();
+    }),
+    'POST /local/watchlist': lengthen,
   },
   reset: seed,
 };

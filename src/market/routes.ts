@@ -21,7 +21,12 @@ export const overChatRoutes: RouteEntry[] = [
 ];
 
 export const marketRoutes: RouteEntry[] = [
-  { path: '/stockHome', load: notAvailable, client: true, market: true },
+  {
+    path: '/stockHome',
+    load: () => import('./home/frame/StockHomePage').then((m) => m.StockHomePage),
+    client: true,
+    market: true,
+  },
   { path: '/watchlist-edit', load: notAvailable, market: true },
   { path: '/news/original', load: newsDetailPage, props: { originalOnly: true } },
   {

@@ -32,9 +32,10 @@ const MARGIN = { beside: 12, above: 8 };
 const within = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
 function placeAbove(anchor: Element, wanted: number) {
-  const { left, width: anchorWidth, top } = anchor.getBoundingClientRect();
+  const { left, right, top } = anchor.getBoundingClientRect();
   const width = Math.min(wanted, innerWidth - 2 * MARGIN.beside);
-  const middle = left + anchorWidth / 2;
+  // Of what can be seen: rows may be wider than the window.
+  const middle = (Math.max(left, 0) + Math.min(right, innerWidth)) / 2;
   return {
     width,
     left: within(middle - width / 2, MARGIN.beside, innerWidth - width - MARGIN.beside),

@@ -11,7 +11,7 @@ import { useLoad } from '~/ui/load/useLoad';
 import { announcementsOf, previewedAnnouncements } from './announcementItems';
 import { readPreviewKeys } from './builtInAnnouncements';
 import { listMarketAds, type MarketAd, markMarketAdsRead, STOP_POINT_NOTICE } from './marketAdsApi';
-import { useUnreadNotice } from './useUnreadNotice';
+import { useUnreadNotice } from '~/tasks/data/useUnreadNotice';
 
 // On most days there is nothing to show.
 const StopPointNotice = lazyComponent(() => import('./StopPointNotice').then((m) => m.StopPointNotice));

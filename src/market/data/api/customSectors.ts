@@ -71,6 +71,10 @@ export const adjustSectorElements = (change: {
   source: string;
 }): Promise<unknown> => postForReply(`${BASE}/elements/adjust`, change);
 
+/** Takes every code of the list, in the new order. */
+export const sortSectorElements = (order: { sectorId: string; sort: string[] }): Promise<unknown> =>
+  postForReply(`${BASE}/elements/sort`, order);
+
 /** Whether a write succeeded, and what the service says about it. */
 export function parseSectorReply(reply: unknown): { success: boolean; message: string } {
   const { success, message, data } = recordOf(reply);

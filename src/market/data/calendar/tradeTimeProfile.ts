@@ -3,6 +3,7 @@ import { isDataRuntimeAvailable, requireDataRuntime } from '../client/dataClient
 import { ensureDataSession } from '../client/OrvexSession';
 import { queryTable, rowsOf } from '../client/queryTable';
 import { quoteLiteral } from '../client/quoteLiteral';
+import { runInTurn } from '../client/runInTurn';
 import { cellValueText, readColumn } from '../quotes/quoteCells';
 import { labelSessions, type TimeAxisLabel } from './labelSessions';
 import { readTradeInfo } from './readTradeInfo';
@@ -53,7 +54,9 @@ export function fallbackTradeTimeProfile(market: string): TradeTimeProfile {
 async function firstRowOf(statement: string): Promise<(column: string) => string> {
   const { FormatType } = requireDataRuntime().WebDataClient;
   const options = { hqEnable: false, formatType: FormatType.LIST, timeout: QUERY_TIMEOUT_MS };
-  const [row] = rowsOf(await queryTable(statement, options, 'trade-time profile query timeout'));
+  // A list asks for each of its rows.
+  const table = await runInTurn(() => queryTable(statement, options, 'trade-time profile query timeout'));
+  const [row] = rowsOf(table);
   return (column) => (row ? cellValueText(readColumn(row, column)) : '');
 }
 

@@ -11,30 +11,35 @@ export type SecuritySource = Pick<
   'sourceType' | 'sourceId' | 'sourceName' | 'items'
 >;
 
-/** Opens a security in the host's own page, else in the application's. */
-export function useOpenSecurity(): (zoltCode: string, source?: SecuritySource) => void {
+/**
+ * Opens a security in the host's own page, else in the application's. Mere codes are for the host to page through; only
+ * a source is remembered as the list that the reader came from.
+ */
+export function useOpenSecurity(): (zoltCode: string, from?: SecuritySource | readonly string[]) => void {
   const dispatch = useDispatch();
   const navigate = useNavigate();
   return useCallback(
-    (zoltCode, source) => {
+    (zoltCode, from) => {
       const code = normalizeCode(zoltCode);
       if (!code) return;
+      const source = from && 'items' in from ? from : undefined;
       const items =
         source?.items.map(({ code: other, name }) => ({ code: normalizeCode(other), name })) ?? [];
-      const currentIndex = items.findIndex((item) => item.code === code);
+      const codes = from && !('items' in from) ? from.map(normalizeCode) : items.map((item) => item.code);
+      const index = codes.indexOf(code);
       if (source) {
         dispatch(
           assetsActions.setStockDetailSourceContext({
             ...source,
             items,
-            currentIndex,
+            currentIndex: index,
             total: items.length,
             enteredAt: new Date().toISOString(),
           }),
         );
       }
       // Of a list without this code the host would open the first one.
-      const list = currentIndex >= 0 ? { codes: items.map((item) => item.code), index: currentIndex } : {};
+      const list = index >= 0 ? { codes, index } : {};
       if (!tryOpenNativeStockDetail({ code, ...list }))
         void navigate(`/assets/stock/${encodeURIComponent(code)}`);
     },

@@ -1,9 +1,15 @@
 import type { TradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { CN_LAST_SLOT, slotIndexIn, slotIndexOfTime } from '../calendar/tradingSessionCalendar';
+import { plotSparkline } from './plotSparkline';
 import type { MinutePoint } from './trendPoints';
 
 export const SPARKLINE_WIDTH = 88;
 export const SPARKLINE_HEIGHT = 30;
+const BOX = {
+  width: SPARKLINE_WIDTH,
+  height: SPARKLINE_HEIGHT,
+  spanOfEqual: (price: number) => 0.01 * price || 1,
+};
 
 /** Pairs "x,y" in the sparkline's box, a blank between them. */
 interface SparklineShape {
@@ -19,23 +25,18 @@ export function buildIndexSparkline(
 ): SparklineShape | null {
   const slots = tradeTimeProfile?.slots ?? [];
   const lastSlot = slots.length > 1 ? slots.length - 1 : CN_LAST_SLOT;
-  const prices = points.map(({ price }) => price).filter(Number.isFinite);
-  if (prices.length === 0) return null;
-  const high = Math.max(...prices);
-  const low = Math.min(...prices);
-  const range = high - low || 0.01 * high || 1;
+  const firstPrice = points.find(({ price }) => Number.isFinite(price))?.price;
+  if (firstPrice === undefined) return null;
 
   const places = points.map(({ price, time }, index) => {
     const slot = slots.length > 0 ? slotIndexIn(time, slots) : slotIndexOfTime(time);
-    // A time outside the trading day counts by its place among the points.
-    const part = slot >= 0 ? slot / lastSlot : index / Math.max(points.length - 1, 1);
-    const height = ((Number.isFinite(price) ? price : prices[0]) - low) / range;
     return {
-      x: (SPARKLINE_WIDTH * part).toFixed(1),
-      y: (SPARKLINE_HEIGHT - height * SPARKLINE_HEIGHT).toFixed(1),
+      // A time outside the trading day counts by its place among the points.
+      part: slot >= 0 ? slot / lastSlot : index / Math.max(points.length - 1, 1),
+      price: Number.isFinite(price) ? price : firstPrice,
     };
   });
-  const line = places.map(({ x, y }) => `${x},${y}`).join(' ');
+  const line = plotSparkline(places, BOX).join(' ');
   return { line, area: closeSparkline(line) };
 }
 

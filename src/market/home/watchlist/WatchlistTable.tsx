@@ -1,4 +1,4 @@
-import type { ComponentProps, NamedExoticComponent, ReactNode } from 'react';
+import type { ComponentProps, NamedExoticComponent, ReactNode, Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LiveList } from '~/market/data/lists/LiveList';
 import { nextSort, type WatchlistSort } from './sortWatchlist';
@@ -17,6 +17,7 @@ interface WatchlistTableProps {
   /** For the part below the head. */
   bodyProps?: ComponentProps<'div'>;
   className?: string;
+  boxRef?: Ref<HTMLDivElement>;
 }
 
 const arrows = { desc: '↓', asc: '↑' };
@@ -32,10 +33,11 @@ export function WatchlistTable({
   after,
   bodyProps,
   className = '',
+  boxRef,
 }: WatchlistTableProps) {
   const { t } = useTranslation();
   return (
-    <div className={`watchlist-table ${className}`.trim()}>
+    <div ref={boxRef} className={`watchlist-table ${className}`.trim()}>
       <div className="watchlist-table__content">
         <div className="watchlist-table__head">
           <span className="watchlist-table__name">{t('assetsWatchlistHeaderStock')}</span>

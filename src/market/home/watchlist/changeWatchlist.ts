@@ -2,6 +2,7 @@ import {
   adjustSectorElements,
   invalidateSectorElements,
   parseSectorReply,
+  sortSectorElements,
 } from '~/market/data/api/customSectors';
 
 interface WatchlistChange {
@@ -31,5 +32,15 @@ export async function changeWatchlist(
     source,
   });
   checkWatchlistReply(reply, failure);
+  invalidateSectorElements(sectorId);
+}
+
+/** Gives the list a new order, which has to name each of its codes. */
+export async function orderWatchlist(
+  sectorId: string,
+  codes: readonly string[],
+  failure: string,
+): Promise<void> {
+  checkWatchlistReply(await sortSectorElements({ sectorId, sort: [...codes] }), failure);
   invalidateSectorElements(sectorId);
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
-import { getTaskRecordUnreadCounts } from '~/tasks/data/getTaskRecordUnreadCounts';
+import { getTaskRecordUnreadCounts } from './getTaskRecordUnreadCounts';
 
 /** The host marks its own menu icon. */
 function tellHost(unread: boolean): void {

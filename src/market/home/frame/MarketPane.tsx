@@ -1,0 +1,20 @@
+import type { ComponentType } from 'react';
+import { useTranslation } from 'react-i18next';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { StatusPanel } from '~/ui/StatusPanel';
+
+/** What each market shows, loaded when its tab is first opened. */
+const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
+  a: lazyComponent(() => import('../overview/MarketOverviewPane').then((m) => m.MarketOverviewPane)),
+};
+
+interface MarketPaneProps {
+  id: string;
+  active: boolean;
+}
+
+export function MarketPane({ id, active }: MarketPaneProps) {
+  const { t } = useTranslation();
+  const Pane = PANES[id];
+  return Pane ? <Pane active={active} /> : <StatusPanel title={t('assetsPlaceholder')} />;
+}
