@@ -27,7 +27,11 @@ export const marketRoutes: RouteEntry[] = [
     client: true,
     market: true,
   },
-  { path: '/watchlist-edit', load: notAvailable, market: true },
+  {
+    path: '/watchlist-edit',
+    load: () => import('./home/watchlist/WatchlistEditPage').then((m) => m.WatchlistEditPage),
+    market: true,
+  },
   { path: '/news/original', load: newsDetailPage, props: { originalOnly: true } },
   {
     path: '/assets',

@@ -1,4 +1,4 @@
-import { ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
+import { inFrame, ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
 
 export const marketSheets: SheetBodies = {
   'market-index-settings': ownFrame(() =>
@@ -8,5 +8,9 @@ export const marketSheets: SheetBodies = {
     import('./home/holdings/builder/HoldingsPortfolioBuilderSheet').then(
       (m) => m.HoldingsPortfolioBuilderSheet,
     ),
+  ),
+  'watchlist-edit': inFrame(
+    () => import('./home/watchlist/WatchlistEditSheet').then((m) => m.WatchlistEditSheet),
+    { isLocked: ({ saving }) => saving },
   ),
 };

@@ -1,0 +1,204 @@
+import { type PointerEvent, useEffect, useMemo, useState } from 'react';
+import { useNavigate, useSearchParams } from 'react-router';
+import { closeIndependentPage } from '~/app/host/navigation/pageNavigation';
+import { setPageTitle } from '~/app/host/page/setPageTitle';
+import { getSectorElements } from '~/market/data/api/customSectors';
+import {
+  normalizeWatchlistItems,
+  unnamedWatchlistCodes,
+  type WatchlistElement,
+} from '~/market/data/api/normalizeWatchlistItems';
+import { todayYmd } from '~/market/data/api/portfolioRequests';
+import { mergeLiveQuotes } from '~/market/data/quotes/mergeLiveQuotes';
+import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
+import { confirm } from '~/ui/confirm';
+import { Button } from '~/ui/controls/Button';
+import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
+import { Icon } from '~/ui/icons/Icon';
+import { useLoad } from '~/ui/load/useLoad';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+import { changeWatchlist, orderWatchlist } from './changeWatchlist';
+import { useRowAction } from './useRowAction';
+import { useRowDrag } from './useRowDrag';
+import './WatchlistEditPage.css';
+import { CheckButton, WatchlistEditRow } from './WatchlistEditRow';
+
+const TITLE = '我的自选';
+
+async function loadList(sectorId: string) {
+  if (!sectorId) throw new Error('No watchlist to edit');
+  const reply = await getSectorElements({ sectorId, date: todayYmd() });
+  return { items: normalizeWatchlistItems(reply), unnamed: unnamedWatchlistCodes(reply) };
+}
+
+const codesOf = (items: readonly WatchlistElement[]) => items.map(({ code }) => code);
+
+/** Takes securities out of a watchlist and gives it another order; nothing is written before "完成". */
+export function WatchlistEditPage() {
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const sectorId = query.get('sectorId') ?? '';
+  const leave = () => {
+    if (query.get('native') !== '1' || !closeIndependentPage()) void navigate(-1);
+  };
+  // Another account's list isn't this one.
+  const { busyId, run } = useBusyAction(leave);
+  const isSaving = busyId !== null;
+  const loaded = useLoad(`watchlist ${sectorId}`, () => loadList(sectorId));
+  useEffect(() => setPageTitle(TITLE), []);
+
+  return (
+    <div className="watchlist-edit">
+      {loaded.status === 'ready' ? (
+        <Editor
+          sectorId={sectorId}
+          list={loaded.data}
+          isSaving={isSaving}
+          onLeave={leave}
+          onSave={(write) =>
+            void run('save', write, {
+              onSuccess: leave,
+              onError: (error) =>
+                void showToast(error instanceof Error ? error.message : '保存失败，请重试', { icon: 'fail' }),
+            })
+          }
+        />
+      ) : (
+        <>
+          <Header isSaving={false} onBack={leave} />
+          <p className="watchlist-edit__state" role="status">
+            {loaded.status === 'loading' ? '正在加载...' : '加载失败，请返回重试'}
+          </p>
+        </>
+      )}
+    </div>
+  );
+}
+
+interface HeaderProps {
+  isSaving: boolean;
+  onBack: () => void;
+  /** Without it there is nothing to save. */
+  onDone?: () => void;
+}
+
+const Header = ({ isSaving, onBack, onDone }: HeaderProps) => (
+  <RouteAppHeader
+    title={TITLE}
+    leftActionIcon={<Icon name="back" />}
+    leftActionLabel="返回"
+    onLeftAction={isSaving ? () => undefined : onBack}
+    rightAction={
+      <button type="button" className="watchlist-edit__done" disabled={!onDone || isSaving} onClick={onDone}>
+        {isSaving ? '保存中' : '完成'}
+      </button>
+    }
+  />
+);
+
+interface EditorProps {
+  sectorId: string;
+  list: { items: readonly WatchlistElement[]; unnamed: readonly string[] };
+  isSaving: boolean;
+  onLeave: () => void;
+  onSave: (write: () => Promise<void>) => void;
+}
+
+function Editor({ sectorId, list, isSaving, onLeave, onSave }: EditorProps) {
+  const [items, setItems] = useState(list.items);
+  const [selected, setSelected] = useState<ReadonlySet<string>>(new Set());
+  const [removed, setRemoved] = useState<readonly string[]>([]);
+  /** As the service knows it. */
+  const [savedOrder, setSavedOrder] = useState<readonly string[]>(codesOf(list.items));
+  const { dragged, copyRef, listProps, start } = useRowDrag(items, setItems);
+
+  // In an order of their own: another order of the rows is no other subscription.
+  const { rows: quotes } = useLiveQuotes(useMemo(() => codesOf(items).sort(), [items]));
+  const rows = mergeLiveQuotes(items, quotes);
+  const isAllSelected = items.length > 0 && items.every(({ code }) => selected.has(code));
+
+  const toggle = useRowAction((code: string) => {
+    const next = new Set(selected);
+    if (!next.delete(code)) next.add(code);
+    setSelected(next);
+  });
+  const toggleAll = () => setSelected(new Set(isAllSelected ? [] : codesOf(items)));
+  const moveToTop = useRowAction((code: string) => {
+    const isMoved = (item: WatchlistElement) => item.code === code;
+    setItems([...items.filter(isMoved), ...items.filter((item) => !isMoved(item))]);
+  });
+  const startDrag = useRowAction((code: string, event: PointerEvent) => {
+    if (!isSaving) start(code, event);
+  });
+  const remove = async () => {
+    const codes = codesOf(items).filter((code) => selected.has(code));
+    const content = `确定删除选中的 ${codes.length} 只自选吗？`;
+    if (!(await confirm({ content, confirmText: '删除', cancelText: '取消', isDangerous: true }))) return;
+    setRemoved([...removed, ...codes]);
+    setItems(items.filter(({ code }) => !selected.has(code)));
+    setSelected(new Set());
+  };
+  const write = async () => {
+    let known = savedOrder;
+    if (removed.length) {
+      await changeWatchlist({ sectorId, remove: removed }, '删除失败，请重试');
+      known = savedOrder.filter((code) => !removed.includes(code));
+      setSavedOrder(known);
+      setRemoved([]);
+    }
+    const order = codesOf(items);
+    if (order.length && order.join() !== known.join())
+      await orderWatchlist(sectorId, [...order, ...list.unnamed], '排序失败，请重试');
+  };
+
+  const rowOf = ({ code, name = '' }: { code: string; name?: string }) => (
+    <WatchlistEditRow
+      code={code}
+      name={name}
+      isSelected={selected.has(code)}
+      isDragged={code === dragged?.code}
+      onToggle={toggle}
+      onTop={moveToTop}
+      onDrag={startDrag}
+    />
+  );
+  const draggedRow = rows.find(({ code }) => code === dragged?.code);
+  return (
+    <>
+      <Header isSaving={isSaving} onBack={onLeave} onDone={() => onSave(write)} />
+      <div className="watchlist-edit__captions" aria-hidden>
+        <span>名称</span>
+        <span>置顶</span>
+        <span>拖动排序</span>
+      </div>
+      {rows.length > 0 ? (
+        <ul className="watchlist-edit__list" {...listProps}>
+          {rows.map((row) => (
+            <li key={row.code} data-code={row.code}>
+              {rowOf(row)}
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <p className="watchlist-edit__state" role="status">
+          暂无自选
+        </p>
+      )}
+      {dragged && draggedRow && (
+        <div ref={copyRef} className="watchlist-edit__copy" style={dragged.rect} aria-hidden inert>
+          {rowOf(draggedRow)}
+        </div>
+      )}
+      <footer className="watchlist-edit__footer">
+        <CheckButton label="全选" isChecked={isAllSelected} onClick={toggleAll} />
+        <span className="watchlist-edit__all" onClick={toggleAll}>
+          全选
+        </span>
+        <Button kind="dangerous" disabled={!selected.size || isSaving} onClick={() => void remove()}>
+          删除
+        </Button>
+      </footer>
+    </>
+  );
+}
