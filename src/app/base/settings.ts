@@ -41,6 +41,9 @@ export const announcementPageUrl = 'https://s.orvex.example/Mob.Qarn.Web/M/';
 /** Serves news ids and company data; "" is the page's own origin. */
 export const mobileSiteOrigin = '';
 
+/** Serves what the cards of a fund show, in a plain browser; "" is the page's own origin. */
+export const fundPageBrowserOrigin = '';
+
 /** Where commands about companies and their shares are served. */
 export const cloudCommandServiceBase = '/EquitySalesKv9Web/Service';
 
