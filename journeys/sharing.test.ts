@@ -58,3 +58,37 @@ it('copies the link to what was chosen last, for strangers to read and for users
   await ask(reader, '再见');
   await answered(reader);
 });
+
+it('hands the host a labelled picture of the chosen rounds alone', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const texts = ['排版示例', '第二问，谢谢', '图表示例', '第四问，谢谢'];
+  const contextId = await storeConversation(await open(), texts);
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}`, host: 'ios' });
+  await expect.poll(() => questions(page)).toEqual(texts);
+  await page.locator('[name=share]').last().tap();
+  const ticks = page.locator('.orvex-question-share-select');
+  await expect.poll(() => ticks.count()).toBe(2 * texts.length);
+  const rows = page.locator('.chat-list-item');
+  for (const row of [0, 2, 3])
+    await rows.nth(row).locator('.orvex-question-share-select').first().dispatchEvent('click');
+  await page.waitForSelector('text=已选择 2 轮对话');
+  // It stands there only while it is being drawn.
+  const drawn = page.waitForFunction(() => {
+    const list = [...document.querySelectorAll('#share-screenshot .chat-list-item-question')];
+    return list.length > 0 && list.map(({ textContent }) => textContent);
+  });
+  await page.getByRole('button', { name: '分享图片' }).tap();
+  expect(await (await drawn).jsonValue()).toEqual(['排版示例', '图表示例']);
+  await page.getByRole('button', { name: '保存图片' }).tap();
+  await page.waitForSelector('.share-picture-preview', { state: 'detached' });
+
+  const given = await page.evaluate(() =>
+    String(window.__localHost.calls.find(({ member }) => member === 'shareImage')?.args[0]),
+  );
+  const { type, url } = JSON.parse(given) as { type: string; url: string };
+  const png = Buffer.from(url.split(',')[1], 'base64');
+  expect(type).toBe('6');
+  expect(png.toString('latin1')).toMatch(/^\x89PNG[^]+tEXtAIGC\0\{"Label":"1"/);
+  expect(png.length).toBeGreaterThan(100_000);
+  await page.waitForSelector('#zolt-orvex-textarea');
+});

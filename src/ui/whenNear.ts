@@ -7,27 +7,24 @@ function scrollBoxOf(element: Element): Element | null {
 
 interface Watch {
   observer: IntersectionObserver;
-  acts: Map<Element, () => void>;
+  meets: Map<Element, () => void>;
 }
 
 /** By scrolling box and margin: a long list has hundreds of elements, and each observer adds to the work of a frame. */
 const watches = new WeakMap<Element, Map<number, Watch>>();
 
+/** All that hasn't come near yet. */
+const waiting = new Set<{ element: Element; meet: () => void }>();
+
 function createWatch(root: Element, margin: number): Watch {
-  const acts: Watch['acts'] = new Map();
+  const meets: Watch['meets'] = new Map();
   const observer = new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting } of entries) {
-        const act = acts.get(target);
-        if (!isIntersecting || !act) continue;
-        observer.unobserve(target);
-        acts.delete(target);
-        act();
-      }
+      for (const { target, isIntersecting } of entries) if (isIntersecting) meets.get(target)?.();
     },
     { root, rootMargin: `${margin}px 0px` },
   );
-  return { observer, acts };
+  return { observer, meets };
 }
 
 function watchOf(root: Element, margin: number): Watch {
@@ -44,12 +41,25 @@ export function whenNear(element: Element | null, margin: number, act: () => voi
     act();
     return () => undefined;
   }
-  const { observer, acts } = watchOf(scrollBoxOf(element) ?? document.documentElement, margin);
-  acts.set(element, act);
-  observer.observe(element);
-  return () => {
-    if (acts.get(element) !== act) return;
-    acts.delete(element);
+  const { observer, meets } = watchOf(scrollBoxOf(element) ?? document.documentElement, margin);
+  const meet = () => {
+    forget();
+    act();
+  };
+  const entry = { element, meet };
+  const forget = () => {
+    waiting.delete(entry);
+    if (meets.get(element) !== meet) return;
+    meets.delete(element);
     observer.unobserve(element);
   };
+  waiting.add(entry);
+  meets.set(element, meet);
+  observer.observe(element);
+  return forget;
+}
+
+/** For a picture of what nobody has scrolled to: everything in it counts as near. */
+export function bringNear(whole: Element): void {
+  for (const { element, meet } of [...waiting]) if (whole.contains(element)) meet();
 }

@@ -17,6 +17,9 @@ export const FILE_ORIGINS = [
 /** Under which the files of the personal space are named in questions. */
 export const FILE_SERVICE_ORIGIN = PRODUCT_ORIGIN;
 
+/** Who answers for what the AI writes: named within the pictures that are shared. */
+export const AIGC_PRODUCER = { id: 'orvex', code: 'orvex-chat' };
+
 /** Opens a page of ours in the phone app, from any browser there; the page's address follows, encoded. */
 export const APP_LINK = 'orvex://open?url=';
 

@@ -1,3 +1,5 @@
+import { readDataUrl } from '~/app/base/records/readDataUrl';
+
 declare global {
   interface Window {
     /** Of hosts whose web view saves nothing by itself. */
@@ -46,13 +48,7 @@ async function saveFromElsewhere(address: string, fileName: string): Promise<voi
 
 async function saveByHost(data: Blob | string, fileName: string): Promise<void> {
   const blob = typeof data === 'string' ? await fetchBlob(data) : data;
-  const dataUrl = await new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(blob);
-  });
-  window.nativeSaveBase64File?.(dataUrl, fileName);
+  window.nativeSaveBase64File?.(await readDataUrl(blob), fileName);
 }
 
 /** Starts saving a file, or what an address names, on the device. Failures are only written to the console. */

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { type RefObject, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { copyText } from '~/app/host/copyText';
@@ -9,9 +9,12 @@ import type { A2AState } from '~/chat/engine/store/A2AState';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useSaveSuccessToast } from '~/ui/useSaveSuccessToast';
 import { buildSharePayload, SHARE_CHANNELS, type ShareChannel } from './buildSharePayload';
 import { ConversationShareBody } from './ConversationShareBody';
 import { endSharing } from './endSharing';
+import { SharePicturePreview } from './picture/SharePicturePreview';
+import { useSharePicture } from './picture/useSharePicture';
 import './ShareDock.css';
 import { type ShareRound, shareSelection } from './shareSelection';
 import { useShareLink } from './useShareLink';
@@ -24,12 +27,15 @@ const TRACKED = {
   copy: { action: 'copyLink', event: 'chat.share.copy-link' },
   wechat: { action: 'wechat', event: 'chat.share.wechat' },
   timeline: { action: 'timeline', event: 'chat.share.timeline' },
+  image: { action: 'image', event: 'chat.share.image' },
 } as const;
 
 type ShareAction = keyof typeof TRACKED;
 const isShareAction = (name: string): name is ShareAction => name in TRACKED;
 
 interface ShareDockProps {
+  /** Shows the rounds; a picture is made of what stands there. */
+  listRef: RefObject<HTMLElement | null>;
   /** The conversation is that of an advisor's client. */
   isClientRecord?: boolean;
   /** The rounds to choose from, and their conversation; those of the chat by default. */
@@ -38,7 +44,12 @@ interface ShareDockProps {
 }
 
 /** Takes the place of the message box while rounds are chosen, and sends them on. */
-export function ShareDock({ isClientRecord = false, conversationQa, conversationContextId }: ShareDockProps) {
+export function ShareDock({
+  listRef,
+  isClientRecord = false,
+  conversationQa,
+  conversationContextId,
+}: ShareDockProps) {
   const { t } = useTranslation();
   const qaList = useSelector(({ a2a }: WithConversation) => a2a.qaList);
   const chosen = useSelector(({ a2a }: WithConversation) => a2a.shareQAIdList);
@@ -48,6 +59,9 @@ export function ShareDock({ isClientRecord = false, conversationQa, conversation
   const selection = useMemo(() => shareSelection(rounds, chosen), [rounds, chosen]);
   const contextId = conversationContextId ?? ownContextId;
   const link = useShareLink(selection, { contextId, businessCode });
+  const picture = useSharePicture(listRef);
+  const [pictureUrl, setPictureUrl] = useState('');
+  const tellSaved = useSaveSuccessToast();
   const { busyId, run } = useBusyAction();
   useShownInHost('chatShareVisible');
   useEffect(() => endSharing, []);
@@ -68,10 +82,12 @@ export function ShareDock({ isClientRecord = false, conversationQa, conversation
     if (shareContent(t('shareTitle'), selection.title, String(channel), payload)) endSharing();
     else fail();
   };
+  const takePicture = async () => setPictureUrl(await picture.take(selection));
   const actions: Record<ShareAction, () => Promise<void>> = {
     copy,
     wechat: () => sendTo(SHARE_CHANNELS.wechat),
     timeline: () => sendTo(SHARE_CHANNELS.timeline),
+    image: takePicture,
   };
   const share = (name: string) => {
     if (!isShareAction(name) || busyId) return;
@@ -98,6 +114,8 @@ export function ShareDock({ isClientRecord = false, conversationQa, conversation
           onAction={({ name }) => share(name)}
         />
       </div>
+      {picture.layout}
+      {pictureUrl && <SharePicturePreview url={pictureUrl} onClose={endSharing} onSaveSuccess={tellSaved} />}
     </section>
   );
 }

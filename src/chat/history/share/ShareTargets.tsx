@@ -2,8 +2,8 @@ import { type IconName, Icon } from '~/ui/icons/Icon';
 import { LineIcon } from '~/ui/icons/LineIcon';
 import './ShareTargets.css';
 
-export interface ShareTarget {
-  id: string;
+export interface ShareTarget<Id extends string = string> {
+  id: Id;
   label: string;
   disabled?: boolean;
 }
@@ -17,14 +17,18 @@ const CHANNELS: Record<string, string> = {
 
 const SIGNS: Record<string, IconName> = { image: 'picture', copy: 'copy', save: 'download' };
 
-interface ShareTargetsProps {
-  targets: ShareTarget[];
+interface ShareTargetsProps<Id extends string> {
+  targets: ShareTarget<Id>[];
   disabled?: boolean;
-  onSelect: (id: string) => void;
+  onSelect: (id: Id) => void;
 }
 
 /** The ways on which something can leave, side by side. */
-export const ShareTargets = ({ targets, disabled = false, onSelect }: ShareTargetsProps) => (
+export const ShareTargets = <Id extends string>({
+  targets,
+  disabled = false,
+  onSelect,
+}: ShareTargetsProps<Id>) => (
   <div className="share-targets">
     {targets.map((target) => (
       <button

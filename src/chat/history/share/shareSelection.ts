@@ -10,6 +10,8 @@ export interface ShareRound {
 export interface ShareSelection {
   /** In the order of the conversation. */
   taskIds: string[];
+  /** A task may hold several rounds. */
+  count: number;
   /** The first question in plain words. */
   title: string;
 }
@@ -33,6 +35,7 @@ export function shareSelection(rounds: readonly ShareRound[], chosen: readonly s
   const selected = rounds.filter(({ taskId }) => taskId && wanted.has(taskId));
   return {
     taskIds: [...new Set(selected.map(({ taskId }) => taskId))],
+    count: selected.length,
     title: selected.length ? plainQuestion(selected[0].question) : '',
   };
 }

@@ -6,19 +6,21 @@ import { showToast } from '~/ui/showToast';
 import { sharedConversationLink } from './sharedConversationLink';
 import type { ShareSelection } from './shareSelection';
 
+type Named = Pick<ShareSelection, 'taskIds' | 'title'>;
+
 interface ShareOrigin {
   contextId: string;
   businessCode?: number | string;
 }
 
-async function createLink({ taskIds, title }: ShareSelection, origin: ShareOrigin): Promise<string> {
+async function createLink({ taskIds, title }: Named, origin: ShareOrigin): Promise<string> {
   const reply = await createShare({ taskIds, title, ...origin });
   if (!isSuccess(reply) || !reply.data) throw new Error(`share-code-${reply.code}`);
   return sharedConversationLink(reply.data);
 }
 
 /** Keeps a link to the chosen rounds at hand, so that sharing it needs no wait. */
-export function useShareLink({ taskIds, title }: ShareSelection, { contextId, businessCode }: ShareOrigin) {
+export function useShareLink({ taskIds, title }: Named, { contextId, businessCode }: ShareOrigin) {
   const { t } = useTranslation();
   // The list is a new one whenever an answer grows.
   const chosen = taskIds.join('\n');

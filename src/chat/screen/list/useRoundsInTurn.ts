@@ -1,4 +1,5 @@
 import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
+import { areRoundsHurried } from '~/chat/engine/item/hurryRounds';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
@@ -53,11 +54,12 @@ export function useRoundsInTurn(
         scroll.isInMotion ||
         performance.now() - usedAt.current < BUSY_MS;
       // Rounds keep their place by their height, which a covered list doesn't have.
-      if (!container.clientHeight || (isBusy && screensAhead() > SCREENS_AHEAD))
-        timer = setTimeout(add, LONG_PAUSE_MS);
+      const mustRest = isBusy && !areRoundsHurried() && screensAhead() > SCREENS_AHEAD;
+      if (!container.clientHeight || mustRest) timer = setTimeout(add, LONG_PAUSE_MS);
       else startTransition(() => setMissing(Math.max(0, missing - ROUNDS)));
     };
-    timer = setTimeout(add, screensAhead() > SCREENS_READY ? LONG_PAUSE_MS : SHORT_PAUSE_MS);
+    const mayPause = !areRoundsHurried() && screensAhead() > SCREENS_READY;
+    timer = setTimeout(add, mayPause ? LONG_PAUSE_MS : SHORT_PAUSE_MS);
     return () => clearTimeout(timer);
   }, [missing, isFull, isRevealing, containerRef, opensAtStart]);
 

@@ -43,7 +43,9 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   }
   return (
     <>
-      <LazyPart>{isSharing && <ShareDock isClientRecord={place.isClientRecord} />}</LazyPart>
+      <LazyPart>
+        {isSharing && <ShareDock listRef={page.listRef} isClientRecord={place.isClientRecord} />}
+      </LazyPart>
       {/* Keeps what was typed. */}
       <div className="question-input-bar-container" hidden={isSharing}>
         <LazyPart>
