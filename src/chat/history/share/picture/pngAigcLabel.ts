@@ -36,10 +36,7 @@ function findPicture(png: Uint8Array): number {
 }
 
 /** Writes into a PNG that its content was made by an AI, as the law asks. */
-export async function pngAigcLabel(
-  png: Uint8Array,
-  label: string,
-): Promise<Uint8Array<ArrayBuffer>> {
+export async function pngAigcLabel(png: Uint8Array, label: string): Promise<Uint8Array<ArrayBuffer>> {
   if (SIGNATURE.some((byte, position) => png[position] !== byte)) throw new Error('Invalid PNG Image');
   const position = findPicture(png);
   const chunk = textChunk('AIGC', label);
