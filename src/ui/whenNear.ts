@@ -61,5 +61,5 @@ export function whenNear(element: Element | null, margin: number, act: () => voi
 
 /** For a picture of what nobody has scrolled to: everything in it counts as near. */
 export function bringNear(whole: Element): void {
-  for (const { element, meet } of [...waiting]) if (whole.contains(element)) meet();
+  for (const { element, meet } of waiting) if (whole.contains(element)) meet();
 }

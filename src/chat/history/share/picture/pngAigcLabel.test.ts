@@ -4,10 +4,10 @@ import { pngAigcLabel } from './pngAigcLabel';
 
 const SIGNATURE = [137, 80, 78, 71, 13, 10, 26, 10];
 const chunk = (type: string, ...data: number[]) => [
-  ...[0, 0, 0, data.length],
+  ...Buffer.from([0, 0, 0, data.length]),
   ...Buffer.from(type),
   ...data,
-  ...[9, 9, 9, 9],
+  ...Buffer.from('crc.'),
 ];
 const header = chunk('IHDR', 1, 2, 3);
 const end = chunk('IEND');
