@@ -1,6 +1,7 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showToast } from '~/ui/showToast';
+import { useWaitingToast } from '~/ui/useWaitingToast';
 import type { ShareSelection } from '../shareSelection';
 import { captureSharePicture } from './captureSharePicture';
 import { copyRounds } from './copyRounds';
@@ -29,16 +30,7 @@ export function useSharePicture(listRef: RefObject<HTMLElement | null>): SharePi
     return () => leaving.abort();
   }, []);
 
-  const isBusy = step.name !== 'idle';
-  useEffect(() => {
-    if (!isBusy) return undefined;
-    const waiting = showToast(t('GeneratingPleaseWait'), {
-      icon: 'loading',
-      duration: 0,
-      maskClickable: false,
-    });
-    return () => void waiting.then((close) => close());
-  }, [isBusy, t]);
+  useWaitingToast(t('GeneratingPleaseWait'), step.name !== 'idle');
 
   const take = async ({ taskIds, count }: ShareSelection): Promise<string> => {
     const { signal } = end.current;
