@@ -93,3 +93,18 @@ it('shows another currency, and keeps a portfolio that could not be deleted', as
   await button(page, '现金组合').waitFor({ state: 'detached' });
   await page.getByText('601318.SH').waitFor();
 });
+
+it('says when the portfolios can not be had, and shows them to nobody else', async () => {
+  await control('faults', [{ match: `${PMS}/portfolio/list`, status: 500 }]);
+  const page = await openHoldings();
+  await page.getByText('加载失败，请稍后重试').waitFor();
+  await control('faults', []);
+  await button(page, '重试').click();
+  await page.getByText('601318.SH').waitFor();
+  await page.getByText('今日盈亏归因').click();
+  await page.getByRole('dialog').getByText('请基于我当前的全部持仓').waitFor();
+
+  await control('user', { id: 'chen.hao' });
+  await page.getByText('还没有持仓，选一种方式开始').waitFor();
+  expect(await page.getByText('核心持仓').count()).toBe(0);
+});

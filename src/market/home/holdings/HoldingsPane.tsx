@@ -6,6 +6,7 @@ import {
   type Portfolio,
 } from '~/market/data/api/portfolioRecords';
 import { deletePortfolio } from '~/market/data/api/portfolios';
+import { setPointsClaimContent } from '~/tasks/onboarding/setPointsClaimContent';
 import { confirm } from '~/ui/confirm';
 import { LoadState } from '~/ui/load/LoadState';
 import { showToast } from '~/ui/showToast';
@@ -39,6 +40,14 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
     wasActive.current = true;
   }, [isActive]);
 
+  const { status, analysis } = shown;
+  const holdings = analysis?.holdings;
+  const isKnown = !!load.data && (!selected || !!holdings);
+  const hasContent = !!selected && !!holdings?.length;
+  useEffect(() => {
+    if (isKnown) setPointsClaimContent('POSITION', hasContent);
+  }, [isKnown, hasContent]);
+
   if (!load.data) {
     return <LoadState of={load} waiting={t('assetsLoading')} failed={t('assetsError')} />;
   }
@@ -64,9 +73,7 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
       },
     });
 
-  const { status, analysis } = shown;
   const isSettled = status !== 'loading';
-  const holdings = analysis?.holdings;
   const hasOnlyCash = !!selected && !!holdings?.every((holding) => isCashRow(holding, selected.currency));
   const isGuideShown = !selected || (isSettled && (guideFor === selected.id || hasOnlyCash));
 

@@ -65,7 +65,11 @@ export async function loadPortfolioAnalysis(portfolio: Portfolio): Promise<Portf
   return {
     metrics: read(performance, (reply) => buildSummaryCards(reply, read(report, computePositionLevel)) ?? []),
     holdings,
-    contributors: holdings && (buildPnlContributors(holdings, portfolio.currency) ?? []),
+    // The report alone knows only what each position made today.
+    contributors:
+      holdings && performance.status === 'fulfilled'
+        ? (buildPnlContributors(holdings, portfolio.currency) ?? [])
+        : undefined,
     styleFactors: read(factors, (reply) => buildStyleFactors(reply) ?? []),
     allocations: new Map(industry.status === 'fulfilled' ? [['industry', industry.value]] : []),
     isComplete: [performance, report, industry, factors].every(({ status }) => status === 'fulfilled'),

@@ -71,8 +71,10 @@ export function HoldingsStart({ isShown, portfolioId = '', onCreated }: Holdings
         ))}
       {isParsing && (
         <div className="holdings-parsing" role="status">
-          <Spinner />
-          <p>{t('assetsHoldingsWalkthroughParsing')}</p>
+          <div>
+            <Spinner />
+            <p>{t('assetsHoldingsWalkthroughParsing')}</p>
+          </div>
         </div>
       )}
       <HoldingsPortfolioBuilderLauncher
