@@ -12,6 +12,17 @@ const CREATIVE = {
   creativeName: '四季度资产配置手册',
   creativeDescription: '股、债、黄金怎么配，一图看懂',
 };
+/** What the advisor has sent to clients, latest first. */
+const SHARES = [
+  { ...CREATIVE, creativeShareId: 12, lastSharedAt: '2026-03-02 10:20:00' },
+  {
+    creativeId: 902,
+    creativeShareId: 9,
+    creativeName: '黄金还能买吗？',
+    creativeDescription: '金价的三个推手',
+    lastSharedAt: '2026-02-11 16:05:00',
+  },
+];
 const CONSULTATION_ENDED = 11018;
 
 interface Binding {
@@ -30,6 +41,10 @@ let remarks = { DIGITAL_HUMAN: '', USER: '' };
 
 const done = (data: unknown) => ({ code: 0, success: true, message: 'success', data });
 const fieldsOf = (call: Call) => Object(call.body) as Record<string, string>;
+
+const noShare = new Reply(404, { code: 404, success: false, message: 'There is no such share.' });
+const shareIn = ({ params }: Call) =>
+  SHARES.find(({ creativeShareId }) => `${creativeShareId}` === params.id);
 
 const ofAdvisor = (answer: () => unknown) =>
   signedIn((_call, { userid }) => done(userid === advisor.userid ? answer() : null));
@@ -115,7 +130,30 @@ export const service: Service = {
         conversations: bindings,
       },
     ]),
-    [`GET ${BASE}/creative-market/shares/:id`]: signedIn(() => done(CREATIVE)),
+    [`GET ${BASE}/creative-market/creatives`]: signedIn(({ query }, { userid }) => {
+      if (query.get('onlyMyShare') !== 'true') return done({ data: [], pages: 0, total: 0 });
+      const [page, size] = [Number(query.get('current')), Number(query.get('pageSize'))];
+      const own = userid === advisor.userid ? SHARES : [];
+      const data = own.slice((page - 1) * size, page * size);
+      return done({ data, total: own.length, pages: Math.ceil(own.length / size) });
+    }),
+    [`GET ${BASE}/creative-market/shares/:id`]: signedIn((call) => {
+      const share = shareIn(call);
+      return share ? done(share) : noShare;
+    }),
+    [`GET ${BASE}/creative-market/shares/:id/statistics`]: signedIn((call, { userid }) => {
+      const share = userid === advisor.userid && shareIn(call);
+      if (!share) return noShare;
+      const readers = 40 + share.creativeShareId;
+      return done({
+        browseCount: 31 * readers,
+        browseUserCount: readers,
+        forwardCount: 14,
+        forwardReaderCount: 22,
+        consultUserCount: bindings.length,
+        averageReadMinutes: 2.04,
+      });
+    }),
     /** Whether the advisor still takes questions. */
     'POST /local/link': ({ body }) => {
       isConsulting = (Object(body) as { consulting?: boolean }).consulting !== false;

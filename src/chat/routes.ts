@@ -17,7 +17,10 @@ export const chatRoutes: RouteEntry[] = [
     load: () =>
       import('./composer/pickers/nativePage/NativeComposerAddPage').then((m) => m.NativeComposerAddPage),
   },
-  { path: '/native-creative-share-page', load: notAvailable },
+  {
+    path: '/native-creative-share-page',
+    load: () => import('./history/sheets/CreativeSharePage').then((m) => m.CreativeSharePage),
+  },
   {
     path: '/SharePreview',
     load: () => import('./screen/shared/SharePreviewPage').then((m) => m.SharePreviewPage),

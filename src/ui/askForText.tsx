@@ -1,6 +1,6 @@
 import { translate } from '~/i18n/translate';
-import './askForText.css';
 import { confirm } from './confirm';
+import { TextField } from './controls/TextField';
 import { keepDialogInSight } from './keepDialogInSight';
 import { showToast } from './showToast';
 
@@ -24,9 +24,8 @@ export async function askForText({
 }: TextQuestion): Promise<string | undefined> {
   let words = text.trim();
   const field = (
-    <input
+    <TextField
       autoFocus
-      className="orvex-text-question"
       aria-label={title}
       defaultValue={text}
       maxLength={maxLength}

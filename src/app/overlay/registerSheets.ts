@@ -1,3 +1,4 @@
+import { historySheets } from '~/chat/history/sheets';
 import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
@@ -13,4 +14,5 @@ registerSheetBodies({
   ...taskSheets,
   ...stepSheets,
   ...footerSheets,
+  ...historySheets,
 });

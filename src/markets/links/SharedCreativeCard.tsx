@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import type { SharedCreative } from '~/chat/history/getCreativeShare';
+import type { ShareDetail } from '~/chat/history/sheets/creativeShareApi';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './SharedCreativeCard.css';
 
 interface SharedCreativeCardProps {
   /** Null when it can't be told any more; undefined while it loads. */
-  creative: SharedCreative | null | undefined;
+  creative: ShareDetail | null | undefined;
   /** Of the advisor who sent it. */
   avatarUrl?: string;
   name?: string;

@@ -24,6 +24,21 @@ export async function postToLink(path: string, params: object, base = BASE): Pro
   return dataOf(reply);
 }
 
+const REMARK_LENGTH = 30;
+
+/** Advisors and clients give each other names that only they themselves see. */
+export async function renameContact(
+  targetType: 'DIGITAL_HUMAN' | 'USER',
+  targetId: string,
+  remark: string,
+): Promise<void> {
+  const remarkName = remark.trim();
+  if (!isRelationshipId(targetId) || [...remarkName].length > REMARK_LENGTH)
+    throw new Error('Invalid remark');
+  if ((await postToLink('/contacts/remark', { targetType, targetId, remarkName })) !== true)
+    throw new Error('Rename failed');
+}
+
 /** `code` may be missing; one that is there must tell of success. */
 export function dataOf(reply: ApiEnvelope | null | undefined): unknown {
   const isFine = reply && (reply.code === undefined ? reply.success !== false : isSuccess(reply));

@@ -3,7 +3,7 @@ import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope'
 import { forAccount } from '~/app/net/forAccount';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { getLinkStatus } from './linkApi';
-import { dataOf, getFromLink, isRelationshipId, listIn, postToLink } from './linkService';
+import { dataOf, getFromLink, isRelationshipId, listIn, postToLink, renameContact } from './linkService';
 import { personalAssistantsPresenceKey, setPersonalAssistantsFlag } from './personalAssistantsPresence';
 
 /** Conversations with a digital twin run under an agent and a business of their own. */
@@ -138,16 +138,9 @@ export async function editPersonalAssistantBinding(
   await postToLink(path, { conversationTitle: title, lastQuestion }).catch(() => undefined);
 }
 
-const REMARK_LENGTH = 30;
-
 /** Gives an advisor's digital human a name that only the user sees; an empty one brings back its own. */
 export async function renamePersonalAssistant(digitalHumanId: unknown, remark: string): Promise<void> {
-  const targetId = textOf(digitalHumanId);
-  const remarkName = remark.trim();
-  if (!isRelationshipId(targetId) || [...remarkName].length > REMARK_LENGTH)
-    throw new Error('Invalid assistant remark');
-  const data = await postToLink('/contacts/remark', { targetType: 'DIGITAL_HUMAN', targetId, remarkName });
-  if (data !== true) throw new Error('Rename assistant failed');
+  await renameContact('DIGITAL_HUMAN', textOf(digitalHumanId), remark);
   assistants.forget();
 }
 

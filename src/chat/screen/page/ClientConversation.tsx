@@ -1,6 +1,6 @@
 import { type ComponentProps, useMemo } from 'react';
 import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
-import { getCreativeShare, type SharedCreative } from '~/chat/history/getCreativeShare';
+import { getShareDetail, type ShareDetail } from '~/chat/history/sheets/creativeShareApi';
 import { getDigitalHumanProfile, listLinkClients } from '~/markets/links/linkApi';
 import { SharedCreativeCard } from '~/markets/links/SharedCreativeCard';
 import { useLoad } from '~/ui/load/useLoad';
@@ -23,8 +23,8 @@ function useSpeakers({ query, conversationId }: ChatPlace) {
 }
 
 /** Undefined while it loads. */
-function useCreative(shareId: string): SharedCreative | null | undefined {
-  const { status, data } = useLoad(shareId, () => getCreativeShare(shareId));
+function useCreative(shareId: string): ShareDetail | null | undefined {
+  const { status, data } = useLoad(shareId, () => getShareDetail(shareId));
   return status === 'failed' ? null : data;
 }
 

@@ -29,15 +29,8 @@ export interface ComposerState {
 /** What a page wants to have shown in the host's own layer, and the name under which the host hands it on. */
 export type ComposerPageRequest = { requestId?: string | number; menuId?: string } & (
   | { kind: 'h5-sheet'; descriptor: SheetDescriptor }
-  | {
-      kind: 'chat-share';
-      title: string;
-      conversationTitle: string;
-      closeLabel: string;
-      options: SheetOption[];
-    }
   | { kind: 'work-list-actions'; title: string; cancelText?: string; actions: SheetOption[] }
-  | { kind: 'files-create-folder' | 'share-statistics' | 'profile-editor'; data: object }
+  | { kind: 'chat-share' | 'files-create-folder' | 'share-statistics' | 'profile-editor'; data: object }
   | ({ kind: 'composer-add' } & ComposerState)
 );
 
@@ -58,10 +51,12 @@ export function readComposerPageRequest(detail: unknown): ComposerPageRequest {
       return {
         ...request,
         kind,
-        title: textOf(fields.title),
-        conversationTitle: textOf(fields.conversationTitle),
-        closeLabel: textOf(fields.closeLabel),
-        options: listOf(fields.options).filter(({ id }) => SHARE_WAYS.includes(id)),
+        data: {
+          title: textOf(fields.title),
+          conversationTitle: textOf(fields.conversationTitle),
+          closeLabel: textOf(fields.closeLabel),
+          options: listOf(fields.options).filter(({ id }) => SHARE_WAYS.includes(id)),
+        },
       };
     case 'work-list-actions':
       return {

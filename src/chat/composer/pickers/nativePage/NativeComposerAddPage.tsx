@@ -1,42 +1,19 @@
-import { type MouseEvent, Suspense, useEffect, useLayoutEffect } from 'react';
+import { type MouseEvent, Suspense, useLayoutEffect } from 'react';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { findSheetBody } from '~/ui/sheet/sheetBodies';
+import { RegisteredSheet } from '~/ui/sheet/RegisteredSheet';
 import type { SheetAction } from '~/ui/sheet/SheetDescriptor';
 import type { ComposerPageReply, ComposerPageRequest } from './ComposerPageRequest';
 import { useComposerPage } from './useComposerPage';
 
 const PageAddSheet = lazyComponent(() => import('../addSheet/PageAddSheet').then((m) => m.PageAddSheet));
 const H5SheetHost = lazyComponent(() => import('~/ui/sheet/H5SheetHost').then((m) => m.H5SheetHost));
-const ChatShareSheet = lazyComponent(() =>
-  import('~/chat/history/share/ChatShareSheet').then((m) => m.ChatShareSheet),
-);
 const ActionSheet = lazyComponent(() => import('~/ui/sheet/ActionSheet').then((m) => m.ActionSheet));
 
 interface BodyProps<Kind> {
   request: Extract<ComposerPageRequest, { kind: Kind }>;
   sheet: { visible: boolean; onClose: () => void; afterClose: () => void };
   reply: (answer: ComposerPageReply) => boolean;
-}
-
-/** The sheets of other areas, who register them under the kind of the request. */
-function AreaSheet({
-  request: { kind, data },
-  sheet,
-  reply,
-}: BodyProps<'files-create-folder' | 'share-statistics' | 'profile-editor'>) {
-  const body = findSheetBody(kind);
-  const { visible, onClose } = sheet;
-  const Body = body?.hasOwnFrame ? body.Body : undefined;
-  useEffect(() => {
-    // Else the host would leave an empty layer over its screen.
-    if (!Body && visible) onClose();
-  }, [Body, visible, onClose]);
-  const answer = ({ name, payload }: SheetAction) => {
-    if (name === 'created') reply({ action: 'select', selection: 'folder-created' });
-    if (name === 'saved') reply({ action: 'select', selection: 'profile-updated', profile: payload });
-  };
-  return Body && <Body {...sheet} data={data} onAction={answer} />;
 }
 
 function AddSheet({ request, sheet, reply }: BodyProps<'composer-add'>) {
@@ -67,6 +44,11 @@ function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>)
   const { kind, menuId } = request;
   const select = (actionId: string) =>
     void reply({ action: 'select', selection: { kind, menuId, actionId } });
+  const answer = ({ name, payload }: SheetAction) => {
+    if (name === 'select') select(String(payload));
+    if (name === 'created') reply({ action: 'select', selection: 'folder-created' });
+    if (name === 'saved') reply({ action: 'select', selection: 'profile-updated', profile: payload });
+  };
   switch (request.kind) {
     case 'h5-sheet':
       return (
@@ -76,8 +58,6 @@ function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>)
           onAction={({ name, payload }) => reply({ action: 'content-action', name, payload })}
         />
       );
-    case 'chat-share':
-      return <ChatShareSheet {...sheet} {...request} onSelect={select} />;
     case 'work-list-actions':
       return (
         <ActionSheet
@@ -90,7 +70,8 @@ function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>)
     case 'composer-add':
       return <AddSheet request={request} sheet={sheet} reply={reply} />;
     default:
-      return <AreaSheet request={request} sheet={sheet} reply={reply} />;
+      // Sheets of other screens, known by their kind alone.
+      return <RegisteredSheet {...sheet} type={kind} data={request.data} onAction={answer} />;
   }
 }
 

@@ -1,0 +1,8 @@
+import { ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
+
+export const historySheets: SheetBodies = {
+  'chat-share': ownFrame(() => import('./share/ChatShareBody').then((m) => m.ChatShareBody)),
+  'share-statistics': ownFrame(() =>
+    import('./sheets/ShareStatisticsBody').then((m) => m.ShareStatisticsBody),
+  ),
+};

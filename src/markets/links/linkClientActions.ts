@@ -1,0 +1,18 @@
+import { isRelationshipId, postToLink, renameContact } from './linkService';
+
+/** Gives a client a name that only the advisor sees; an empty one brings back his own. */
+export const renameLinkClient = (remarkTargetId: string, remark: string): Promise<void> =>
+  renameContact('USER', remarkTargetId, remark);
+
+async function setConsultation(relationshipId: string, change: 'end' | 'restore'): Promise<void> {
+  if (!isRelationshipId(relationshipId)) throw new Error('Invalid relationship ID');
+  const isDone = await postToLink(`/contacts/${relationshipId}/consultation/${change}`, {});
+  if (isDone !== true) throw new Error('Consultation could not be changed');
+}
+
+/** The digital human takes no more questions of this client, who still sees what was said. */
+export const endLinkConsultation = (relationshipId: string): Promise<void> =>
+  setConsultation(relationshipId, 'end');
+
+export const restoreLinkConsultation = (relationshipId: string): Promise<void> =>
+  setConsultation(relationshipId, 'restore');
