@@ -35,7 +35,12 @@ function RunHistory({ onPost }: { onPost: Post }) {
           onClick={() => onPost({ action: 'record', record })}
         />
       ))}
-      <PagesEnd of={list} waiting={t('TaskDrawerLoading')} failed="加载失败" empty={t('RecentEmpty')} />
+      <PagesEnd
+        of={list}
+        waiting={t('TaskDrawerLoading')}
+        failed="加载失败"
+        empty={<p className="task-drawer__empty">{t('RecentEmpty')}</p>}
+      />
     </>
   );
 }

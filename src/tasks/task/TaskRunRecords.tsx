@@ -33,7 +33,8 @@ export function TaskRunRecords({ taskId }: { taskId: number | string }) {
   return (
     <div className="context-task-records">
       <h2 className="context-task-records__title">
-        {t('ScheduledTaskRunRecords')} ({total ?? list.data?.length ?? 0})
+        {t('ScheduledTaskRunRecords')}
+        {list.data && ` (${total ?? list.data.length})`}
       </h2>
       {list.data?.map((record) => (
         <RunRecordRow
