@@ -1,0 +1,78 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { useScheduledTasks } from './useScheduledTasks';
+
+vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+
+/** What the service gets asked, and how each question is answered. */
+let answers: ((reply: unknown) => Promise<void>)[];
+let tasks: ReturnType<typeof useScheduledTasks>;
+let root: ReturnType<typeof createRoot>;
+
+const shown = () =>
+  tasks.data?.map(({ name, status }) => `${name} ${status}`).join(', ') ?? (tasks.status as string);
+const list = [
+  { id: 1, title: 'A', status: 1 },
+  { id: 2, title: 'B', status: 1 },
+];
+
+function Screen() {
+  tasks = useScheduledTasks();
+  return null;
+}
+
+const comeBack = () =>
+  act(async () => {
+    for (const name of ['focus', 'orvex:page-visible', 'orvex:page-visible'])
+      window.dispatchEvent(new Event(name));
+    await vi.advanceTimersByTimeAsync(500);
+  });
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'log').mockImplementation(() => undefined);
+  answers = [];
+  vi.stubGlobal(
+    'fetch',
+    () =>
+      new Promise((resolve) => {
+        answers.push((reply) => act(async () => resolve(new Response(JSON.stringify(reply)))));
+      }),
+  );
+  root = createRoot(document.createElement('div'));
+  await act(async () => root.render(<Screen />));
+});
+afterEach(async () => {
+  await act(async () => root.unmount());
+  vi.useRealTimers();
+});
+
+it('lets a return join the load that is under way', async () => {
+  await comeBack();
+  expect(answers).toHaveLength(1);
+  await answers[0](list);
+  expect(shown()).toBe('A active, B active');
+  await comeBack();
+  expect(answers).toHaveLength(2);
+});
+
+it('keeps what the user has changed when an older list arrives, and the list when none does', async () => {
+  await answers[0](list);
+  await comeBack();
+  await act(async () => {
+    tasks.noteChange({ id: 1, status: 2 });
+    tasks.noteChange({ id: 2, status: 3 });
+  });
+  expect(shown()).toBe('A paused');
+  await answers[1](list);
+  expect(shown()).toBe('A paused');
+  await comeBack();
+  await answers[2]({ code: 500 });
+  expect(shown()).toBe('A paused');
+  // Changed elsewhere since.
+  await comeBack();
+  await answers[3]([list[0]]);
+  expect(shown()).toBe('A active');
+});
