@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act } from 'react';
+import { act, useLayoutEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useScheduledTasks } from './useScheduledTasks';
@@ -19,7 +19,10 @@ const list = [
 ];
 
 function Screen() {
-  tasks = useScheduledTasks();
+  const current = useScheduledTasks();
+  useLayoutEffect(() => {
+    tasks = current;
+  });
   return null;
 }
 
