@@ -2,24 +2,35 @@ import { memo, useEffect, useMemo, useState } from 'react';
 import './WorkbookTable.css';
 
 /** Drawn at once: a whole sheet would keep the page from answering for half a second. */
-const ROWS_AT_ONCE = 20;
+const ROWS_AT_ONCE = 5;
+const ROWS_MEASURED = 20;
 const WIDEST = 24;
+/** In characters, too. */
+const PADDING = 3;
 
 /** Chinese characters are as wide as two others. */
 const widthOf = (cell: string) => cell.replace(/[\u2e80-\uffff]/g, 'xx').length;
 
 /** In characters, as the first rows need it. */
 const columnWidths = (rows: readonly string[][]) =>
-  (rows[0] ?? []).map((_, column) =>
-    Math.min(WIDEST, Math.max(4, ...rows.slice(0, ROWS_AT_ONCE).map((row) => widthOf(row[column])))),
+  (rows[0] ?? []).map(
+    (_, column) =>
+      PADDING +
+      Math.min(WIDEST, Math.max(4, ...rows.slice(0, ROWS_MEASURED).map((row) => widthOf(row[column])))),
   );
 
-const Rows = memo(({ rows }: { rows: readonly string[][] }) => (
+/** Not in `ch`, which is wider where letters are bold. */
+const columnWidth = (characters: number) => `${characters * 0.56}em`;
+
+/** Each part is laid out by itself, so that the ones before it needn't be again: hence the widths in its first row. */
+const Rows = memo(({ rows, widths }: { rows: readonly string[][]; widths: readonly number[] }) => (
   <tbody>
     {rows.map((row, index) => (
       <tr key={index}>
         {row.map((cell, column) => (
-          <td key={column}>{cell}</td>
+          <td key={column} style={index ? undefined : { width: columnWidth(widths[column]) }}>
+            {cell}
+          </td>
         ))}
       </tr>
     ))}
@@ -52,16 +63,11 @@ export function WorkbookTable({ rows, scale = 1 }: WorkbookTableProps) {
     return () => clearTimeout(timer);
   }, [rows, count]);
 
-  const width = widths.reduce((sum, one) => sum + one + 3, 0);
+  const width = widths.reduce((sum, one) => sum + one, 0);
   return (
-    <table className="workbook-table" style={{ width: `${width}ch`, fontSize: `${scale * 13}px` }}>
-      <colgroup>
-        {widths.map((one, column) => (
-          <col key={column} style={{ width: `${one + 3}ch` }} />
-        ))}
-      </colgroup>
+    <table className="workbook-table" style={{ width: columnWidth(width), fontSize: `${scale * 13}px` }}>
       {parts.slice(0, Math.ceil(count / ROWS_AT_ONCE)).map((part, index) => (
-        <Rows key={index} rows={part} />
+        <Rows key={index} rows={part} widths={widths} />
       ))}
     </table>
   );

@@ -32,9 +32,9 @@ function followLink(this: ShadowRoot, event: Event): void {
 }
 
 /** Documents are written for white paper, of which they say nothing. */
-function paper(): HTMLStyleElement {
+function paper(hasMargins: boolean): HTMLStyleElement {
   const style = document.createElement('style');
-  style.textContent = '.docx { background: #fff; color: #000; }';
+  style.textContent = `.docx { background: #fff; color: #000; ${hasMargins ? '' : 'padding: 0 !important;'} }`;
   return style;
 }
 
@@ -65,7 +65,7 @@ export async function drawWordDocument(
   if (signal.aborted) return null;
   const root = box.shadowRoot ?? box.attachShadow({ mode: 'open' });
   root.textContent = '';
-  root.append(paper(), ...nodes.map(makeHarmless));
+  root.append(paper(keepsPaper), ...nodes.map(makeHarmless));
   root.addEventListener('click', followLink);
   signal.addEventListener('abort', () => {
     root.textContent = '';

@@ -15,6 +15,7 @@ import { HighlightCitation } from '~/chat/render/text/tracing/HighlightCitation'
 import { useFileCitation } from '~/chat/render/text/tracing/useFileCitation';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { useAnswerState } from '~/chat/render/tree/useAnswerState';
+import { IconButton } from '~/ui/controls/IconButton';
 import './RemoteText.css';
 import { useTraceNotices } from './useTraceNotices';
 
@@ -39,6 +40,8 @@ interface RemoteTextProps {
   _state?: UIState;
   showToolbar?: boolean;
   showFileActions?: boolean;
+  /** Without a ground of its own under plain text. */
+  plainTextBare?: boolean;
 }
 
 /** Shows a text file of an answer; the statements of a markdown file can be traced to their sources. */
@@ -50,6 +53,7 @@ export function RemoteText({
   _state = {},
   showToolbar = true,
   showFileActions = true,
+  plainTextBare = false,
 }: RemoteTextProps) {
   const { t } = useTranslation();
   const container = useRef<HTMLDivElement>(null);
@@ -70,12 +74,17 @@ export function RemoteText({
     refFiles: refList.some((source) => 'evidence_id' in source) ? [] : refList,
     enabled: canTrace && !!taskId,
   });
-  const expectTrace = useTraceNotices(citation, container);
+  const { expectTrace, guide } = useTraceNotices(citation, container);
 
   const draw = (text: string) => {
     if (!text) return <p className="PresentFiles-textStatus">{t('no_data')}</p>;
     if (PLAIN_KINDS.includes(extension)) {
-      return <pre className="PresentFiles-plainText">{extension === '.json' ? indented(text) : text}</pre>;
+      const isBare = plainTextBare && extension === '.txt';
+      return (
+        <pre className={`PresentFiles-plainText${isBare ? '' : ' is-card'}`}>
+          {extension === '.json' ? indented(text) : text}
+        </pre>
+      );
     }
     const { zoltCites: citeList } = citation;
     return (
@@ -109,8 +118,16 @@ export function RemoteText({
           }
         />
       )}
+      {guide && (
+        <p className="PresentFiles-traceGuide" role="status">
+          {t('citation_trace_guide')}
+          <IconButton icon="close" label={t('sheet.close')} onClick={guide.close} />
+        </p>
+      )}
       <div ref={container} className="PresentFiles-textViewer">
-        <RemoteContent url={file}>{draw}</RemoteContent>
+        <RemoteContent url={file} failure="Load text failed: ">
+          {draw}
+        </RemoteContent>
       </div>
       <HighlightCitation
         containerRef={container}

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { useFileCitation } from '~/chat/render/text/tracing/useFileCitation';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
@@ -8,10 +8,24 @@ const TRACED_PASSAGE = '.traceability-box';
 /** The markers come with the text, which is drawn anew. */
 const MARKER_WAIT_MS = 5000;
 
-function scrollToTrace(container: HTMLElement): void {
+/** How to read the markers is told once per phone. */
+const GUIDE_KEY = 'orvex-trace-guide-seen';
+
+function takeGuide(): boolean {
+  try {
+    const isNew = !localStorage.getItem(GUIDE_KEY);
+    localStorage.setItem(GUIDE_KEY, '1');
+    return isNew;
+  } catch {
+    return false;
+  }
+}
+
+function scrollToTrace(container: HTMLElement, onShown: () => void): void {
   const scroll = () => {
     const passage = container.querySelector(TRACED_PASSAGE);
     passage?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    if (passage) onShown();
     return !!passage;
   };
   if (scroll()) return;
@@ -21,13 +35,14 @@ function scrollToTrace(container: HTMLElement): void {
 }
 
 /**
- * Tells the reader how the trace that they started goes on, and takes them to its first passage. Call what it returns
- * when they start one; a trace found on opening is shown without a word.
+ * Tells the reader how the trace that they started goes on, and takes them to its first passage. Call `expectTrace`
+ * when they start one; a trace found on opening is shown without a word. `guide` asks for the hint on its markers.
  */
 export function useTraceNotices(
   { status, isStarting, zoltCites, failMessage }: ReturnType<typeof useFileCitation>,
   container: RefObject<HTMLElement | null>,
-): () => void {
+): { expectTrace: () => void; guide?: { close: () => void } } {
+  const [hasGuide, setHasGuide] = useState(false);
   const progress = useRef<'unwatched' | 'expected' | 'announced'>('unwatched');
   const count = zoltCites.length;
 
@@ -45,11 +60,14 @@ export function useTraceNotices(
     else if (!count) show(translate('citation_fulltext_not_found'));
     else {
       show(translate('citation_fulltext_success'), 'success');
-      if (container.current) scrollToTrace(container.current);
+      if (container.current) scrollToTrace(container.current, () => setHasGuide(takeGuide()));
     }
   }, [status, isStarting, count, failMessage, container]);
 
-  return () => {
-    progress.current = 'expected';
+  return {
+    expectTrace: () => {
+      progress.current = 'expected';
+    },
+    guide: hasGuide ? { close: () => setHasGuide(false) } : undefined,
   };
 }

@@ -23,6 +23,7 @@ export const iconPaths = {
   menu: 'M4 8.5h16M4 15.5h10',
   /** A bubble with a plus. */
   newChat: 'M12 4a8 8 0 1 0 4.6 14.6L21 20l-1.4-4.4A8 8 0 0 0 12 4ZM12 9v6M9 12h6',
+  more: 'M5 12h.01M12 12h.01M19 12h.01',
   minus: 'M5 12h14',
   next: 'm9 5 7 7-7 7',
   open: 'M7 17 17 7M9 7h8v8',

@@ -1,4 +1,4 @@
-import { BottomSheet } from './BottomSheet';
+import { BottomSheet, type BottomSheetProps } from './BottomSheet';
 import { SheetHeading } from './SheetHeading';
 import './ActionSheet.css';
 
@@ -13,7 +13,7 @@ export interface SheetChoice {
   onSelect: () => void;
 }
 
-interface ActionSheetProps {
+interface ActionSheetProps extends Pick<BottomSheetProps, 'over'> {
   visible: boolean;
   title: string;
   actions: SheetChoice[];

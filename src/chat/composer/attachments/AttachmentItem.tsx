@@ -21,7 +21,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import './AttachmentItem.css';
 
 const UserAttachmentPreview = lazyComponent(() =>
-  import('~/files/UserAttachmentPreview').then((m) => m.UserAttachmentPreview),
+  import('~/files/preview/UserAttachmentPreview').then((m) => m.UserAttachmentPreview),
 );
 
 type Progress = Omit<AttachmentTask, 'file'>;

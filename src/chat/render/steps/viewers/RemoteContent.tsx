@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { fileAddress, readTextFile } from '~/app/net/readFile';
+import { fileAddress, FileReadError, readTextFile } from '~/app/net/readFile';
 import { isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
 import './viewers.css';
 
-type Outcome = { address: string; text: string } | { address: string; hasFailed: true };
+type Outcome = { address: string; text: string } | { address: string; reason: string };
 
 interface RemoteContentProps {
   /** Agents send some before their file is there. */
@@ -13,11 +13,13 @@ interface RemoteContentProps {
   taskState?: string;
   /** The conversation whose project holds the file. */
   contextId?: string;
+  /** Tells the status of a reply without the file; by default in words for everybody. */
+  failure?: string;
   children: (text: string) => ReactNode;
 }
 
 /** Loads a text file and draws it; until then, or in its place, it says how that goes. */
-export function RemoteContent({ url, taskState, contextId, children }: RemoteContentProps) {
+export function RemoteContent({ url, taskState, contextId, failure, children }: RemoteContentProps) {
   const { t } = useTranslation();
   const [outcome, setOutcome] = useState<Outcome>();
   const [attempt, setAttempt] = useState(0);
@@ -26,16 +28,17 @@ export function RemoteContent({ url, taskState, contextId, children }: RemoteCon
   useEffect(() => {
     if (!url) return undefined;
     const load = new AbortController();
-    readTextFile(address, { signal: load.signal }).then(
+    readTextFile(address, { signal: load.signal, failure }).then(
       (text) => !load.signal.aborted && setOutcome({ address, text }),
       (error: unknown) => {
         if (load.signal.aborted) return;
         console.warn('[steps] file not loaded:', error);
-        setOutcome({ address, hasFailed: true });
+        const reason = failure && error instanceof FileReadError ? error.message : '';
+        setOutcome({ address, reason });
       },
     );
     return () => load.abort();
-  }, [url, address, attempt]);
+  }, [url, address, attempt, failure]);
 
   const isAwaited = !!taskState && !isSettledAnswerState(taskState);
   if (!url && !isAwaited) return <p className="remote-content-note">{t('no_data')}</p>;
@@ -54,7 +57,7 @@ export function RemoteContent({ url, taskState, contextId, children }: RemoteCon
   };
   return (
     <div className="remote-content-note" role="alert">
-      {t('remote_file_failed')}
+      {outcome.reason || t('remote_file_failed')}
       <button type="button" className="remote-content-retry" onClick={retry}>
         {t('Retry')}
       </button>

@@ -10,7 +10,7 @@ import { isImage, isUserFile, type QuestionFile, sizeLabelOf, typeLabelOf } from
 import { useOpenQuestionFile } from './useOpenQuestionFile';
 
 const UserAttachmentPreview = lazyComponent(() =>
-  import('~/files/UserAttachmentPreview').then((m) => m.UserAttachmentPreview),
+  import('~/files/preview/UserAttachmentPreview').then((m) => m.UserAttachmentPreview),
 );
 
 /** The picture of a screenshot, which has no address of its own. */

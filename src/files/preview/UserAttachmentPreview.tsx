@@ -1,0 +1,92 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useSelector } from 'react-redux';
+import { readFile } from '~/app/net/readFile';
+import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
+import { Button } from '~/ui/controls/Button';
+import { useModal } from '~/ui/layer/useModal';
+import { useLoad } from '~/ui/load/useLoad';
+import { filesOwnerId } from '../store/filesOwnerId';
+import { FilePreviewDialog } from './FilePreviewDialog';
+import { LibraryFailure } from './LibraryFailure';
+import { resolveAttachmentStreamPath } from './resolveAttachmentStreamPath';
+import './UserAttachmentPreview.css';
+
+/** Hosts don't tell when somebody else signs in. */
+const OWNER_CHECK_MS = 250;
+
+/** A file is read for whoever opened it, in the conversation where they did, and for nobody else. */
+function useClosesWithItsScope(onClose: () => void): void {
+  const close = useEffectEvent(onClose);
+  const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
+  const [opened] = useState(() => ({ contextId, owner: filesOwnerId() }));
+
+  useEffect(() => {
+    if (contextId !== opened.contextId) close();
+  }, [contextId, opened]);
+
+  useEffect(() => {
+    const leave = () => close();
+    const check = () => {
+      if (filesOwnerId() !== opened.owner) leave();
+    };
+    const timer = setInterval(check, OWNER_CHECK_MS);
+    window.addEventListener('storage', check);
+    window.addEventListener('hashchange', leave);
+    return () => {
+      clearInterval(timer);
+      window.removeEventListener('storage', check);
+      window.removeEventListener('hashchange', leave);
+    };
+  }, [opened]);
+}
+
+function Waiting({ error, onRetry, onClose }: { error?: unknown; onRetry: () => void; onClose: () => void }) {
+  const modal = useModal({ label: '附件预览', onClose });
+  return (
+    <section {...modal} className="user-attachment-preview__wait">
+      {error ? (
+        <LibraryFailure error={error} onRetry={onRetry} onClose={onClose} />
+      ) : (
+        <>
+          <p role="status">正在读取附件…</p>
+          <Button onClick={onClose}>关闭预览</Button>
+        </>
+      )}
+    </section>
+  );
+}
+
+interface UserAttachmentPreviewProps {
+  info: AttachmentRecord & { displayName?: string };
+  onClose: () => void;
+}
+
+/** Shows a file that the user attached to a question. */
+export function UserAttachmentPreview({ info, onClose }: UserAttachmentPreviewProps) {
+  useClosesWithItsScope(onClose);
+  const name = info.displayName || info.name || info.fileName || info.docName || '';
+  const file = useLoad(`${info.fileId || info.docId} ${info.fileLink || info.url}`, async (signal) =>
+    readFile(resolveAttachmentStreamPath(info), { signal, failure: '附件读取失败 ' }),
+  );
+  return createPortal(
+    <div className="orvex-files user-attachment-preview">
+      {file.status === 'ready' ? (
+        <FilePreviewDialog
+          entry={{ id: name, path: name, name, type: 'file', size: file.data.size, blob: file.data }}
+          source="local"
+          closeLabel="返回会话"
+          onClose={onClose}
+        />
+      ) : (
+        <Waiting
+          error={file.status === 'failed' ? file.error : undefined}
+          onRetry={file.retry}
+          onClose={onClose}
+        />
+      )}
+    </div>,
+    document.body,
+  );
+}
