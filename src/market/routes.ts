@@ -3,8 +3,10 @@ import { notAvailable } from '~/ui/notAvailable';
 
 const stockDetailPage: LoadScreen = () =>
   import('./detail/page/StockDetailPage').then((m) => m.StockDetailPage);
-const newsDetailPage: LoadScreen = notAvailable;
-const readingDetailPage: LoadScreen = notAvailable;
+const newsDetailPage: LoadScreen = () =>
+  import('./detail/documents/NewsDetailPage').then((m) => m.NewsDetailPage);
+const readingDetailPage: LoadScreen = () =>
+  import('./detail/documents/ReadingDetailPage').then((m) => m.ReadingDetailPage);
 
 /** What an answer names opens in a layer over the chat, by these rows. */
 export const overChatRoutes: RouteEntry[] = [

@@ -44,6 +44,9 @@ export const announcementPageUrl = 'https://s.orvex.example/Mob.Qarn.Web/M/';
 /** Serves news ids and company data; "" is the page's own origin. */
 export const mobileSiteOrigin = '';
 
+/** Pictures in the text of news are named from here. */
+export const newsImageBase = PRODUCT_ORIGIN;
+
 /** Serves what the cards of a fund show, in a plain browser; "" is the page's own origin. */
 export const fundPageBrowserOrigin = '';
 

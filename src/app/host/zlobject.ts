@@ -19,6 +19,8 @@ interface HostArguments {
   getUpDownColorSetting: [];
 
   setpagetitle: [title: string];
+  /** JSON with `visible`. */
+  setTabBarVisible: [state: string];
   showMask: [value: string];
   setShowMenuIcon: [value: string];
   setShowAccountIcon: [value: string];

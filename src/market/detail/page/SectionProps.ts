@@ -15,7 +15,7 @@ export interface SectionItem {
   attachments?: readonly unknown[];
 }
 
-export type SectionItemKind = 'news' | 'commodity-news' | 'announcement';
+export type SectionItemKind = 'news' | 'commodity-news' | 'event' | 'report' | 'announcement';
 
 /** What every section of a security's page is given; what the page loads for several lies in its context. */
 export interface SectionProps {

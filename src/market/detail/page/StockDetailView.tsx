@@ -1,4 +1,3 @@
-import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
@@ -10,11 +9,11 @@ import { classifySecurityTemplate, securityMarketOf } from '~/market/data/calend
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { useOpenDocument } from '../documents/useOpenDocument';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
 import { DetailHeader } from '../quote/DetailHeader';
 import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
-import type { SectionItem, SectionItemKind } from './SectionProps';
 import './StockDetailView.css';
 import { StockSections } from './StockSections';
 import { TrendSection } from './TrendSection';
@@ -40,17 +39,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const kind = { detailSecurityType: market, detailTemplateType: template };
   const { inWatchlist, toggle } = useWatchlistToggle(zoltCode);
   const openSecurity = useOpenSecurity();
-  const openItem = useCallback(
-    (
-      { documentId, title: itemTitle = '', documentType = 'news' }: SectionItem,
-      itemKind: SectionItemKind = 'news',
-    ) => {
-      if (!documentId || itemKind === 'announcement') return;
-      const query = new URLSearchParams({ title: itemTitle, documentType });
-      void navigate(`/assets/stock/${zoltCode}/news/${encodeURIComponent(documentId)}?${query.toString()}`);
-    },
-    [navigate, zoltCode],
-  );
+  const openItem = useOpenDocument(zoltCode);
   const page = (
     <>
       <DetailHeader zoltCode={zoltCode} />

@@ -1,3 +1,9 @@
 import type { Sections } from '~/market/detail/page/SectionProps';
 
-export const informationSections: Sections = {};
+const feeds = () => import('./FeedSections');
+
+export const informationSections: Sections = {
+  news: { load: () => feeds().then((m) => m.InfoBoardSection), height: 480 },
+  bigEvent: { load: () => feeds().then((m) => m.BigEventSection), height: 480 },
+  report: { load: () => feeds().then((m) => m.ReportSection), height: 480 },
+};
