@@ -1,3 +1,4 @@
+import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
@@ -9,6 +10,8 @@ import { classifySecurityTemplate, securityMarketOf } from '~/market/data/calend
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { type SecurityFacts, SecurityFactsContext } from '../context/SecurityFacts';
+import { StockContextPublisher } from '../context/StockContextPublisher';
 import { useOpenDocument } from '../documents/useOpenDocument';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
 import { DetailHeader } from '../quote/DetailHeader';
@@ -40,12 +43,18 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const { inWatchlist, toggle } = useWatchlistToggle(zoltCode);
   const openSecurity = useOpenSecurity();
   const openItem = useOpenDocument(zoltCode);
+  const [facts, setFacts] = useState<SecurityFacts>({});
+  const tellFacts = useCallback((more: SecurityFacts) => setFacts((known) => ({ ...known, ...more })), []);
+  const hasCompany = STOCK_MARKETS.includes(market);
   const page = (
-    <>
+    <SecurityFactsContext value={tellFacts}>
+      {!preserveChatSession && (
+        <StockContextPublisher zoltCode={zoltCode} hasCompany={hasCompany} facts={facts} />
+      )}
       <DetailHeader zoltCode={zoltCode} />
       <DetailQuoteCard {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
       <TrendSection zoltCode={zoltCode} {...kind} />
-      {STOCK_MARKETS.includes(market) && (
+      {hasCompany && (
         <StockSections
           zoltCode={zoltCode}
           catalog={catalog}
@@ -55,7 +64,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
           onSecurityClick={openSecurity}
         />
       )}
-    </>
+    </SecurityFactsContext>
   );
 
   const shortCode = (quote.code ?? '').replace(/\.[^.]*$/, '');

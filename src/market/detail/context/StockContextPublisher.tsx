@@ -1,0 +1,54 @@
+import { useEffect, useMemo, useState } from 'react';
+import { useDispatch } from 'react-redux';
+import { assetsActions } from '~/chat/engine/store/assetsSlice';
+import { useLoad } from '~/ui/load/useLoad';
+import { useSecurityQuote, wholeQuote } from '../quote/useSecurityQuote';
+import { companyLines, quoteLines, toContextBlock } from './buildStockContextBlock';
+import { loadCompanyFinancials } from './loadCompanyFinancials';
+import type { SecurityFacts } from './SecurityFacts';
+
+interface StockContextPublisherProps {
+  zoltCode: string;
+  /** Companies have figures of their own, indices and funds don't. */
+  hasCompany: boolean;
+  facts: SecurityFacts;
+}
+
+/** Price and chart come first; nobody types a question sooner. */
+const LATER_MS = 1000;
+
+/** Keeps the expert informed of the security on the screen, as prices move. Draws nothing. */
+export function StockContextPublisher({ zoltCode, hasCompany, facts }: StockContextPublisherProps) {
+  const dispatch = useDispatch();
+  const quote = useSecurityQuote(wholeQuote);
+  const [isLater, setIsLater] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setIsLater, LATER_MS, true);
+    return () => clearTimeout(timer);
+  }, []);
+  const financials = useLoad(isLater && hasCompany && zoltCode, () => loadCompanyFinancials(zoltCode)).data;
+  const marketCap = Number(quote.metrics?.marketCap || quote.metrics?.marketCap2 || 0);
+  const ofCompany = useMemo(() => companyLines(financials, facts, marketCap), [financials, facts, marketCap]);
+
+  useEffect(() => {
+    if (!zoltCode) return undefined;
+    const context = {
+      zoltCode,
+      name: quote.name || zoltCode,
+      contextBlock: toContextBlock([...quoteLines(quote, zoltCode), ...ofCompany]),
+    };
+    window.__orvexFloatingStockContext = context;
+    dispatch(assetsActions.setStockDetailContext(context));
+    return () => {
+      // The next page may have put its own there already.
+      if (window.__orvexFloatingStockContext === context) delete window.__orvexFloatingStockContext;
+    };
+  }, [dispatch, zoltCode, quote, ofCompany]);
+  useEffect(
+    () => () => {
+      dispatch(assetsActions.resetStockDetailContext());
+    },
+    [dispatch, zoltCode],
+  );
+  return null;
+}
