@@ -45,6 +45,7 @@ export const AssetsChatRow = memo(function AssetsChatRow({
       chatItemCls="chat-list-item"
     >
       <div className="chat-list-item-answer">
+        <h3 className="orvex-unseen">{t('chat.answer')}</h3>
         <AnswerAvatar />
         <div className="item-answer-info">
           {tree ? (

@@ -30,6 +30,10 @@ import { useChatRequests } from './useChatRequests';
 const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
+const EmbeddedShareHeader = lazyComponent(() =>
+  import('./EmbeddedSharing').then((m) => m.EmbeddedShareHeader),
+);
+const EmbeddedShareDock = lazyComponent(() => import('./EmbeddedSharing').then((m) => m.EmbeddedShareDock));
 
 interface AssetsChatViewProps extends Pick<QuestionSetting, 'prepareQuestion' | 'canSend'> {
   source: EmbeddedSource;
@@ -79,7 +83,7 @@ export function AssetsChatView(props: AssetsChatViewProps) {
 
   // Over the page of a security the assistant has a conversation for each.
   const code = stockDetailOverride?.zoltCode.trim().toUpperCase() || 'unknown';
-  const { chat, events, qas, isSending } = useEmbeddedChat({
+  const { chat, contextId, events, qas, isSending } = useEmbeddedChat({
     source,
     storageKey: isFloating && source === 'stock-detail' ? `${source}:${code}` : source,
     setting: useSetting(props, expert?.canonicalName),
@@ -89,6 +93,8 @@ export function AssetsChatView(props: AssetsChatViewProps) {
   useChatRequests({ isActive, isRoute: mode === 'route', input, send: chat.send });
   const noteId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.artifactsObj.noteId);
   const isCitationOpen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.popSuggestData.isShowPop);
+  const isChoosing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const isSharing = isFloating && isActive && isChoosing;
 
   useEffect(() => trackEvent('assets.ai-expert.enter', { source, mode }), [source, mode]);
   const count = qas.length;
@@ -103,8 +109,9 @@ export function AssetsChatView(props: AssetsChatViewProps) {
 
   const hasGuide = !hasList && (mode === 'sheet' || isFloating || source === 'hot-topics');
   return (
-    <ShareAllowedContext value={false}>
+    <ShareAllowedContext value={isFloating}>
       <div className="orvex-assets-chat-view">
+        <LazyPart>{isSharing && <EmbeddedShareHeader qas={qas} />}</LazyPart>
         <div ref={box} className="orvex-assets-chat">
           {hasGuide && (
             <AssetsChatGuide guide={guide} onPrompt={(question) => input.current?.externalInput(question)} />
@@ -124,7 +131,7 @@ export function AssetsChatView(props: AssetsChatViewProps) {
           )}
         </div>
         {isActive && (
-          <div className="orvex-assets-chat__input-bar">
+          <div className="orvex-assets-chat__input-bar" hidden={isSharing}>
             <AssetsChatInput
               ref={input}
               expertLabel={expert?.name ?? t(titleKey)}
@@ -135,6 +142,7 @@ export function AssetsChatView(props: AssetsChatViewProps) {
             />
           </div>
         )}
+        <LazyPart>{isSharing && <EmbeddedShareDock qas={qas} contextId={contextId} />}</LazyPart>
         {isActive && <ArtifactsList noteId={noteId} />}
         <LazyPart>{isActive && isCitationOpen && <CitationSheet />}</LazyPart>
       </div>

@@ -7,7 +7,9 @@ import type { ChatPageState } from './useChatPage';
 import { useKeyboardOpen } from './useKeyboardOpen';
 
 const ChatHeader = lazyComponent(() => import('../header/ChatHeader').then((m) => m.ChatHeader));
-const ShareHeader = lazyComponent(() => import('../header/ShareHeader').then((m) => m.ShareHeader));
+const ChatShareHeader = lazyComponent(() =>
+  import('../header/ChatShareHeader').then((m) => m.ChatShareHeader),
+);
 
 /** The whole page: its title bar, and below it the regions that share the height. */
 export function ChatFrame({ page, children }: { page: ChatPageState; children: ReactNode }) {
@@ -38,7 +40,7 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
         </button>
       )}
       <LazyPart placeholder={<div className="chat-header-place" />}>
-        {isSharing ? <ShareHeader /> : hasHeader && <ChatHeader page={page} />}
+        {isSharing ? <ChatShareHeader /> : hasHeader && <ChatHeader page={page} />}
       </LazyPart>
       {children}
     </main>
