@@ -2,44 +2,40 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered, ask } from './conversation';
 import { useWorld } from './harness';
-import { drawOwnScreen } from './ownScreen';
 
 const { open, control, requests } = useWorld();
 
 const WORDS = '现在贵不贵？';
-
-async function drawScreen(page: Page): Promise<void> {
-  await page.waitForSelector('.halvo-poc');
-  await drawOwnScreen(page, './expertScreen.tsx');
-}
-
+const BAR = '.assets-chat-bar__button';
+const HEAD = '.orvex-assets-chat-sheet__header';
 const BOX = '.orvex-assets-chat__input-bar #zolt-orvex-textarea';
 
-async function openExpert(page: Page): Promise<void> {
-  await drawScreen(page);
-  await page.click('.assets-chat-bar__button:visible');
-  await page.waitForSelector(BOX);
-}
+const bubble = (page: Page) => page.locator('.chat-list-item-question');
 
 const questionsSent = async () => {
   const calls = await requests('/api/a2a');
-  return calls.filter(({ body }) => JSON.stringify(body).includes('message/stream'));
+  return calls.map(({ body }) => JSON.stringify(body)).filter((body) => body.includes('message/stream'));
 };
 
-it("answers about the security on the screen, and keeps each user's conversation to himself", async () => {
-  const page = await open({ route: '/assets/halvo-poc' });
-  await openExpert(page);
+it("answers about the security that it floats over, and keeps each user's conversation to himself", async () => {
+  const stock = { zoltCode: '600519.SH', name: '贵州茅台', contextBlock: '最新价: 1419' };
+  const page = await open({
+    route: `/assets/chat/stock-detail?stockContext=${encodeURIComponent(JSON.stringify(stock))}`,
+    query: 'floating=1',
+  });
   await ask(page, WORDS);
   await answered(page);
   await page.waitForSelector('.orvex-assets-chat__list .item-answer-info:has-text("贵州茅台")');
-  expect(await page.locator('.chat-list-item-question').innerText()).toBe(WORDS);
-  const [{ body }] = await questionsSent();
-  expect(JSON.stringify(body)).toContain('<current-stock>当前股票基础信息');
+  expect(await bubble(page).innerText()).toBe(WORDS);
+  expect((await questionsSent())[0]).toContain(`<current-stock>最新价: 1419</current-stock>\\n${WORDS}`);
+
+  await page.locator('button[name=share]').click();
+  await page.waitForSelector('.chat-share-dock:has-text("SharePreview")');
+  await page.click('.share-selection-header__cancel');
 
   const comeBack = async (user: string) => {
     await control('user', { id: user });
     await page.reload();
-    await openExpert(page);
   };
   await comeBack('chen.hao');
   await page.waitForSelector('.assets-chat-guide');
@@ -49,39 +45,80 @@ it("answers about the security on the screen, and keeps each user's conversation
 
 it('never sends a question that was stopped before it left', async () => {
   await control('faults', [{ match: '/api/a2a-data/context', delayMs: 3000, times: 1 }]);
-  const page = await open({ route: '/assets/halvo-poc' });
-  await openExpert(page);
+  const page = await open({ route: '/assets' });
+  await page.click(BAR);
   await ask(page, WORDS);
   await page.evaluate(() => window.orvexChatAbort?.onAbort());
   await ask(page, '那五粮液呢？');
   await answered(page);
-  const texts = (await questionsSent()).map(({ body }) => JSON.stringify(body));
+  const texts = await questionsSent();
   expect(texts).toHaveLength(1);
   expect(texts[0]).toContain('五粮液');
 });
 
-it('opens the sheet of the page in sight for a prepared question and for a file, and closes it with its page', async () => {
-  const page = await open({ route: '/assets/halvo-poc', host: 'none' });
-  await drawScreen(page);
-  const press = (name: string) => page.locator(`button:text-is("${name}")`).dispatchEvent('click');
-  const title = () => page.locator('.orvex-assets-chat-sheet__header h2:visible').innerText();
-  for (const time of ['first', 'second']) {
-    await press('draft');
-    await page.waitForFunction((box) => document.querySelector(box)?.textContent === '估值高吗？', BOX);
-    expect([time, await title()]).toEqual([time, '股票专家']);
-    await page.keyboard.press('Escape');
-    await page.waitForSelector('.orvex-assets-chat-sheet__header', { state: 'hidden' });
-  }
+it('takes a row of the watchlist as material for a question, which shows the words alone', async () => {
+  const page = await open({ route: '/assets' });
+  await page.getByRole('tab', { name: '自选' }).click();
+  const addToChat = page.getByRole('button', { name: '添加到会话' }).first();
+  await addToChat.click();
+  await page.waitForSelector('.orvex-draft-references:has-text("贵州茅台/600519.SH")');
+  await page.keyboard.press('Escape');
+  await page.waitForSelector(HEAD, { state: 'hidden' });
 
-  await press('draft');
-  await page.waitForSelector(BOX);
-  await press('page');
-  await page.waitForSelector('.orvex-assets-chat-sheet__header', { state: 'hidden' });
+  // The same row once more is a new wish.
+  await addToChat.click();
+  await page.waitForSelector(`${HEAD}:has-text("自选专家")`);
+  await page.waitForSelector('.orvex-draft-references');
+  await ask(page, WORDS);
+  await answered(page);
+  expect(await bubble(page).innerText()).toBe(WORDS);
+  expect((await questionsSent())[0]).toContain('trellin-asset-references');
+
+  await page.evaluate(() => (location.hash = '#/assets/halvo-poc'));
+  await page.waitForSelector('.halvo-poc');
+  await page.waitForSelector(HEAD, { state: 'hidden' });
+  await page.goBack();
+  await page.waitForSelector(BAR);
+  expect(await page.locator(HEAD).isVisible()).toBe(false);
+});
+
+it('hands the holdings over as a file', async () => {
+  await control('user', { id: 'chen.hao' });
+  const page = await open({ route: '/assets', host: 'none' });
+  await page.getByRole('tab', { name: '持仓' }).click();
   const chooser = page.waitForEvent('filechooser');
-  await press('upload');
+  await page.getByText('上传持仓文件').click();
   await (await chooser).setFiles([{ name: '持仓.csv', mimeType: '', buffer: Buffer.from('600519,100') }]);
   await page.waitForSelector(
     '.orvex-assets-chat__input-bar:has-text("持仓.csv"):has-text("导入我的持仓组合")',
   );
-  expect(await title()).toBe('持仓专家');
+});
+
+it('follows a finger that pulls it down, and closes from 96 pixels on', async () => {
+  const page = await open({ route: '/assets' });
+  await page.click(BAR);
+  await page.waitForSelector(BOX);
+  const devtools = await page.context().newCDPSession(page);
+  const pullBy = async (distance: number) => {
+    const { x, y } = (await page.locator(`${HEAD} h2`).boundingBox())!;
+    const touch = (
+      type: 'touchStart' | 'touchMove' | 'touchEnd',
+      ...touchPoints: { x: number; y: number }[]
+    ) => devtools.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await touch('touchStart', { x, y });
+    await touch('touchMove', { x, y: y + 50 });
+    await touch('touchMove', { x, y: y + distance });
+    await page.waitForFunction(
+      (drag) => document.querySelector('.is-dragging')?.getAttribute('style')?.includes(`drag-y: ${drag}px`),
+      distance,
+    );
+    // A finger that rests doesn't flick.
+    await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 150)));
+    await touch('touchEnd');
+  };
+  await pullBy(95);
+  await page.waitForFunction(() => !document.querySelector('.is-dragging'));
+  expect(await page.locator(HEAD).isVisible()).toBe(true);
+  await pullBy(96);
+  await page.waitForSelector(HEAD, { state: 'hidden' });
 });
