@@ -222,14 +222,8 @@ class ListScroll {
       const wasWithinReach = this.wanted - this.put < 1;
       // A list that has got taller moves down, and by now its content may have grown: `keepPlace` is about to see to it.
       const isResized = clientHeight !== this.height;
-      // The end of an answer that folds its steps is somewhere else at once; whoever follows it goes along.
-      const isFollowing = this.readsEnd && this.followed.size > 0;
       const isMoved =
-        wasWithinReach &&
-        !isResized &&
-        !isFollowing &&
-        Math.abs(scrollTop - this.put) > AT_END &&
-        toEnd > ARRIVED;
+        wasWithinReach && !isResized && Math.abs(scrollTop - this.put) > AT_END && toEnd > ARRIVED;
       if (!isMoved) return;
       this.put = scrollTop;
     }
