@@ -142,7 +142,9 @@ export function AssetsChatView(props: AssetsChatViewProps) {
             />
           </div>
         )}
-        <LazyPart>{isSharing && <EmbeddedShareDock qas={qas} contextId={contextId} />}</LazyPart>
+        <LazyPart>
+          {isSharing && <EmbeddedShareDock listRef={box} qas={qas} contextId={contextId} />}
+        </LazyPart>
         {isActive && <ArtifactsList noteId={noteId} />}
         <LazyPart>{isActive && isCitationOpen && <CitationSheet />}</LazyPart>
       </div>

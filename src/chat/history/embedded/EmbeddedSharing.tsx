@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { type RefObject, useMemo } from 'react';
 import { questionWords } from '~/chat/engine/conversation/questionWords';
 import { ShareDock } from '~/chat/history/share/ShareDock';
 import { ShareHeader } from '~/chat/history/share/ShareHeader';
@@ -14,15 +14,16 @@ export function EmbeddedShareHeader({ qas }: { qas: readonly AssetsChatItem[] })
 }
 
 interface EmbeddedShareDockProps {
+  listRef: RefObject<HTMLElement | null>;
   qas: readonly AssetsChatItem[];
   contextId: string;
 }
 
 /** In place of the message box. */
-export function EmbeddedShareDock({ qas, contextId }: EmbeddedShareDockProps) {
+export function EmbeddedShareDock({ listRef, qas, contextId }: EmbeddedShareDockProps) {
   const rounds = useMemo(
     () => qas.map(({ taskId, question, words = questionWords(question) }) => ({ taskId, question: words })),
     [qas],
   );
-  return <ShareDock conversationQa={rounds} conversationContextId={contextId} />;
+  return <ShareDock listRef={listRef} conversationQa={rounds} conversationContextId={contextId} />;
 }
