@@ -4,10 +4,9 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
 import { useModal } from '~/ui/layer/useModal';
 import { PagesEnd } from '~/ui/load/PagesEnd';
-import { usePages } from '~/ui/load/usePages';
 import logo from '~/ui/pictures/assistantAvatar.svg';
-import { listTaskRecords } from '../data/scheduledTaskApi';
-import { recordKey, recordTitle, TASK_RECORD_PAGE_SIZE } from '../notifications/taskRecordHelpers';
+import { recordTitle, TASK_RECORD_PAGE_SIZE } from '../notifications/taskRecordHelpers';
+import { recordKey, useTaskRecords } from '../notifications/useTaskRecords';
 import { DrawerSection } from './DrawerSection';
 import type { DrawerLists } from './loadDrawerLists';
 import type { TaskDrawerMessage } from './postToAssistantDrawer';
@@ -17,14 +16,7 @@ type Post = (message: TaskDrawerMessage) => void;
 
 function RunHistory({ onPost }: { onPost: Post }) {
   const { t } = useTranslation();
-  const list = usePages({
-    key: 'run history',
-    load: async (pageNo: number = 1) => {
-      const page = await listTaskRecords({ pageNo, pageSize: TASK_RECORD_PAGE_SIZE });
-      return { items: page.records, next: page.hasNextPage ? pageNo + 1 : undefined };
-    },
-    idOf: recordKey,
-  });
+  const list = useTaskRecords({ pageSize: TASK_RECORD_PAGE_SIZE });
   return (
     <>
       {list.data?.map((record) => (

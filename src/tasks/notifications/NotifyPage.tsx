@@ -9,7 +9,6 @@ import { Icon } from '~/ui/icons/Icon';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
-import { usePages } from '~/ui/load/usePages';
 import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -19,13 +18,8 @@ import type { TaskRecord } from '../data/scheduledTaskRecords';
 import { markAllTaskRecordsRead } from './markAllTaskRecordsRead';
 import './NotifyPage.css';
 import { RunRecordRow } from './RunRecordRow';
-import {
-  recordChatPath,
-  recordKey,
-  recordTitle,
-  runTimeText,
-  TASK_RECORD_PAGE_SIZE,
-} from './taskRecordHelpers';
+import { recordChatPath, recordTitle, runTimeText, TASK_RECORD_PAGE_SIZE } from './taskRecordHelpers';
+import { recordKey, useTaskRecords } from './useTaskRecords';
 
 function NotifyItem({ record }: { record: TaskRecord }) {
   const { t } = useTranslation();
@@ -49,14 +43,7 @@ function NotifyItem({ record }: { record: TaskRecord }) {
 function Notifications() {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
-  const list = usePages({
-    key: 'notifications',
-    load: async (pageNo: number = 1) => {
-      const page = await listTaskRecords({ pageNo, pageSize: TASK_RECORD_PAGE_SIZE });
-      return { items: page.records, next: page.hasNextPage ? pageNo + 1 : undefined };
-    },
-    idOf: recordKey,
-  });
+  const list = useTaskRecords({ pageSize: TASK_RECORD_PAGE_SIZE });
 
   const markAll = async () => {
     const service = { fetchPage: listTaskRecords, markRead: markTaskRecordRead };

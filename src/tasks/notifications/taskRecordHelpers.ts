@@ -8,8 +8,6 @@ export const TASK_RECORD_PAGE_SIZE = 10;
 export const recordTitle = ({ title, sourceTitle, question, prompt }: TaskRecord, fallback: string): string =>
   title || sourceTitle || question || prompt || fallback;
 
-export const recordKey = ({ id, contextId }: TaskRecord): number | string | undefined => id ?? contextId;
-
 /** When a task ran, the nearer the shorter. A date that can't be read is shown as it came. */
 export function runTimeText(date = ''): string {
   const time = dateLib(date);

@@ -6,7 +6,7 @@ import { QUARTER_POSITIONS, type TaskSchedule } from '../data/scheduleCodec';
 import { weekDayNames } from '../data/scheduleText';
 import { applyPick } from './applyPick';
 import { FieldButton } from './FieldButton';
-import { FormField } from './FormField';
+import { TaskFormField } from './TaskFormField';
 import type { TaskPickerData, TaskPickerKind } from './TaskPicker';
 
 const NativeTaskPicker = lazyComponent(() => import('./NativeTaskPicker').then((m) => m.NativeTaskPicker));
@@ -83,11 +83,11 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
   const { t } = useTranslation();
   const [picker, setPicker] = useState<{ kind: TaskPickerKind; isOpen: boolean }>();
   const field = (kind: TaskPickerKind, label: string, value: string | undefined) => (
-    <FormField label={label}>
+    <TaskFormField label={label}>
       <FieldButton disabled={!schedule || isDisabled} onClick={() => setPicker({ kind, isOpen: true })}>
         {value || UNKNOWN}
       </FieldButton>
-    </FormField>
+    </TaskFormField>
   );
   const frequency = FREQUENCIES.find(({ value }) => value === schedule?.type);
   const position = schedule?.quarterPosition;
@@ -95,7 +95,7 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
     <>
       {field('frequency', t('ScheduledTaskFrequency'), frequency && t(frequency.labelKey))}
       {schedule?.type === 1 && (
-        <FormField label={t('ScheduledTaskDate')}>
+        <TaskFormField label={t('ScheduledTaskDate')}>
           <input
             type="date"
             required
@@ -103,7 +103,7 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
             value={schedule.date}
             onChange={({ target }) => onChange({ ...schedule, date: target.value })}
           />
-        </FormField>
+        </TaskFormField>
       )}
       {schedule?.type === 3 && field('days', t('ScheduledTaskWeekDay'), weekDayNames(schedule.days))}
       {schedule?.type === 4 && field('dates', t('ScheduledTaskDate'), schedule.dates.join('、'))}

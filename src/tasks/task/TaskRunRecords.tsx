@@ -1,30 +1,21 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { navigateOrReuseAssistant } from '~/app/host/navigation/assistantNavigation';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
-import { usePages } from '~/ui/load/usePages';
-import { listTaskRecords } from '../data/scheduledTaskApi';
 import type { TaskRecord } from '../data/scheduledTaskRecords';
 import { RunRecordRow } from '../notifications/RunRecordRow';
-import { recordChatPath, recordKey, runTimeText } from '../notifications/taskRecordHelpers';
+import { recordChatPath, runTimeText } from '../notifications/taskRecordHelpers';
+import { recordKey, useTaskRecords } from '../notifications/useTaskRecords';
 import './TaskRunRecords.css';
+
+const PAGE_SIZE = 20;
 
 /** What came of one task, the latest first. */
 export function TaskRunRecords({ taskId }: { taskId: number | string }) {
   const { t } = useTranslation();
   const navigate = useNavigate();
-  const [total, setTotal] = useState<number>();
-  const list = usePages({
-    key: `runs of ${taskId}`,
-    load: async (pageNo: number = 1, signal) => {
-      const page = await listTaskRecords({ source: taskId, pageNo });
-      if (!signal.aborted) setTotal(page.total);
-      return { items: page.records, next: page.hasNextPage ? pageNo + 1 : undefined };
-    },
-    idOf: recordKey,
-  });
+  const list = useTaskRecords({ source: taskId, pageSize: PAGE_SIZE });
   const open = (record: TaskRecord) => {
     if (!record.contextId) return;
     const path = recordChatPath({ source: taskId, ...record }, { recordId: String(record.id ?? '') });
@@ -34,7 +25,7 @@ export function TaskRunRecords({ taskId }: { taskId: number | string }) {
     <div className="context-task-records">
       <h2 className="context-task-records__title">
         {t('ScheduledTaskRunRecords')}
-        {list.data && ` (${total ?? list.data.length})`}
+        {list.data && ` (${list.total ?? list.data.length})`}
       </h2>
       {list.data?.map((record) => (
         <RunRecordRow

@@ -4,7 +4,7 @@ import { SkillOverlay } from '~/chat/composer/pickers/skills/SkillOverlay';
 import type { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog';
 import type { ScheduledTaskForm } from '../data/scheduledTaskMapping';
 import { FieldButton } from '../pickers/FieldButton';
-import { FormField } from '../pickers/FormField';
+import { TaskFormField } from '../pickers/TaskFormField';
 
 interface SkillStepProps {
   form: ScheduledTaskForm;
@@ -23,11 +23,11 @@ export function SkillStep({ form, catalog, onChange }: SkillStepProps) {
   };
   return (
     <>
-      <FormField label={t('ScheduledTaskSkillLabel')}>
+      <TaskFormField label={t('ScheduledTaskSkillLabel')}>
         <FieldButton disabled={loading} onClick={() => show(true)}>
           {form.selectedSkillName || t('ScheduledTaskSkillPlaceholder')}
         </FieldButton>
-      </FormField>
+      </TaskFormField>
       <SkillOverlay
         visible={isOpen}
         loading={loading}

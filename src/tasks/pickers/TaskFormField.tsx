@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
-import './FormField.css';
+import './TaskFormField.css';
 
-interface FormFieldProps {
+interface TaskFormFieldProps {
   label: string;
   /** An input, or a `FieldButton`: it takes its name from the label. */
   children: ReactNode;
 }
 
 /** One line of a form: what is asked, and below it the place for the answer. */
-export const FormField = ({ label, children }: FormFieldProps) => (
+export const TaskFormField = ({ label, children }: TaskFormFieldProps) => (
   <label className="task-form-field">
     <span className="task-form-field__label">{label}</span>
     {children}
