@@ -23,7 +23,7 @@ const HOLDINGS_GUIDE_CARDS = [
   },
 ] as const;
 
-export type GuideChoice = (typeof HOLDINGS_GUIDE_CARDS)[number]['kind'];
+type GuideChoice = (typeof HOLDINGS_GUIDE_CARDS)[number]['kind'];
 
 interface HoldingsGuideProps {
   onSelect: (kind: GuideChoice) => void;

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ComponentProps, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
@@ -8,7 +8,7 @@ import { HoldingsPortfolioBuilderLauncher } from '../builder/HoldingsPortfolioBu
 import type { PortfolioBuilderMode, PortfolioBuilderRow } from '../builder/PortfolioBuilder';
 import { WALKTHROUGH_SAMPLE_ROWS } from '../builder/walkthroughSample';
 import { useCreatePortfolio } from '../useCreatePortfolio';
-import { type GuideChoice, HoldingsGuide } from './HoldingsGuide';
+import { HoldingsGuide } from './HoldingsGuide';
 import { HoldingsPreview } from './HoldingsPreview';
 import './HoldingsStart.css';
 
@@ -23,19 +23,34 @@ const NAMES: Record<PortfolioBuilderMode, { labelKey: string }> = {
 };
 const NO_ROWS: PortfolioBuilderRow[] = [];
 
+interface GuideOrPreviewProps extends Omit<ComponentProps<typeof HoldingsGuide>, 'onSelect'> {
+  onBuild: (mode: PortfolioBuilderMode) => void;
+}
+
+/** The guide, or the sample that it leads to. */
+function GuideOrPreview({ onBuild, ...guide }: GuideOrPreviewProps) {
+  const [isPreview, setIsPreview] = useState(false);
+  if (isPreview) return <HoldingsPreview onExit={() => setIsPreview(false)} />;
+  return (
+    <HoldingsGuide
+      {...guide}
+      onSelect={(kind) => (kind === 'preview' ? setIsPreview(true) : onBuild(kind))}
+    />
+  );
+}
+
 interface HoldingsStartProps {
   /** Whether the guide shows. The builder that it has opened stays until it has closed. */
   isShown: boolean;
-  /** Whose place the guide takes; with another one the preview closes. */
+  /** Whose place the guide takes; with another one it begins anew. */
   portfolioId?: string;
   onCreated: (id: string) => void;
 }
 
 /** The guide with everything that it leads to. */
-export function HoldingsStart({ isShown, portfolioId = '', onCreated }: HoldingsStartProps) {
+export function HoldingsStart({ isShown, portfolioId, onCreated }: HoldingsStartProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const [previewFor, setPreviewFor] = useState<string>();
   const [isParsing, setIsParsing] = useState(false);
   const [builder, setBuilder] = useState({ isOpen: false, mode: 'manual' as PortfolioBuilderMode });
   const { isCreating, create } = useCreatePortfolio((id) => {
@@ -52,10 +67,6 @@ export function HoldingsStart({ isShown, portfolioId = '', onCreated }: Holdings
     return () => clearTimeout(timer);
   }, [isParsing]);
 
-  const choose = (kind: GuideChoice) => {
-    if (kind === 'preview') setPreviewFor(portfolioId);
-    else setBuilder({ isOpen: true, mode: kind });
-  };
   const upload = () => {
     void showToast(t('assetsHoldingsGuideUploadTip'), { icon: 'success' });
     dispatch(assetsActions.triggerFileUpload());
@@ -63,12 +74,14 @@ export function HoldingsStart({ isShown, portfolioId = '', onCreated }: Holdings
 
   return (
     <>
-      {isShown &&
-        (previewFor === portfolioId ? (
-          <HoldingsPreview onExit={() => setPreviewFor(undefined)} />
-        ) : (
-          <HoldingsGuide onSelect={choose} onUpload={upload} onWalkthrough={() => setIsParsing(true)} />
-        ))}
+      {isShown && (
+        <GuideOrPreview
+          key={portfolioId}
+          onBuild={(mode) => setBuilder({ isOpen: true, mode })}
+          onUpload={upload}
+          onWalkthrough={() => setIsParsing(true)}
+        />
+      )}
       {isParsing && (
         <div className="holdings-parsing" role="status">
           <div>
