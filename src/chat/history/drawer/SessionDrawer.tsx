@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { refreshSession } from '~/app/host/hostBridge';
 import { trackChatAction } from '~/app/host/tracking/trackingAdapter';
@@ -8,16 +8,16 @@ import { Button } from '~/ui/controls/Button';
 import { LineIcon } from '~/ui/icons/LineIcon';
 import { useModal } from '~/ui/layer/useModal';
 import { DrawerHeader } from './DrawerHeader';
-import { PartnerColumn } from './PartnerColumn';
-import { PartnerSessions } from './PartnerSessions';
+import { PartnerColumn } from './partners/PartnerColumn';
+import { PartnerSessions } from './partners/PartnerSessions';
 import './SessionDrawer.css';
-import type { SessionListItem } from './SessionListItem';
-import { FoundSessions, SessionSections } from './SessionSections';
+import type { SessionListItem } from './rows/SessionListItem';
+import { FoundSessions, SessionSections } from './list/SessionSections';
 import { useDrawerDialogs } from './useDrawerDialogs';
 import { useDrawerNavigation } from './useDrawerNavigation';
 import { useDrawerSearch } from './useDrawerSearch';
-import { usePartners } from './usePartners';
-import { useSessionHistory } from './useSessionHistory';
+import { usePartners } from './partners/usePartners';
+import { useSessionHistory } from './list/useSessionHistory';
 import { useShownSession } from './useShownSession';
 
 const SPROUT =
@@ -43,7 +43,10 @@ export function SessionDrawer({
   const bodyRef = useRef<HTMLDivElement>(null);
   const navigation = useDrawerNavigation({ standalone, setVisible, onAssistantSelect });
   const { isWide, onPersonDialogChange } = useDrawerDialogs(standalone);
-  const dialogs = { nativePersonDialog: standalone, onPersonDialogChange };
+  const dialogs = useMemo(
+    () => ({ nativePersonDialog: standalone, onPersonDialogChange }),
+    [standalone, onPersonDialogChange],
+  );
   const search = useDrawerSearch(visible, standalone);
   const people = usePartners(visible);
   const { partners } = people;
@@ -63,6 +66,18 @@ export function SessionDrawer({
     setFollowed(present);
     if (present) setSelectedId(digitalHuman || ownerOf(contextId)?.relationshipId);
   }
+
+  const { openSession } = navigation;
+  const selectSession = useCallback(
+    (item: SessionListItem) => {
+      if (!item.contextId) return;
+      trackChatAction(item.favoriteFlag ? 'favorite' : 'history');
+      const personalAssistant = ownerOf(item.contextId) ?? item.personalAssistant;
+      if (standalone) setShown({ contextId: item.contextId, digitalHuman });
+      openSession(personalAssistant ? { ...item, personalAssistant } : item);
+    },
+    [ownerOf, standalone, setShown, digitalHuman, openSession],
+  );
 
   const history = useSessionHistory({ keyword: search.keyword, enabled: visible && !selected });
   const { refresh } = history.pages;
@@ -93,13 +108,6 @@ export function SessionDrawer({
     bodyRef.current?.scrollTo(0, 0);
     if (standalone) setShown({ contextId: '', digitalHuman: String(partner?.relationshipId ?? '') });
     navigation.showPartner(partner);
-  };
-  const selectSession = (item: SessionListItem) => {
-    if (!item.contextId) return;
-    trackChatAction(item.favoriteFlag ? 'favorite' : 'history');
-    const personalAssistant = ownerOf(item.contextId) ?? item.personalAssistant;
-    if (standalone) setShown({ ...shown, contextId: item.contextId });
-    navigation.openSession(personalAssistant ? { ...item, personalAssistant } : item);
   };
   const beginChat = () => {
     trackChatAction('drawerNew', { chat_type: selected ? '专业人士对话' : 'orvex对话' });

@@ -1,5 +1,5 @@
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
-import type { SessionListItem } from './SessionListItem';
+import type { SessionListItem } from './rows/SessionListItem';
 
 declare global {
   interface Window {

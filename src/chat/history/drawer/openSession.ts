@@ -6,7 +6,7 @@ import { translate } from '~/i18n/translate';
 import { personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 import { showToast } from '~/ui/showToast';
 import { waitWithToast } from '~/ui/waitWithToast';
-import type { SessionListItem } from './SessionListItem';
+import type { SessionListItem } from './rows/SessionListItem';
 
 interface OpenOptions {
   navigate: (path: string) => void;

@@ -6,7 +6,7 @@ import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
 import { postDrawerMessage } from './drawerHost';
-import type { SessionListItem } from './SessionListItem';
+import type { SessionListItem } from './rows/SessionListItem';
 
 /** Where the drawer leads. Null stands for the assistant itself. */
 export interface DrawerNavigation {

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useLocation } from 'react-router';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
@@ -27,6 +27,6 @@ export function useShownSession(standalone: boolean) {
     const contextId = standalone ? (query.get('contextId') ?? '') : present;
     return { contextId, digitalHuman: query.get('digitalHuman') ?? '' };
   }, [chosen, search, standalone, present]);
-  const setShown = (session: ShownSession) => setChosen({ from: search, session });
+  const setShown = useCallback((session: ShownSession) => setChosen({ from: search, session }), [search]);
   return [shown, setShown] as const;
 }

@@ -5,8 +5,8 @@ import { ASSISTANTS_CHANGED_EVENT } from '~/markets/links/assistantsChangedEvent
 import { reloadPersonalAssistants } from '~/markets/links/personalAssistantApi';
 import { hasPersonalAssistantsFlag } from '~/markets/links/personalAssistantsPresence';
 import { useLoad } from '~/ui/load/useLoad';
-import type { SessionListItem } from './SessionListItem';
-import { useChangedRows } from './useChangedRows';
+import type { SessionListItem } from '../rows/SessionListItem';
+import { useChangedRows } from '../list/useChangedRows';
 
 const OWN_CHANGE = 'session-drawer';
 

@@ -6,7 +6,7 @@ import { showToast } from '~/ui/showToast';
 import { useLongPress } from '~/ui/touch/useLongPress';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { type ActionRow, carryOutRowAction, type RowAction } from './carryOutRowAction';
-import { postDrawerMessage, tickHaptically } from './drawerHost';
+import { postDrawerMessage, tickHaptically } from '../drawerHost';
 import './SessionItemRow.css';
 import type { SessionListItem } from './SessionListItem';
 import { SessionRowMenu } from './SessionRowMenu';

@@ -1,7 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import { useModal } from '~/ui/layer/useModal';
 import type { RowAction } from './carryOutRowAction';
 import { placeRowMenu } from './placeRowMenu';
@@ -28,11 +27,9 @@ export function SessionRowMenu({ title, entries, row, onChoose, onClose }: Sessi
     const end = () => close.current();
     window.addEventListener('resize', end);
     window.addEventListener('scroll', end, true);
-    window.addEventListener(SESSION_REFRESHED_EVENT, end);
     return () => {
       window.removeEventListener('resize', end);
       window.removeEventListener('scroll', end, true);
-      window.removeEventListener(SESSION_REFRESHED_EVENT, end);
     };
   }, []);
 

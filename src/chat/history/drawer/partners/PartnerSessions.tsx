@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
-import { SessionItemRow } from './SessionItemRow';
-import type { SessionListItem } from './SessionListItem';
-import './SessionSections.css';
+import { SessionItemRow } from '../rows/SessionItemRow';
+import type { SessionListItem } from '../rows/SessionListItem';
+import '../list/SessionSections.css';
 
 interface PartnerSessionsProps {
   partner: PersonalAssistant;

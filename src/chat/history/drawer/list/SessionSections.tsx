@@ -4,9 +4,9 @@ import { LineIcon } from '~/ui/icons/LineIcon';
 import { LoadState } from '~/ui/load/LoadState';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
-import type { ActionRow } from './carryOutRowAction';
-import { SessionItemRow } from './SessionItemRow';
-import { sessionKey, type SessionListItem } from './SessionListItem';
+import type { ActionRow } from '../rows/carryOutRowAction';
+import { SessionItemRow } from '../rows/SessionItemRow';
+import { sessionKey, type SessionListItem } from '../rows/SessionListItem';
 import './SessionSections.css';
 import type { SessionHistory } from './useSessionHistory';
 

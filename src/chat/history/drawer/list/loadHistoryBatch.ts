@@ -1,6 +1,6 @@
 import { ServiceError } from '~/app/net/callService';
 import { listChatHistory } from '~/chat/engine/services/chatDataApi';
-import type { SessionListItem } from './SessionListItem';
+import type { SessionListItem } from '../rows/SessionListItem';
 
 /** Favourites come first, then all others, each in pages of their own. */
 export interface HistoryPlace {

@@ -1,12 +1,13 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { keepEqual } from '~/app/base/records/keepEqual';
 import { getUserId } from '~/app/host/hostUser';
 import { ServiceError } from '~/app/net/callService';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { searchChatHistory } from '~/chat/engine/services/chatDataApi';
 import { type Pages, usePages } from '~/ui/load/usePages';
 import { type HistoryPlace, loadHistoryBatch, PAGE_SIZE } from './loadHistoryBatch';
-import { sessionKey, type SessionListItem } from './SessionListItem';
+import { sessionKey, type SessionListItem } from '../rows/SessionListItem';
 import { useChangedRows } from './useChangedRows';
 
 /** Some hosts know their user only a little later than the page asks. */
@@ -37,6 +38,21 @@ async function search(keyword: string, pageNo: number, businessCode?: number | s
   return { items, next: items.length < PAGE_SIZE ? undefined : pageNo + 1 };
 }
 
+/** A list that is loaded again keeps the rows that stayed the same, so that they aren't drawn again. */
+function useKnownItems() {
+  const known = useRef(new Map<unknown, SessionListItem>());
+  return useCallback(
+    (items: SessionListItem[]) =>
+      items.map((item) => {
+        const key = sessionKey(item);
+        const kept = keepEqual(known.current.get(key), item);
+        known.current.set(key, kept);
+        return kept;
+      }),
+    [],
+  );
+}
+
 /** Like the host's own drawers: the next page comes at the very end. */
 const AHEAD_PX = 24;
 
@@ -62,15 +78,16 @@ export function useSessionHistory({
   /** A conversation that left its list moves those behind it up, the first of the next page to this one. */
   const hasLeft = useRef<Partial<Record<'true' | 'false', boolean>>>({});
 
+  const keep = useKnownItems();
   const all = usePages<SessionListItem, HistoryPlace>({
     key: isWanted && !keyword && `history ${businessCode}`,
     load: async (next, signal) => {
       if (!userId) return { items: [] };
       const hasMoved = next && next.pageNo > 1 && hasLeft.current[`${next.favoriteFlag}`];
       const from = hasMoved ? { ...next, pageNo: next.pageNo - 1 } : next;
-      const batch = await loadHistoryBatch(from, { businessCode, signal });
+      const { items, next: behind } = await loadHistoryBatch(from, { businessCode, signal });
       hasLeft.current = {};
-      return batch;
+      return { items: keep(items), next: behind };
     },
     idOf: sessionKey,
     aheadPx: AHEAD_PX,

@@ -4,10 +4,10 @@ import { BrandLoading } from '~/ui/BrandLoading';
 import { ListRow } from '~/ui/controls/ListRow';
 import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
-import type { ActionRow } from './carryOutRowAction';
+import type { ActionRow } from '../rows/carryOutRowAction';
 import './PartnerColumn.css';
-import { SessionItemRow } from './SessionItemRow';
-import type { SessionListItem } from './SessionListItem';
+import { SessionItemRow } from '../rows/SessionItemRow';
+import type { SessionListItem } from '../rows/SessionListItem';
 
 const picture = (src: string | undefined, name?: string) => (
   <AvatarImage className="session-drawer__avatar" src={src} name={name} />

@@ -1,4 +1,4 @@
-import { postDrawerMessage } from './drawerHost';
+import { postDrawerMessage } from '../drawerHost';
 import type { SessionListItem } from './SessionListItem';
 
 const RESULT_EVENT = 'orvex:person-dialog-result';

@@ -8,7 +8,7 @@ import { askForText } from '~/ui/askForText';
 import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
 import { askInHostDialog } from './askInHostDialog';
-import { hasDrawerHost } from './drawerHost';
+import { hasDrawerHost } from '../drawerHost';
 import type { SessionListItem } from './SessionListItem';
 
 export type RowAction = 'favorite' | 'rename' | 'delete';
