@@ -5,6 +5,7 @@ import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
 import { SearchField } from '~/ui/controls/SearchField';
+import { Switch } from '~/ui/controls/Switch';
 import { Tabs } from '~/ui/controls/Tabs';
 import { Icon } from '~/ui/icons/Icon';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
@@ -60,6 +61,16 @@ function IconButtons() {
         onClick={() => setIsLiked(!isLiked)}
       />
       <IconButton icon="share" label={say('分享', 'Share')} disabled />
+    </Samples>
+  );
+}
+
+function Switches() {
+  const [isOn, setIsOn] = useState(true);
+  return (
+    <Samples of="Switch: on or off, disabled" inLine>
+      <Switch isOn={isOn} label={say('每天提醒', 'Remind me daily')} onChange={setIsOn} />
+      <Switch isOn label={say('每天提醒', 'Remind me daily')} disabled onChange={setIsOn} />
     </Samples>
   );
 }
@@ -178,6 +189,7 @@ export const ControlSamples = () => (
   <>
     <Buttons />
     <IconButtons />
+    <Switches />
     <Rows />
     <Choices />
     <Cards />

@@ -1,6 +1,7 @@
 import { LoadState } from '~/ui/load/LoadState';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
+import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { useLoad } from '~/ui/load/useLoad';
 import { usePages } from '~/ui/load/usePages';
 import { say, Samples } from './Samples';
@@ -33,10 +34,12 @@ function Pages() {
   });
   return (
     <div style={{ height: 160, overflowY: 'auto' }}>
-      {rows.data?.map((row) => (
-        <p key={row}>{row}</p>
-      ))}
-      <PagesEnd of={rows} />
+      <PullToRefresh of={rows}>
+        {rows.data?.map((row) => (
+          <p key={row}>{row}</p>
+        ))}
+        <PagesEnd of={rows} />
+      </PullToRefresh>
     </div>
   );
 }
