@@ -1,10 +1,10 @@
 import { chance } from './chance';
 import type { ColumnKind, Value } from './frames';
-import { pastDays } from './history';
 import { QueryError } from './queryError';
 import type { Statement } from './queryParse';
 import type { Relation } from './querySelect';
 import { findSecurity } from './securities';
+import { type DocumentList, documentsOf } from './securityDocuments';
 import { allHours, dateText, tradingDay, tradingHoursOf, type Session } from './sessions';
 
 type Row = Record<string, Value>;
@@ -73,36 +73,37 @@ const sectorsOf: DataTable<Record<string, unknown>> = {
     (findSecurity(String(ZoltCode))?.sectors ?? []).map((sector) => ({ ZOLTCODE: sector })),
 };
 
-const DAYS_WITH_NEWS = 30;
-
-/** A headline for each of the last days, which says how the security closed. */
-const news: DataTable<Record<string, unknown>> = {
-  columns: { ID: 'text', DATE: 'text', TITLE: 'text', SOURCE: 'text', ZOLTCODE: 'text' },
-  rows({ ZoltCode }) {
-    const security = findSecurity(String(ZoltCode));
-    if (!security) return [];
-    const { code, name } = security;
-    return pastDays(security)
-      .slice(-DAYS_WITH_NEWS)
-      .map(({ previousClose, close }, index) => {
-        const date = dateText(tradingDay(DAYS_WITH_NEWS - index));
-        const change = ((close / previousClose - 1) * 100).toFixed(2);
-        return {
-          ID: `${code}-${date}`,
-          DATE: date,
-          TITLE: `${name}收于${close}，涨跌幅${change}%`,
-          SOURCE: '市场日报',
-          ZOLTCODE: code,
-        };
-      });
+const documents = (list: DocumentList): DataTable<Record<string, unknown>> => ({
+  columns: {
+    ID: 'text',
+    DATE: 'text',
+    TITLE: 'text',
+    SOURCE: 'text',
+    ABSTRACT: 'text',
+    CONTENT: 'text',
+    ZOLTCODE: 'text',
   },
-};
+  rows: ({ ZoltCode }) =>
+    documentsOf(ZoltCode, list).map(({ id, date, title, source, summary }) => ({
+      ID: id,
+      DATE: date,
+      TITLE: title,
+      SOURCE: source,
+      ABSTRACT: list === 'BigEvent' ? summary : null,
+      CONTENT: list === 'BigEvent' ? summary : null,
+      ZOLTCODE: String(ZoltCode),
+    })),
+});
 
 /** What a coordinator answers, by the key of its payload's parameter or, where that has none, by its object. */
 const coordinators: Record<string, DataTable<Record<string, unknown>>> = {
   StockIndexSectors: sectorsOf,
   StockIndexSectors_2: sectorsOf,
-  News: news,
+  News: documents('News'),
+  MutiInfos: documents('MutiInfos'),
+  BigEvent: documents('BigEvent'),
+  NA: documents('NA'),
+  Report: documents('Report'),
 };
 
 export function dataTable(statement: Statement): Relation<Row> {

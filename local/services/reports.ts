@@ -75,7 +75,10 @@ function answerInvocation({ Name, Parameters: given = {} }: Invocation) {
   return {
     State: 0,
     IsTimeOut: false,
-    Value: { Object: { Data, ColumnNames: columns.map(({ name }) => name) } },
+    Value: {
+      RecordCount: rows.length,
+      Object: { Data, ColumnNames: columns.map(({ name }) => name) },
+    },
   };
 }
 

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { toSafeHttpUrl } from '~/app/base/links/newsLink';
+import { recordOf, textOf } from '~/app/base/records/read';
 import { type DocumentRecord, normalizeDocumentRecord } from '~/market/data/api/documentRecord';
 import { type DocumentType, getDocumentDetail } from '~/market/data/api/getDocumentDetail';
 import { Button } from '~/ui/controls/Button';
@@ -99,7 +100,7 @@ function NewsDocument() {
     loadNews(documentType, documentId),
   );
   const title = query.get('title') || t('assetsStockNewsDetailTitle');
-  const denied = news.status === 'failed' ? permissionMessageOf(String(news.error)) : '';
+  const denied = news.status === 'failed' ? permissionMessageOf(textOf(recordOf(news.error).message)) : '';
   return (
     <DocumentPage title={t('assetsStockNewsDetailTitle')}>
       {news.data ? (
