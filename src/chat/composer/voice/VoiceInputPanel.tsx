@@ -8,6 +8,8 @@ import { VoiceToTextPopover } from './VoiceToTextPopover';
 import '../bar/box/ChatInputBox.css';
 
 interface VoiceInputPanelProps {
+  /** Whoever came by key goes on here. */
+  takesFocus?: boolean;
   /** No question can be sent now. */
   isBlocked: boolean;
   /** False means that the question was not sent. */
@@ -20,7 +22,7 @@ interface VoiceInputPanelProps {
 
 /** Asks by voice: hold, speak, let go. */
 export function VoiceInputPanel(props: VoiceInputPanelProps) {
-  const { isBlocked, search, switchToKeyBoardAndFocus, rightSlot } = props;
+  const { takesFocus, isBlocked, search, switchToKeyBoardAndFocus, rightSlot } = props;
   const { t } = useTranslation();
   const button = useRef<HTMLButtonElement>(null);
 
@@ -44,6 +46,7 @@ export function VoiceInputPanel(props: VoiceInputPanelProps) {
       <IconButton
         icon="keyboard"
         className="composer-voice__keyboard"
+        autoFocus={takesFocus}
         label={t('composer.useKeyboard')}
         onClick={() => {
           trackEvent('chat.input.keyboard.switch');

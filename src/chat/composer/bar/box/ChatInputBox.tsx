@@ -92,6 +92,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   const [isModeHeld, setModeHeld] = useState(false);
   const [isHigh, setHigh] = useState(false);
   const [isFullscreen, setFullscreen] = useState(false);
+  const [isVoiceByKey, setVoiceByKey] = useState(false);
   const fullscreenHandle = useRef<TagInputHandle>(null);
 
   const question = useQuestionText({
@@ -202,6 +203,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
               {input === 'voice' ? (
                 <LazyPart ifFails="line" placeholder={<div className="composer-voice-place" />}>
                   <VoiceInputPanel
+                    takesFocus={isVoiceByKey}
                     isBlocked={isBlocked}
                     search={search}
                     switchToKeyBoardAndFocus={({ text: words, persistPreference }) => {
@@ -232,6 +234,8 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                   sendingFocus={sendingFocus}
                   onVoice={() => {
                     trackEvent('chat.input.voice.switch');
+                    // A tap leaves the focus where it was.
+                    setVoiceByKey(!!document.activeElement?.matches('.composer-mode-switch'));
                     if (!isBusy) switchMode('voice', { isChosen: true });
                   }}
                   onHeightChange={({ scrollHeight, lineHeight }) =>

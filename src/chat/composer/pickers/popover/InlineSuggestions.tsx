@@ -1,4 +1,13 @@
-import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { announce } from '~/ui/announce';
@@ -11,6 +20,23 @@ interface InlineSuggestionsProps {
   anchorRef: RefObject<SuggestionAnchor | null>;
   onClose: (options: { restoreFocus: boolean }) => void;
   children: ReactNode;
+}
+
+/** Tells screen readers that the text box has something open. Returns the way back. */
+function showExpanded(input: HTMLElement, popoverId: string): () => void {
+  const role = input.getAttribute('role');
+  // Plain text boxes have no such state.
+  const open = {
+    role: 'combobox',
+    'aria-expanded': 'true',
+    'aria-haspopup': 'dialog',
+    'aria-controls': popoverId,
+  };
+  for (const [name, value] of Object.entries(open)) input.setAttribute(name, value);
+  return () => {
+    for (const name of Object.keys(open)) input.removeAttribute(name);
+    if (role) input.setAttribute('role', role);
+  };
 }
 
 /** Stands over the text box, which keeps the focus and the keyboard. */
@@ -69,16 +95,24 @@ export function InlineSuggestions({ anchorRef, onClose, children }: InlineSugges
     if (!isEmpty) announce(t('composer.suggestions'));
   }, [isEmpty, t]);
 
+  const id = useId();
+  const isShown = !!placement && (!isEmpty || isComposing);
+  useEffect(() => {
+    const input = inputOfAnchor(anchorRef.current);
+    return input && isShown ? showExpanded(input, id) : undefined;
+  }, [anchorRef, isShown, id]);
+
   if (!placement) return null;
   return createPortal(
     <div
       ref={popover}
+      id={id}
       className="composer-suggestion-popover"
       role="region"
       aria-label={t('composer.suggestions')}
       data-testid="composer-suggestion-popover"
       style={placement}
-      hidden={isEmpty && !isComposing}
+      hidden={!isShown}
       onMouseDown={(event) => event.preventDefault()}
     >
       <SuggestionContext value={frame}>{children}</SuggestionContext>
