@@ -23,8 +23,9 @@ it('draws every period of a security, and its minutes as they move', async () =>
   await expect.poll(dot).not.toBe(before);
 
   await choose('5day', /^\d\d\/\d\d$/);
-  const days = (await texts()).filter((text) => /^\d\d\/\d\d$/.test(text));
-  expect(days).toHaveLength(3);
+  // Only the first, the middle and the last of them have their date below.
+  expect((await texts()).filter((text) => /^\d\d\/\d\d$/.test(text))).toHaveLength(3);
+  expect(await page.getAttribute('main[data-days]', 'data-days')).toBe('5');
 
   await choose('day', /^MA5 /);
   const points = () => page.getAttribute('main[data-points]', 'data-points');
@@ -39,6 +40,11 @@ it('draws every period of a security, and its minutes as they move', async () =>
   await page.locator('.orvex-assets-stock-detail__trend-zoom-btn').first().click();
   await expect.poll(wicks).toBe(40);
 
+  for (const period of ['week', 'month']) {
+    await page.click(`button:text-is("${period}")`);
+    // Other data begins with the usual number of bars again.
+    await expect.poll(wicks).toBe(50);
+  }
   await choose('year', /^\d{4}-01-01$/);
   await page.click('button:text-is("minute")');
   await choose('CU.SHF', '21:00');

@@ -13,7 +13,12 @@ function TrendScreen() {
   const [code, setCode] = useState(codes[0]);
   const trend = useStockTrend(code, tab);
   return (
-    <main data-status={trend.status} data-points={trend.points.length} title={trend.error}>
+    <main
+      data-status={trend.status}
+      data-points={trend.points.length}
+      data-days={new Set(trend.points.map(({ day }) => day)).size}
+      title={trend.error}
+    >
       {[...codes, ...tabs].map((choice) => (
         <button
           key={choice}
