@@ -1,0 +1,54 @@
+import { memo } from 'react';
+import { flushSync } from 'react-dom';
+import { createRoot, type Root } from 'react-dom/client';
+import { keepEqual } from '../../src/app/base/records/keepEqual';
+import { LiveList } from '../../src/market/data/lists/LiveList';
+import * as listStyle from '../../src/market/data/lists/LiveList.css';
+import { addStyle } from './addStyle';
+
+/** A security as the bench pushes it, with texts ready to show. */
+interface Row {
+  id: string;
+  dir: number;
+  t: string[];
+}
+
+type Item = Row & { code: string };
+
+const directions: Record<number, string> = { 1: ' up', [-1]: ' down' };
+
+const QuoteRow = memo(function QuoteRow({ item }: { item: Item }) {
+  return (
+    <div className={`row${directions[item.dir] ?? ''}`}>
+      {item.t.map((text, column) => (
+        <span key={column}>{text}</span>
+      ))}
+    </div>
+  );
+});
+
+const itemsOf = (rows: Row[]): Item[] => rows.map((row) => ({ ...row, code: row.id }));
+
+let latest: Item[] = [];
+let root: Root;
+
+const draw = () =>
+  flushSync(() =>
+    root.render(
+      <div className="scroll">
+        <LiveList items={latest} rowHeight={48} Row={QuoteRow} />
+      </div>,
+    ),
+  );
+
+export function mount(host: HTMLElement, rows: Row[]): void {
+  addStyle(listStyle);
+  latest = itemsOf(rows);
+  root = createRoot(host);
+  draw();
+}
+
+export function push(rows: Row[]): void {
+  latest = keepEqual(latest, itemsOf(rows));
+  draw();
+}
