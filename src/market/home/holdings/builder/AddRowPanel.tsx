@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { showToast } from '~/ui/showToast';
-import { FormField } from '../entry/FormField';
 import { PickedSecurity } from '../entry/PickedSecurity';
+import { QuantityFields } from '../entry/QuantityFields';
 import { SecurityPicker } from '../entry/SecurityPicker';
 import './AddRowPanel.css';
 import { readRow } from './enteredRow';
@@ -40,22 +40,7 @@ export function AddRowPanel({ onCancel, onAdd }: AddRowPanelProps) {
   return (
     <div className="portfolio-builder__add">
       <PickedSecurity security={security} onDrop={() => pick(undefined)} />
-      <div className="holdings-fields">
-        <FormField
-          label={t('assetsHoldingsEditQuantity')}
-          value={quantity}
-          placeholder="0"
-          isNumber
-          onChange={setQuantity}
-        />
-        <FormField
-          label={t('assetsHoldingsEditCost')}
-          value={cost}
-          placeholder="0.00"
-          isNumber
-          onChange={setCost}
-        />
-      </div>
+      <QuantityFields quantity={quantity} price={cost} onQuantity={setQuantity} onPrice={setCost} />
       <Button onClick={add}>{t('assetsHoldingsBuilderAddRowConfirm')}</Button>
     </div>
   );

@@ -5,6 +5,7 @@ import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
 import { showToast } from '~/ui/showToast';
 import { FormField } from '../entry/FormField';
 import { FormSheet } from '../entry/FormSheet';
+import { QuantityFields } from '../entry/QuantityFields';
 import { useSheetState } from '../entry/useSheetState';
 import { AddRowPanel } from './AddRowPanel';
 import { type EnteredRow, enterRow, readRow } from './enteredRow';
@@ -107,22 +108,12 @@ export function HoldingsPortfolioBuilderSheet({
               onClick={() => change({ rows: rows.filter((one) => one !== row) })}
             />
           </div>
-          <div className="holdings-fields">
-            <FormField
-              label={t('assetsHoldingsEditQuantity')}
-              value={row.quantity}
-              placeholder="0"
-              isNumber
-              onChange={(quantity) => changeRow(row, { quantity })}
-            />
-            <FormField
-              label={t('assetsHoldingsEditCost')}
-              value={row.cost}
-              placeholder="0.00"
-              isNumber
-              onChange={(cost) => changeRow(row, { cost })}
-            />
-          </div>
+          <QuantityFields
+            quantity={row.quantity}
+            price={row.cost}
+            onQuantity={(quantity) => changeRow(row, { quantity })}
+            onPrice={(cost) => changeRow(row, { cost })}
+          />
         </section>
       ))}
       {!rows.length && !isAdding && (

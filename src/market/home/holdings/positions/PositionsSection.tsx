@@ -56,7 +56,8 @@ export function PositionsSection({
     <Card>
       <div className="positions__head">
         <SectionHeader title={t('assetsHoldingsPositions')} />
-        <Button isSmall onClick={onAdd}>
+        {/* A sale is measured against what there is. */}
+        <Button isSmall disabled={isLoading} onClick={onAdd}>
           + {t('assetsHoldingsAdd')}
         </Button>
       </div>

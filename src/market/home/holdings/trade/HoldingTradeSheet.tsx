@@ -6,9 +6,9 @@ import { buildHoldingFlowRow } from '~/market/data/api/portfolioRequests';
 import { changeHoldingFlows } from '~/market/data/api/portfolios';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { FormField } from '../entry/FormField';
 import { FormSheet } from '../entry/FormSheet';
 import { PickedSecurity } from '../entry/PickedSecurity';
+import { QuantityFields } from '../entry/QuantityFields';
 import { SecurityPicker } from '../entry/SecurityPicker';
 import { useSheetState } from '../entry/useSheetState';
 import { CashFlowModeDialog } from './CashFlowModeDialog';
@@ -140,22 +140,13 @@ export function HoldingTradeSheet({
               </button>
             ))}
           </div>
-          <div className="holdings-fields">
-            <FormField
-              label={t('assetsHoldingsEditQuantity')}
-              value={trade.quantity}
-              placeholder="0"
-              isNumber
-              onChange={(text) => change({ quantity: text })}
-            />
-            <FormField
-              label={t('assetsHoldingsTradePrice')}
-              value={trade.price}
-              placeholder="0.00"
-              isNumber
-              onChange={(text) => change({ price: text })}
-            />
-          </div>
+          <QuantityFields
+            quantity={trade.quantity}
+            price={trade.price}
+            priceLabel={t('assetsHoldingsTradePrice')}
+            onQuantity={(text) => change({ quantity: text })}
+            onPrice={(text) => change({ price: text })}
+          />
         </>
       ) : (
         <SecurityPicker
