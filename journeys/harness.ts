@@ -8,7 +8,7 @@ const BASE = '/Zolt.A2A.OrvexChat.App/';
 export interface PageOptions {
   /** Route behind the "#", with its query. */
   route?: string;
-  host?: 'android' | 'ios' | 'harmony' | 'none';
+  host?: 'android' | 'ios' | 'harmony' | 'wechat' | 'none';
   lang?: 'zh-CN' | 'en-US';
   /** Further choices of the stand-in host, such as `hostVersion=` or `speech=1`. */
   query?: string;

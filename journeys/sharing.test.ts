@@ -21,10 +21,11 @@ const pull = (page: Page) =>
     list.dispatchEvent(new TouchEvent('touchend', { touches: [], bubbles: true }));
   });
 
-const copiedLink = (page: Page) =>
-  page.evaluate(() =>
-    String(window.__localHost.calls.find(({ member }) => member === 'pasteboard')?.args[0]),
-  );
+/** What the page has handed to its host, or to WeChat. */
+const given = (page: Page, member: string) =>
+  page.evaluate((name) => window.__localHost.calls.find((call) => call.member === name)?.args[0], member);
+
+const routeOf = (link: unknown) => new URL(String(link)).hash.slice(1);
 
 it('copies the link to what was chosen last, for strangers to read and for users to go on with', async () => {
   await control('agent', { eventGapMs: 0 });
@@ -39,7 +40,7 @@ it('copies the link to what was chosen last, for strangers to read and for users
   const shares = await requests('/api/a2a-data/share/create');
   expect(shares.map(({ body }) => (body as { taskIds: string[] }).taskIds.length)).toEqual([1, 12]);
 
-  const route = new URL(await copiedLink(page)).hash.slice(1);
+  const route = routeOf(await given(page, 'pasteboard'));
   const stranger = await open({ route, host: 'none' });
   await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(7));
   await pull(stranger);
@@ -82,13 +83,34 @@ it('hands the host a labelled picture of the chosen rounds alone', async () => {
   await page.getByRole('button', { name: '保存图片' }).tap();
   await page.waitForSelector('.share-picture-preview', { state: 'detached' });
 
-  const given = await page.evaluate(() =>
-    String(window.__localHost.calls.find(({ member }) => member === 'shareImage')?.args[0]),
-  );
-  const { type, url } = JSON.parse(given) as { type: string; url: string };
+  const shared = String(await given(page, 'shareImage'));
+  const { type, url } = JSON.parse(shared) as { type: string; url: string };
   const png = Buffer.from(url.split(',')[1], 'base64');
   expect(type).toBe('6');
   expect(png.toString('latin1')).toMatch(/^\x89PNG[^]+tEXtAIGC\0\{"Label":"1"/);
   expect(png.length).toBeGreaterThan(100_000);
   await page.waitForSelector('#zolt-orvex-textarea');
+});
+
+it('shows a shared file to strangers, with a card in WeChat, and nothing of other sites', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const contextId = await storeConversation(await open(), ['导出文件']);
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  await page.locator('.zolt-file-card-name', { hasText: '.csv' }).tap();
+  await page.getByRole('dialog').getByRole('button', { name: '分享文件' }).tap();
+  await page.getByRole('button', { name: '复制链接' }).tap();
+  await page.waitForSelector('text=已复制');
+
+  const reader = await open({ route: routeOf(await given(page, 'pasteboard')), host: 'wechat' });
+  await reader.getByRole('heading', { name: '日线.csv' }).waitFor();
+  await reader.waitForSelector('text=开盘');
+  await expect.poll(() => given(reader, 'wx.updateTimelineShareData')).toMatchObject({ title: '日线.csv' });
+
+  const asked: string[] = [];
+  const forged = await open({
+    route: `/ShareFile?shareId=${encodeURIComponent('https://other.example/a.txt')}`,
+    prepare: async (one) => one.on('request', (request) => asked.push(request.url())),
+  });
+  await forged.waitForSelector('text=分享链接无效或已失效');
+  expect(asked.filter((url) => new URL(url).host === 'other.example')).toEqual([]);
 });

@@ -27,5 +27,8 @@ export const chatRoutes: RouteEntry[] = [
     client: true,
     wrapper: 'ShareRouteReady',
   },
-  { path: '/ShareFile', load: notAvailable },
+  {
+    path: '/ShareFile',
+    load: () => import('./history/share/file/ShareFilePage').then((m) => m.ShareFilePage),
+  },
 ];

@@ -17,6 +17,17 @@ export const FILE_ORIGINS = [
 /** Under which the files of the personal space are named in questions. */
 export const FILE_SERVICE_ORIGIN = PRODUCT_ORIGIN;
 
+/** WeChat's script for pages, and what it takes to be let use its functions. */
+export const WECHAT = {
+  sdkUrl: '/wechat/js-sdk.js',
+  signatureApiUrl: '/wechat/signature',
+  signUrl: '',
+  launchAppId: 'orvex-app',
+};
+
+/** The picture beside a link of ours in other applications. */
+export const SHARE_COVER = `${PRODUCT_ORIGIN}/Zolt.A2A.OrvexChat.App/orvexAPP.jpg`;
+
 /** Who answers for what the AI writes: named within the pictures that are shared. */
 export const AIGC_PRODUCER = { id: 'orvex', code: 'orvex-chat' };
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
-import { normalizeProjectFileUrl, parseSharedFileUrl } from './safeFileUrls';
+import { normalizeProjectFileUrl, parseSharedFileUrl, sharedFileProjectUrl } from './safeFileUrls';
 import { sessionHeadersFor } from './sessionHeadersFor';
 
 const project = `${PRODUCT_ORIGIN}/trellin/estuary/c-1/project`;
@@ -15,6 +15,16 @@ it.each([
   ['https://elsewhere.example/trellin/estuary/c1/project/c.csv', ''],
   [project.replace('https://', 'https://user@').concat('/c.csv'), ''],
 ])('accepts %s as "%s"', (address, safe) => expect(normalizeProjectFileUrl(address)).toBe(safe));
+
+it.each([
+  ['c-1.x', '/trellin/estuary/c-1.x/project/a%20b.html'],
+  ['a/b', null],
+  ['', null],
+])('finds where a shared file stood in the project of "%s"', (contextId, path) => {
+  const url = `${PRODUCT_ORIGIN}/trellin/files/1/a%20b.html`;
+  expect(sharedFileProjectUrl({ url, contextId })).toBe(path ? PRODUCT_ORIGIN + path : '');
+  expect(sharedFileProjectUrl({ url: 'https://other.example/trellin/files/1/a.html', contextId })).toBe('');
+});
 
 it('reads the address of a shared file on our own origins only', () => {
   const { origin } = window.location;

@@ -32,7 +32,9 @@ function isSafePathSegment(segment: string): boolean {
   }
 }
 
-const isSafeContextId = (id: string) => /^[\w.-]+$/.test(id) && isSafePathSegment(id);
+/** The id itself; "" for one that could mean something else within an address. */
+export const safeContextId = (id: string): string =>
+  /^[\w.-]+$/.test(id) && isSafePathSegment(id) ? id : '';
 
 /** The address on one of our origins, without credentials; null for any other. */
 function ownUrl(value: string, base?: string): URL | null {
@@ -51,7 +53,7 @@ export function normalizeProjectFileUrl(value: unknown): string {
   const address = typeof value === 'string' ? value.split(/[?#]/, 1)[0] : '';
   // Read as written: the platform's parser resolves the dots that are refused here.
   const [, contextId, path] = PROJECT_FILE.exec(address) ?? [];
-  if (!contextId || !isSafeContextId(contextId) || !path.split('/').every(isSafePathSegment)) return '';
+  if (!contextId || !safeContextId(contextId) || !path.split('/').every(isSafePathSegment)) return '';
   return ownUrl(address)?.href ?? '';
 }
 
@@ -71,4 +73,13 @@ export function parseSharedFileUrl(value: unknown): ParsedSharedFileUrl | null {
   } catch {
     return null;
   }
+}
+
+/** Where a shared file would stand in the project of a conversation: its links begin there. "" without such a place. */
+export function sharedFileProjectUrl({ url, contextId }: { url: string; contextId: string }): string {
+  const file = parseSharedFileUrl(url);
+  const place = safeContextId(contextId);
+  if (!file || !place) return '';
+  const path = `/trellin/estuary/${place}/project/${encodeURIComponent(file.fileName)}`;
+  return normalizeProjectFileUrl(file.origin + path);
 }

@@ -1,4 +1,5 @@
 import { historySheets } from '~/chat/history/sheets';
+import { shareSheets } from '~/chat/history/share/sheets';
 import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
@@ -15,4 +16,5 @@ registerSheetBodies({
   ...stepSheets,
   ...footerSheets,
   ...historySheets,
+  ...shareSheets,
 });

@@ -1,5 +1,6 @@
 import type { FileKind } from '~/app/base/records/fileKinds';
 import type { UIState } from '~/chat/engine/protocol/UIState';
+import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -25,6 +26,10 @@ interface FileViewerProps {
   itemContextId?: string;
   _questionInfo?: QuestionInfo;
   _state?: UIState;
+  /** Offers to download and to share; yes by default. */
+  showFileActions?: boolean;
+  /** Where a shared web page stood before: its pictures are looked for there. */
+  sourceUrl?: string;
 }
 
 /** One file of an answer, in the viewer that fits its kind. */
@@ -32,5 +37,10 @@ export function FileViewer({ kind, _state, ...file }: FileViewerProps) {
   if (kind === 'html') return <RemoteHtml {...file} />;
   if (kind === 'text') return <RemoteText {...file} _state={_state} />;
   const viewer = kind && VIEWERS[kind];
-  return viewer ? <AnswerPart name={viewer} {...file} displayMode="artifact" /> : null;
+  if (!viewer) return null;
+  const { url, title, itemContextId, showFileActions = true } = file;
+  const share = kind === 'table' && showFileActions && (
+    <FileShareButton url={url} fileName={title} itemContextId={itemContextId} />
+  );
+  return <AnswerPart name={viewer} {...file} toolbarSlot={share} displayMode="artifact" />;
 }

@@ -8,6 +8,7 @@ import { resolveProjectFileUrl, toAbsoluteUrl, withFileAccessParams } from '~/ap
 import { getFirstComponentProps, type UIState } from '~/chat/engine/protocol/UIState';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { RemoteContent } from '~/chat/render/steps/viewers/RemoteContent';
+import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
 import { DocumentToolbar } from '~/chat/render/text/document/DocumentToolbar';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
 import { FullTextCitationButton } from '~/chat/render/text/tracing/FullTextCitationButton';
@@ -104,6 +105,9 @@ export function RemoteText({
           title={title}
           showDownload={showFileActions}
           onDownload={() => downloadFile({ fileName: title, url: withFileAccessParams(file) })}
+          shareSlot={
+            showFileActions && <FileShareButton url={url} fileName={title} itemContextId={contextId} />
+          }
           citationSlot={
             canTrace && (
               <FullTextCitationButton

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
 import { DocumentToolbar } from '~/chat/render/text/document/DocumentToolbar';
 import { StatusPanel } from '~/ui/StatusPanel';
 import './RemoteViewerFrame.css';
@@ -22,7 +23,7 @@ const ZOOM_STEP = 0.1;
 
 /** The bar above a document, and the room for the document itself, which scrolls there. */
 export function RemoteViewerFrame({ of, file, zoom, children }: RemoteViewerFrameProps) {
-  const { showToolbar = true, showFileActions = true } = of;
+  const { url = '', showToolbar = true, showFileActions = true } = of;
   const { scale = 1, limits, onScale } = zoom;
   const zoomBy = (step: number) => () =>
     onScale(Math.min(limits[1], Math.max(limits[0], Math.round((scale + step) * 100) / 100)));
@@ -37,6 +38,11 @@ export function RemoteViewerFrame({ of, file, zoom, children }: RemoteViewerFram
           onResetZoom={() => onScale(1)}
           showDownload={showFileActions}
           onDownload={file.address ? file.download : undefined}
+          shareSlot={
+            showFileActions && (
+              <FileShareButton url={url} fileName={file.name} itemContextId={file.contextId} />
+            )
+          }
         />
       )}
       <div className="remote-document__body">{children}</div>

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { primaryFileUrl } from '~/app/base/records/fileKinds';
 import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
+import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { DocumentToolbar } from './DocumentToolbar';
 import { type HtmlPreview, htmlPreviewAddress, loadHtmlPreview } from './loadHtmlPreview';
@@ -79,7 +80,13 @@ export function RemoteHtml({
           {t('htmlPreview.missingFolder')}
         </p>
       )}
-      {showToolbar && showFileActions && <DocumentToolbar title={shownTitle} onDownload={download} />}
+      {showToolbar && showFileActions && (
+        <DocumentToolbar
+          title={shownTitle}
+          onDownload={download}
+          shareSlot={<FileShareButton url={url} fileName={title} itemContextId={contextId} />}
+        />
+      )}
       {load.status === 'refused' && message(t('htmlPreview.untrusted'))}
       {load.status === 'loading' && message('Loading...')}
       {load.status === 'failed' && message(t('htmlPreview.failed', { reason: load.reason }))}

@@ -1,0 +1,80 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { SHARE_COVER } from '~/app/base/settings';
+import { fetchWechatSignature } from '~/app/host/wechat/fetchWechatSignature';
+import { getWechatConfig, getWechatSignUrl } from '~/app/host/wechat/getWechatConfig';
+import { isWechatBrowser } from '~/app/host/wechat/isWechatBrowser';
+import {
+  configureWechatSdk,
+  loadWechatSdk,
+  type WechatCard,
+  type WechatSdk,
+} from '~/app/host/wechat/wechatSdk';
+import { fileShareLink } from './projectFileShare';
+
+/** A message to a friend, and a post in Moments. */
+const CARDS = ['updateAppMessageShareData', 'updateTimelineShareData'] as const;
+
+interface SharedFile {
+  shareId: string;
+  contextId: string;
+  name: string;
+}
+
+async function prepareWechat() {
+  const signature = await fetchWechatSignature({
+    apiUrl: getWechatConfig().signatureApiUrl,
+    signUrl: getWechatSignUrl(),
+  });
+  const sdk = await loadWechatSdk();
+  await configureWechatSdk(sdk, signature, { jsApiList: [...CARDS] });
+  return sdk;
+}
+
+/** Gives the functions that took it. */
+function setCard(
+  sdk: WechatSdk,
+  card: WechatCard,
+  functions: readonly (typeof CARDS)[number][],
+  fail: (error: unknown) => void,
+) {
+  return functions.filter((name) => {
+    const set = sdk[name];
+    if (set) set({ ...card, fail });
+    else fail(new Error(`WeChat sharing API unavailable: ${name}`));
+    return !!set;
+  });
+}
+
+/** What WeChat shows when a reader sends the page of a shared file on from its own menu. */
+export function useWechatCard(file: SharedFile | null): void {
+  const { t } = useTranslation();
+  const { shareId = '', contextId, name = '' } = file ?? {};
+  useEffect(() => {
+    if (!shareId || !isWechatBrowser()) return undefined;
+    let isOver = false;
+    let takeBack = () => undefined as void;
+    const fail = (error: unknown) => {
+      if (!isOver) console.error('[ShareFile] WeChat sharing setup failed', error);
+    };
+    prepareWechat()
+      .then((sdk) => {
+        if (isOver) return;
+        const link = fileShareLink(shareId, contextId);
+        const card = { title: name, desc: t('fileShareContent'), link, imgUrl: SHARE_COVER };
+        const taken = setCard(sdk, card, CARDS, fail);
+        takeBack = () => {
+          const title = document.title || 'Orvex Chat';
+          const usual = { title, desc: t('shareTitle'), link: window.location.href, imgUrl: SHARE_COVER };
+          setCard(sdk, usual, taken, (error) =>
+            console.error('[ShareFile] WeChat sharing reset failed', error),
+          );
+        };
+      })
+      .catch(fail);
+    return () => {
+      isOver = true;
+      takeBack();
+    };
+  }, [shareId, contextId, name, t]);
+}
