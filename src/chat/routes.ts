@@ -1,5 +1,4 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 const chatPage: LoadScreen = () =>
   import(/* webpackChunkName: "chat" */ './screen/ChatPage').then((m) => m.ChatPage);

@@ -1,5 +1,4 @@
 import { historySheets } from '~/chat/history/sheets';
-import { shareSheets } from '~/chat/history/share/sheets';
 import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
@@ -16,5 +15,4 @@ registerSheetBodies({
   ...stepSheets,
   ...footerSheets,
   ...historySheets,
-  ...shareSheets,
 });

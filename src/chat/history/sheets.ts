@@ -5,4 +5,10 @@ export const historySheets: SheetBodies = {
   'share-statistics': ownFrame(() =>
     import('./sheets/ShareStatisticsBody').then((m) => m.ShareStatisticsBody),
   ),
+  'conversation-share': inFrame(() =>
+    import('./share/ConversationShareBody').then((m) => m.ConversationShareBody),
+  ),
+  'file-share': inFrame(() => import('./share/file/FileShareSheetBody').then((m) => m.FileShareSheetBody), {
+    over: 'previews',
+  }),
 };
