@@ -1,4 +1,4 @@
-import { ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
+import { inFrame, ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
 
 export const historySheets: SheetBodies = {
   'chat-share': ownFrame(() => import('./share/ChatShareBody').then((m) => m.ChatShareBody)),
