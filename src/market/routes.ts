@@ -42,7 +42,11 @@ export const marketRoutes: RouteEntry[] = [
     market: true,
     wrapper: 'AssetsRouteLayout',
     children: [
-      { path: 'search', load: notAvailable, market: true },
+      {
+        path: 'search',
+        load: () => import('./home/search/SecuritySearchPage').then((m) => m.SecuritySearchPage),
+        market: true,
+      },
       {
         path: 'stock/:zoltCode',
         load: stockDetailPage,
@@ -56,8 +60,16 @@ export const marketRoutes: RouteEntry[] = [
       },
       { path: 'news/:documentId', load: newsDetailPage },
       { path: 'bank-financial/:zoltCode', load: notAvailable, market: true },
-      { path: 'hot-topic/:id', load: notAvailable, client: true, market: true },
-      { path: 'hot-topic/:id/comment', load: notAvailable },
+      {
+        path: 'hot-topic/:id',
+        load: () => import('./home/topics/HotTopicDetailPage').then((m) => m.HotTopicDetailPage),
+        client: true,
+        market: true,
+      },
+      {
+        path: 'hot-topic/:id/comment',
+        load: () => import('./home/topics/HotTopicCommentPage').then((m) => m.HotTopicCommentPage),
+      },
       {
         path: 'chat/:source',
         load: () => import('~/chat/history/embedded/AssetsChatPage').then((m) => m.AssetsChatPage),

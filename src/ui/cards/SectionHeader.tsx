@@ -8,11 +8,13 @@ interface SectionHeaderProps {
   hint?: ReactNode;
   /** The way to everything that the section shows a part of. */
   more?: { label: string; onClick: () => void };
+  /** Changes the section itself. */
+  action?: { label: string; onClick: () => void };
   className?: string;
 }
 
 /** The heading of a card or of a part of a screen. */
-export const SectionHeader = ({ title, hint, more, className = '' }: SectionHeaderProps) => (
+export const SectionHeader = ({ title, hint, more, action, className = '' }: SectionHeaderProps) => (
   <header className={`orvex-section-header ${className}`.trim()}>
     <div className="orvex-section-header__text">
       <h2 className="orvex-section-header__title">{title}</h2>
@@ -22,6 +24,11 @@ export const SectionHeader = ({ title, hint, more, className = '' }: SectionHead
       <button type="button" className="orvex-section-header__more" onClick={more.onClick}>
         {more.label}
         <Icon name="next" size={16} />
+      </button>
+    )}
+    {action && (
+      <button type="button" className="orvex-section-header__more" onClick={action.onClick}>
+        {action.label}
       </button>
     )}
   </header>

@@ -10,6 +10,7 @@ interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, '
   /** What is searched: the field's name and its placeholder. */
   label: string;
   value: string;
+  clearLabel?: string;
   /** Hears of every letter, also of those that an input method still composes. */
   onChange: (text: string) => void;
   /** Hears of the trimmed words when typing pauses, and at once of Enter and of an emptied field. */
@@ -21,6 +22,7 @@ interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, '
 export function SearchField({
   label,
   value,
+  clearLabel = translate('clearSearchKeyword'),
   onChange,
   onSearch,
   className = '',
@@ -71,7 +73,7 @@ export function SearchField({
           input.onKeyDown?.(event);
         }}
       />
-      {value && <IconButton icon="close" label={translate('clearSearchKeyword')} onClick={clear} />}
+      {value && <IconButton icon="close" label={clearLabel} onClick={clear} />}
     </div>
   );
 }

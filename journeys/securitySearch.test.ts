@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest';
+import { useWorld } from './harness';
+
+const { open, requests } = useWorld();
+
+it('searches once for what was typed, and remembers what was opened', async () => {
+  const page = await open({ route: '/stockHome', host: 'none', width: 360 });
+  await page.getByRole('button', { name: '搜索' }).tap();
+  const field = page.getByPlaceholder('证券代码/拼音首字母/关键字');
+  const isFocused = () => field.evaluate((input) => input === document.activeElement);
+  await expect.poll(isFocused).toBe(true);
+  await page.waitForSelector('.orvex-security-search__popular >> text=%');
+
+  await field.pressSequentially('600', { delay: 50 });
+  const hit = page.locator('.orvex-security-search__body button', { hasText: '贵州茅台' });
+  await hit.waitFor();
+  const searches = await requests('/api/assets/stock-search');
+  expect(searches.map(({ query }) => query.key)).toEqual(['600']);
+
+  await hit.tap();
+  await page.waitForURL(/stock\/600519\.SH/);
+  await field.waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.waitForSelector('text=历史搜索');
+  await page.getByRole('button', { name: '贵州茅台', exact: true }).waitFor();
+  expect(await isFocused()).toBe(false);
+  await page.tap('text=清空历史搜索');
+  await page.waitForSelector('text=历史搜索', { state: 'detached' });
+});
