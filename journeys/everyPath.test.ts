@@ -19,7 +19,7 @@ const PATHS = `
   /personalCenter/test/all-tag-input /growth-plan /my /menu-edit /menu-placeholder/230 /menu-placeholder/files
   /work /work/guide /work/new/conversation /work/project/1 /work/project/1/settings /work/chat/1/2
   /work/chat/1/2/details /work/chat/1/2/agent/3/4 /native-work-drawer /experts /experts/1
-  /scheduledTasks /native-tasks-drawer /contextTask/1 /notify
+  /scheduledTasks /native-tasks-drawer /contextTask/102 /notify
   /meeting /meeting/1 /meeting/search /meeting/ai/1 /native-meeting-drawer /native-meeting-sheet
   /files /native-files-drawer
   /skillSquare /skillSquare/detail /tools-market /tools-market/detail /tools-market/oauth-callback
