@@ -1,9 +1,28 @@
-import { findSecurityDocument } from '../market/securityDocuments';
+import { documentsOf, findSecurityDocument } from '../market/securityDocuments';
 import { Reply, signedIn, type Service } from '../service';
 
 /** News, announcements and reports that the market's lists name. */
 export const service: Service = {
   routes: {
+    'POST /orvex/ainews/v2/resource/list': signedIn(({ body }) => {
+      const { startDate = '', zoltCode } = Object(body) as { startDate?: string; zoltCode?: string };
+      const day = startDate.slice(0, 10).replace(/-/g, '');
+      // Some days bring nothing.
+      const found = documentsOf(zoltCode, 'News').filter(({ date }) => date.startsWith(day));
+      return {
+        response: {
+          aigcIndex: Object.fromEntries(found.map(({ id }, index) => [index + 1, id])),
+          aiResultList: found.map(({ title, source, summary }, index) => ({
+            id: `entry-${index + 1}`,
+            tagIndex: [String(index + 1)],
+            title,
+            source,
+            summary,
+            time: '09:31:00',
+          })),
+        },
+      };
+    }),
     'POST /api/assets/document-detail': signedIn(({ body }) => {
       const { documentId, documentType } = Object(body) as { documentId?: string; documentType?: string };
       if (!documentId || !['news', 'na', 'qelm'].includes(String(documentType)))

@@ -19,6 +19,7 @@ import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
 import './StockDetailView.css';
 import { StockSections } from './StockSections';
+import { TemplateCards } from './TemplateCards';
 import { TrendSection } from './TrendSection';
 
 const STOCK_MARKETS: readonly string[] = ['cn', 'hk', 'us', 'tw'];
@@ -46,6 +47,15 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const [facts, setFacts] = useState<SecurityFacts>({});
   const tellFacts = useCallback((more: SecurityFacts) => setFacts((known) => ({ ...known, ...more })), []);
   const hasCompany = STOCK_MARKETS.includes(market);
+  const hasTemplateCards = market === 'index' || market === 'fund' || market === 'commodity';
+  const sectionProps = {
+    zoltCode,
+    catalog,
+    marketType: quote.marketType,
+    quote,
+    onItemClick: openItem,
+    onSecurityClick: openSecurity,
+  };
   const page = (
     <SecurityFactsContext value={tellFacts}>
       {!preserveChatSession && (
@@ -54,16 +64,8 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
       <DetailHeader zoltCode={zoltCode} />
       <DetailQuoteCard {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
       <TrendSection zoltCode={zoltCode} {...kind} />
-      {hasCompany && (
-        <StockSections
-          zoltCode={zoltCode}
-          catalog={catalog}
-          marketType={quote.marketType}
-          quote={quote}
-          onItemClick={openItem}
-          onSecurityClick={openSecurity}
-        />
-      )}
+      {hasCompany && <StockSections {...sectionProps} />}
+      {hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}
     </SecurityFactsContext>
   );
 
