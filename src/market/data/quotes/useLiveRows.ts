@@ -19,6 +19,10 @@ export interface LiveRows<Row> {
   error: string;
 }
 
+/** Rows are on their way, and there are none from before. */
+export const isWaiting = ({ status, rows }: LiveRows<unknown>): boolean =>
+  rows.length === 0 && (status === 'idle' || status === 'connecting');
+
 export interface LiveRowHandlers<Row> {
   onRows: (rows: Row[]) => void;
   /** A push failed; the next one may be good. */

@@ -9,7 +9,7 @@ import {
   VOLUME_TOP,
   WIDTH,
 } from './chartPlot';
-import type { MinuteChartModel } from './minuteModel';
+import type { MinuteChartModel, MinuteStrokes } from './minuteModel';
 import './TrendChart.css';
 
 interface MinuteLayersProps {
@@ -38,7 +38,7 @@ const Frame = memo(function Frame() {
   );
 });
 
-const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteChartModel['finished'] }) {
+const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteStrokes }) {
   const { line, maLine, area, volumeBars } = strokes;
   return (
     <>
@@ -72,7 +72,9 @@ export function MinuteLayers({ model, precision, inShares }: MinuteLayersProps) 
         </linearGradient>
       </defs>
       <Frame />
-      <Strokes strokes={model.finished} />
+      {model.finished.map((strokes, piece) => (
+        <Strokes key={piece} strokes={strokes} />
+      ))}
       <Strokes strokes={model.last} />
       {last && <circle className="trend-chart-dot" cx={last.x} cy={last.y} r="3.5" />}
       {ticks.map(({ y, value, changeRate, tone }, index) => {

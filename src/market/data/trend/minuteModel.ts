@@ -29,7 +29,7 @@ interface MappedMinute {
 }
 
 /** Paths of some of the points. */
-interface MinuteStrokes {
+export interface MinuteStrokes {
   line: string;
   maLine: string;
   area: string;
@@ -38,8 +38,11 @@ interface MinuteStrokes {
 
 export interface MinuteChartModel {
   mapped: readonly MappedMinute[];
-  /** All but the last point: nothing of it is drawn anew when only that one moves. */
-  finished: MinuteStrokes;
+  /**
+   * All but the last point, piece by piece: nothing of it is drawn anew when only that one moves, and the browser
+   * passes over the pieces beside what it has to paint.
+   */
+  finished: readonly MinuteStrokes[];
   last: MinuteStrokes;
   /** The price whose change is 0 %. */
   baseline: number;
@@ -96,7 +99,7 @@ const volumeTicksOf = (highest: number): ChartTick[] => [
 function emptyModel(baseline: number, axisTimeLabels: ChartLabel[]): MinuteChartModel {
   return {
     mapped: [],
-    finished: NOTHING,
+    finished: [],
     last: NOTHING,
     baseline,
     ticks: ticksOf({ baseline, ...spreadAround(baseline, 0.1 * baseline) }),
@@ -142,6 +145,14 @@ function strokesOf(mapped: readonly MappedMinute[], from: number, to: number, sc
   return { line, maLine, area, volumeBars };
 }
 
+const PIECE = 100;
+
+function piecesOf(mapped: readonly MappedMinute[], to: number, scale: Scale): MinuteStrokes[] {
+  return Array.from({ length: Math.ceil(to / PIECE) }, (_, piece) =>
+    strokesOf(mapped, piece * PIECE, Math.min(to, (piece + 1) * PIECE), scale),
+  );
+}
+
 function drawPoints(
   points: readonly MinutePoint[],
   xOf: (point: MinutePoint, index: number) => number,
@@ -166,7 +177,7 @@ function drawPoints(
   }
   return {
     mapped,
-    finished: canKeep ? previous.finished : strokesOf(mapped, 0, lastIndex, scale),
+    finished: canKeep ? previous.finished : piecesOf(mapped, lastIndex, scale),
     last: strokesOf(mapped, lastIndex, points.length, scale),
     baseline,
     ticks: ticksOf(scale),

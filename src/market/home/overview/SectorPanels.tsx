@@ -3,8 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import { useSectorHeatmap } from '~/market/data/lists/useSectorHeatmap';
 import { useSectorRanking } from '~/market/data/lists/useSectorRanking';
+import { isWaiting } from '~/market/data/quotes/useLiveRows';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { Placeholder } from '~/ui/load/Placeholder';
 import { RankingTable } from './RankingTable';
 import { SectorTreemap } from './SectorTreemap';
 import { turnoverText } from './turnoverText';
@@ -20,7 +22,7 @@ const SECTOR_REASONS = 'T410';
 export const SectorHeatPanel = memo(function SectorHeatPanel() {
   const { t } = useTranslation();
   const openSecurity = useOpenFromOverview();
-  const { top, bottom } = useSectorHeatmap(SECTORS_EACH_WAY);
+  const { top, bottom, isWaiting: isFirst } = useSectorHeatmap(SECTORS_EACH_WAY);
   const open = useCallback(
     (code: string) => {
       trackAssetsEvent('marketOverview.sectorHeatmap.view', { target_detail_info: code });
@@ -31,7 +33,11 @@ export const SectorHeatPanel = memo(function SectorHeatPanel() {
   return (
     <Card>
       <SectionHeader title={t('assetsMarketSectorHeatTitle')} />
-      <SectorTreemap top={top} bottom={bottom} onOpen={open} />
+      {isFirst ? (
+        <Placeholder kind="cards" count={2} />
+      ) : (
+        <SectorTreemap top={top} bottom={bottom} onOpen={open} />
+      )}
     </Card>
   );
 });
@@ -40,7 +46,8 @@ export const SectorHeatPanel = memo(function SectorHeatPanel() {
 export const HotBoardsPanel = memo(function HotBoardsPanel() {
   const { t } = useTranslation();
   const openSecurity = useOpenFromOverview();
-  const { rows } = useSectorRanking('DESC', HOT_BOARDS);
+  const ranking = useSectorRanking('DESC', HOT_BOARDS);
+  const { rows } = ranking;
   const reasons = useShortReasons(
     rows.map(({ zoltCode }) => zoltCode),
     SECTOR_REASONS,
@@ -55,9 +62,11 @@ export const HotBoardsPanel = memo(function HotBoardsPanel() {
   return (
     <Card>
       <SectionHeader title={t('assetsMarketHotBoardsTitle')} />
-      {rows.length === 0 ? (
+      {isWaiting(ranking) && <Placeholder kind="lines" count={HOT_BOARDS} />}
+      {rows.length === 0 && !isWaiting(ranking) && (
         <p className="sector-treemap__empty">{t('assetsMarketSectionNoData')}</p>
-      ) : (
+      )}
+      {rows.length > 0 && (
         <RankingTable
           heads={[
             t('assetsMarketHotBoardsColSector'),
