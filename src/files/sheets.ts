@@ -1,4 +1,4 @@
-import { inFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
+import { inFrame, ownFrame, type SheetBodies } from '~/ui/sheet/sheetBodies';
 
 export const fileSheets: SheetBodies = {
   citation: inFrame(() => import('./citation/CitationTableContent').then((m) => m.CitationTableContent), {
@@ -6,4 +6,7 @@ export const fileSheets: SheetBodies = {
     layout: ({ flag }) => (flag === 'Kesh' ? 'table' : undefined),
   }),
   'present-file': inFrame(() => import('./viewers/PresentFileViewer').then((m) => m.PresentFileViewer)),
+  'files-create-folder': ownFrame(() =>
+    import('./library/CreateFolderSheet').then((m) => m.CreateFolderSheet),
+  ),
 };

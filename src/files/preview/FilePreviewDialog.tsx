@@ -1,16 +1,12 @@
 import { useState } from 'react';
-import { downloadFile } from '~/app/host/hostBridge';
-import { hasHostMember } from '~/app/host/zlobject';
-import { toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import { IconButton } from '~/ui/controls/IconButton';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad } from '~/ui/load/useLoad';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
 import { showToast } from '~/ui/showToast';
-import { cloudFilePath } from '../store/createCloudFilesApi';
 import { formatEntrySize } from '../store/entryTexts';
 import type { FileEntry } from '../store/FileEntry';
-import { saveAs } from '../transfer/saveAs';
+import { saveEntry } from '../transfer/saveEntry';
 import { FilePreviewBody } from './FilePreviewBody';
 import './FilePreviewDialog.css';
 import { LibraryFailure } from './LibraryFailure';
@@ -35,13 +31,6 @@ interface FilePreviewDialogProps {
   closeLabel?: string;
 }
 
-/** The host fetches a file of the cloud by itself; anything else is saved as it was read. */
-function save({ name, file_id: fileId }: FileEntry, source: string, file: Blob): void {
-  if (source !== 'local' && fileId && hasHostMember('downOrvexFile')) {
-    downloadFile({ fileName: name, url: toAbsoluteUrl(cloudFilePath(fileId, name)) });
-  } else saveAs(file, name);
-}
-
 /** One file of the library, over the screen that opened it. */
 export function FilePreviewDialog({
   entry,
@@ -63,7 +52,7 @@ export function FilePreviewDialog({
   const actions = [
     ...(onAction ? ACTIONS.map((action) => ({ ...action, onSelect: () => onAction(action.id) })) : []),
     ...(preview
-      ? [{ id: 'download', label: '下载文件', onSelect: () => save(entry, source, preview.file) }]
+      ? [{ id: 'download', label: '下载文件', onSelect: () => void saveEntry(entry, source, preview.file) }]
       : []),
     { id: 'info', label: '文件信息', onSelect: () => void showToast(`${name} · ${size}`) },
   ];

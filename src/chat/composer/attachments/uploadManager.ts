@@ -1,6 +1,5 @@
 import { MAX_FILE_BYTES } from '~/app/base/conversation/chatConstants';
 import { newId } from '~/app/base/records/dataHelpers';
-import { toDocRecord } from '~/app/base/records/toDocRecord';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import {
@@ -13,7 +12,7 @@ import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { MAX_MESSAGE_ATTACHMENTS } from '~/chat/engine/conversation/questionAttachments';
 import { translate } from '~/i18n/translate';
 import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentsOf';
-import type { UploadResult } from './uploadFile';
+import { uploadedAttachment } from './uploadedAttachment';
 
 /** How soon a new session ends the uploads of the old one; the host doesn't announce each. */
 const WATCH_MS = 250;
@@ -45,21 +44,6 @@ const uploading = ({ name, size, type }: File): AttachmentRecord => ({
   type,
   uploadTransport: 'aggregation',
 });
-
-function uploaded(result: UploadResult): AttachmentRecord {
-  const extension = (/\.([^.]*)$/.exec(result.name)?.[1] ?? '').toLowerCase();
-  const record = {
-    ...result,
-    fileName: result.name,
-    fileLink: result.url,
-    fileExt: extension,
-    fileExtension: extension && `.${extension}`,
-    sourceCategory: 'UPLOAD',
-    fileSource: 'Zolt.Brevant.Web',
-    uploadTransport: 'aggregation',
-  };
-  return { ...record, ...toDocRecord(record) };
-}
 
 const failureText = ({ size }: File) =>
   translate(size > MAX_FILE_BYTES ? 'ChatUploadFileTooLarge' : 'FileUploadFailed');
@@ -122,7 +106,7 @@ function createUploadManager(store: ConversationStore): UploadManager {
       });
       assertActive();
       const done = { loading: false, error: false, fulfilled: true, status: 'finish', percent: 100 } as const;
-      update(task, { ...done, file: uploaded(result) });
+      update(task, { ...done, file: uploadedAttachment(result) });
     } catch (error) {
       if (!controller.signal.aborted) console.warn('[upload]', error);
       // Also after an abort: an attachment that is still listed would keep the question from being sent.

@@ -1,0 +1,90 @@
+import { memo } from 'react';
+import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
+import { IconButton } from '~/ui/controls/IconButton';
+import { ListRow } from '~/ui/controls/ListRow';
+import { useLongPress } from '~/ui/touch/useLongPress';
+import { formatEntrySize, formatRelativeTime } from '../store/entryTexts';
+import { entryExtension, entryModifiedAt, type FileEntry, isDirectoryEntry } from '../store/FileEntry';
+import './EntryList.css';
+import { FolderIcon } from './FolderIcon';
+
+/** Says how much lies in a folder, or how large a file is, and since when. */
+function detailsOf(entry: FileEntry): string {
+  const { item_count: count, size } = entry;
+  const amount = isDirectoryEntry(entry) ? (count === undefined ? '' : `${count} 项`) : formatEntrySize(size);
+  return [amount, formatRelativeTime(entryModifiedAt(entry))].filter(Boolean).join(' · ');
+}
+
+interface EntryRowProps {
+  entry: FileEntry;
+  /** Undefined while nothing is being selected. */
+  isSelected?: boolean;
+  disabled?: boolean;
+  onOpen: (entry: FileEntry) => void;
+  onMore?: (entry: FileEntry) => void;
+}
+
+/** Drawn anew only when something about its own entry changes: lists have hundreds. */
+const EntryRow = memo(function EntryRow({ entry, isSelected, disabled, onOpen, onMore }: EntryRowProps) {
+  const press = useLongPress({ onLongPress: () => onMore?.(entry) });
+  const isFolder = isDirectoryEntry(entry);
+  const canPress = onMore && isSelected === undefined && !disabled;
+  return (
+    <li className="orvex-files__entry">
+      <ListRow
+        {...(canPress ? press : {})}
+        picture={isFolder ? <FolderIcon /> : <FileTypeIcon type={entryExtension(entry.name).toUpperCase()} />}
+        title={entry.name}
+        description={detailsOf(entry)}
+        isSelected={isSelected}
+        disabled={disabled}
+        onClick={() => onOpen(entry)}
+      />
+      {canPress && (
+        <IconButton
+          icon="more"
+          label={`文件更多操作 ${entry.name}`}
+          className="orvex-files__entry-more"
+          onClick={() => onMore(entry)}
+        />
+      )}
+    </li>
+  );
+});
+
+interface EntryListProps {
+  entries: readonly FileEntry[];
+  view?: 'list' | 'grid';
+  /** The ids of what is selected; undefined while nothing is being selected. */
+  selectedIds?: ReadonlySet<string>;
+  disabled?: boolean;
+  isDisabled?: (entry: FileEntry) => boolean;
+  /** Keep the functions the same from one drawing to the next. */
+  onOpen: (entry: FileEntry) => void;
+  /** By a long press, or the button that a row has then. */
+  onMore?: (entry: FileEntry) => void;
+}
+
+/** Files and folders, as rows or as tiles. */
+export const EntryList = ({
+  entries,
+  view = 'list',
+  selectedIds,
+  disabled = false,
+  isDisabled,
+  onOpen,
+  onMore,
+}: EntryListProps) => (
+  <ul className={`orvex-files__entries is-${view}`}>
+    {entries.map((entry) => (
+      <EntryRow
+        key={entry.id}
+        entry={entry}
+        isSelected={selectedIds?.has(entry.id)}
+        disabled={disabled || isDisabled?.(entry)}
+        onOpen={onOpen}
+        onMore={onMore}
+      />
+    ))}
+  </ul>
+);

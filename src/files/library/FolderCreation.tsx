@@ -1,0 +1,100 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { cloudErrorText } from '../store/cloudFilesService';
+import { CreateFolderDialog } from './CreateFolderDialog';
+import type { LibrarySource } from './libraryOf';
+
+declare global {
+  interface Window {
+    /** The host has a dialog of its own for the name of a folder. */
+    __orvexNativeFolderCreateSupported?: boolean;
+    __orvexCreativeShareSupported?: boolean;
+  }
+}
+
+interface FolderCreationProps {
+  place: { source: LibrarySource; path: string; owner: string };
+  createFolder: (name: string) => Promise<unknown>;
+  onClose: () => void;
+  onCreated: () => void;
+}
+
+const handlers = () => window.webkit?.messageHandlers ?? {};
+
+type Way = 'host' | 'composer' | 'page';
+
+function findWay(): Way {
+  const { orvexRemake, orvexCreativeShare } = handlers();
+  if (orvexRemake && window.__orvexNativeFolderCreateSupported) return 'host';
+  const hasSheets =
+    (orvexRemake && window.__orvexComposerPageSupported) ||
+    (orvexCreativeShare && window.__orvexCreativeShareSupported);
+  return hasSheets ? 'composer' : 'page';
+}
+
+/** The host asks for the name, again as long as it can't be taken. */
+function HostDialog({ createFolder, onClose, onCreated }: FolderCreationProps) {
+  const create = useEffectEvent(createFolder);
+  const end = useEffectEvent((isCreated: boolean) => (isCreated ? onCreated() : onClose()));
+  useEffect(() => {
+    const requestId = `folder-create-${Date.now()}-${Math.random().toString(36).slice(2)}`;
+    const tell = (state: { visible: boolean; error?: string }) =>
+      handlers().orvexRemake?.postMessage?.({ action: 'filesCreateFolder', requestId, ...state });
+    let isBusy = false;
+    let hasEnded = false;
+    const handle = ({ detail }: CustomEventInit<{ requestId?: string; action?: string; name?: unknown }>) => {
+      if (detail?.requestId !== requestId || hasEnded) return;
+      if (detail.action === 'cancel') end(false);
+      if (detail.action !== 'submit' || typeof detail.name !== 'string' || isBusy) return;
+      isBusy = true;
+      create(detail.name)
+        .then(
+          () => hasEnded || end(true),
+          (error: unknown) => hasEnded || tell({ visible: true, error: cloudErrorText(error) }),
+        )
+        .finally(() => {
+          isBusy = false;
+        });
+    };
+    window.addEventListener('orvex:folder-create-action', handle);
+    tell({ visible: true });
+    return () => {
+      hasEnded = true;
+      window.removeEventListener('orvex:folder-create-action', handle);
+      tell({ visible: false });
+    };
+  }, []);
+  return null;
+}
+
+/** The host lays this application's own dialog over its controls. */
+function ComposerDialog({ place: { source, path, owner }, onClose, onCreated }: FolderCreationProps) {
+  const end = useEffectEvent((isCreated: boolean) => (isCreated ? onCreated() : onClose()));
+  useEffect(() => {
+    const { orvexRemake, orvexCreativeShare } = handlers();
+    const usesRemake = orvexRemake && window.__orvexComposerPageSupported;
+    const tell = (state: object) =>
+      usesRemake
+        ? orvexRemake.postMessage?.({ action: 'composerAddPage', ...state })
+        : orvexCreativeShare?.postMessage?.(state);
+    const handle = ({ detail }: CustomEventInit<{ action?: string; selection?: unknown }>) => {
+      if (detail?.action === 'close') end(false);
+      if (detail?.action === 'select' && detail.selection === 'folder-created') end(true);
+    };
+    window.addEventListener('orvex:composer-page-action', handle);
+    tell({ visible: true, state: { kind: 'files-create-folder', source, path, owner } });
+    return () => {
+      window.removeEventListener('orvex:composer-page-action', handle);
+      tell({ visible: false });
+    };
+  }, [source, path, owner]);
+  return null;
+}
+
+/** Makes a folder, asked for in the best way that the host has. */
+export function FolderCreation(props: FolderCreationProps) {
+  const [way] = useState(findWay);
+  if (way === 'host') return <HostDialog {...props} />;
+  if (way === 'composer') return <ComposerDialog {...props} />;
+  const { createFolder, onClose, onCreated } = props;
+  return <CreateFolderDialog visible createFolder={createFolder} onClose={onClose} onCreated={onCreated} />;
+}

@@ -1,0 +1,19 @@
+import { downloadFile } from '~/app/host/hostBridge';
+import { hasHostMember } from '~/app/host/zlobject';
+import { toAbsoluteUrl } from '~/app/net/projectFileUrl';
+import { downloadCloudEntry } from '../store/cloudFilesService';
+import { cloudFilePath } from '../store/createCloudFilesApi';
+import type { FileEntry } from '../store/FileEntry';
+import { saveAs } from './saveAs';
+
+/** Saves a file of the library. The host fetches one of the cloud by itself; `read` is it when it is there already. */
+export async function saveEntry(entry: FileEntry, source: string, read?: Blob): Promise<void> {
+  const { name, file_id: fileId, blob } = entry;
+  if (source !== 'local' && fileId && hasHostMember('downOrvexFile')) {
+    downloadFile({ fileName: name, url: toAbsoluteUrl(cloudFilePath(fileId, name)) });
+    return;
+  }
+  const file = read ?? (source === 'local' ? blob : await downloadCloudEntry(entry));
+  if (!file) throw new Error('本地文件不可用');
+  saveAs(file, name);
+}
