@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { BottomSheet, type BottomSheetProps } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
-import { cloudErrorText } from '../store/cloudFilesService';
+import { cloudErrorText } from '../store/cloudErrorText';
 import { NameForm } from './NameForm';
 
 interface CreateFolderDialogProps extends Pick<BottomSheetProps, 'visible' | 'over' | 'afterClose'> {

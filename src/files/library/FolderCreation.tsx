@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { cloudErrorText } from '../store/cloudFilesService';
+import { cloudErrorText } from '../store/cloudErrorText';
 import { CreateFolderDialog } from './CreateFolderDialog';
 import type { LibrarySource } from './libraryOf';
 

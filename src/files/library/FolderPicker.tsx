@@ -5,7 +5,7 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad } from '~/ui/load/useLoad';
 import { LibraryFailure } from '../preview/LibraryFailure';
-import { cloudErrorText } from '../store/cloudFilesService';
+import { cloudErrorText } from '../store/cloudErrorText';
 import { type FileEntry, isDirectoryEntry, parentPathOf, sortEntries } from '../store/FileEntry';
 import { CreateFolderDialog } from './CreateFolderDialog';
 import { EntryList } from './EntryList';

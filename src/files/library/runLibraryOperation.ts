@@ -1,4 +1,4 @@
-import { cloudErrorText } from '../store/cloudFilesService';
+import { cloudErrorText } from '../store/cloudErrorText';
 import {
   type FileEntry,
   isDirectoryEntry,

@@ -1,5 +1,5 @@
 import { StatusPanel } from '~/ui/StatusPanel';
-import { cloudErrorText } from '../store/cloudFilesService';
+import { cloudErrorText } from '../store/cloudErrorText';
 
 interface LibraryFailureProps {
   error: unknown;

@@ -3,7 +3,7 @@ import { readFile } from '~/app/net/readFile';
 import { sendWithProgress } from '~/app/net/sendWithProgress';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
 import { withSessionRetry } from '~/app/net/sessionRecovery';
-import { cloudRefusal, cloudRequest, OFFLINE_TEXT, parseReply } from './cloudRequest';
+import { cloudRefusal, cloudRequest, parseReply } from './cloudRequest';
 import { cloudFilePath, createCloudFilesApi } from './createCloudFilesApi';
 import { type FileEntry, isDirectoryEntry } from './FileEntry';
 
@@ -60,12 +60,4 @@ export async function downloadCloudEntry(
 ): Promise<Blob> {
   if (!fileId) throw new Error('文件不存在，请刷新');
   return readFile(cloudFilePath(fileId, name), { signal, failure: '文件读取失败 ' });
-}
-
-/** The text for any failure of the library. What the platform says is in English, and not for users. */
-export function cloudErrorText(failure: unknown): string {
-  if (failure instanceof TypeError) return OFFLINE_TEXT;
-  const isOurs =
-    failure instanceof Error && !(failure instanceof DOMException) && !(failure instanceof SyntaxError);
-  return (isOurs && failure.message) || '操作失败，请重试';
 }

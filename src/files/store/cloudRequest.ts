@@ -1,6 +1,7 @@
 import { recordOf, textOf } from '~/app/base/records/read';
 import { callService, ServiceError } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
+import { OFFLINE_TEXT } from './cloudErrorText';
 import type { CloudRequester } from './createCloudFilesApi';
 
 export function parseReply(text: string): unknown {
@@ -29,8 +30,6 @@ export function cloudRefusal(reply: unknown, status: number): CloudError {
   const texts = [message, recordOf(detail).message, recordOf(error).message].map(textOf);
   return new CloudError(texts.find(Boolean) ?? `请求失败 (${status})`, status);
 }
-
-export const OFFLINE_TEXT = '网络连接失败，请重试';
 
 function cloudError(failure: unknown): unknown {
   if (!(failure instanceof ServiceError)) return failure;
