@@ -17,30 +17,45 @@ const questionsSent = async () => {
   return calls.map(({ body }) => JSON.stringify(body)).filter((body) => body.includes('message/stream'));
 };
 
-it("answers about the security that it floats over, and keeps each user's conversation to himself", async () => {
-  const stock = { zoltCode: '600519.SH', name: '贵州茅台', contextBlock: '最新价: 1419' };
-  const page = await open({
-    route: `/assets/chat/stock-detail?stockContext=${encodeURIComponent(JSON.stringify(stock))}`,
-    query: 'floating=1',
-  });
+it("answers about the security on the screen, and keeps each user's conversation to himself", async () => {
+  const page = await open({ route: '/assets/stock/600519.SH' });
+  await page.click(BAR);
   await ask(page, WORDS);
   await answered(page);
   await page.waitForSelector('.orvex-assets-chat__list .item-answer-info:has-text("贵州茅台")');
   expect(await bubble(page).innerText()).toBe(WORDS);
-  expect((await questionsSent())[0]).toContain(`<current-stock>最新价: 1419</current-stock>\\n${WORDS}`);
-
-  await page.locator('button[name=share]').click();
-  await page.waitForSelector('.chat-share-dock:has-text("SharePreview")');
-  await page.click('.share-selection-header__cancel');
+  expect((await questionsSent())[0]).toContain('<current-stock>当前股票基础信息');
 
   const comeBack = async (user: string) => {
     await control('user', { id: user });
     await page.reload();
+    await page.click(BAR);
   };
   await comeBack('chen.hao');
   await page.waitForSelector('.assets-chat-guide');
   await comeBack('lin.yue');
   await page.waitForSelector(`.chat-list-item-question:has-text("${WORDS}")`);
+});
+
+it('floats over a meeting with a conversation of its own, whose rounds can be shared', async () => {
+  const chatAbout = (meeting: string) => `/assets/chat/meeting?meetingKey=meeting:${meeting}`;
+  const page = await open({ route: chatAbout('1'), query: 'floating=1' });
+  await page.locator('.assets-chat-guide__prompt').first().click();
+  await page.click('button[type=submit]');
+  await page.waitForFunction(() => !!window.orvexChatAbort);
+  await answered(page);
+  expect((await questionsSent())[0]).toContain('"activeSubAgent":"meeting_expert"');
+
+  await page.locator('button[name=share]').click();
+  await page.waitForSelector('.chat-share-dock:has-text("SharePreview")');
+  await page.click('.share-selection-header__cancel');
+  await page.waitForSelector(BOX);
+
+  const goTo = (path: string) => page.evaluate((hash) => void (location.hash = hash), `#${path}`);
+  await goTo(chatAbout('2'));
+  await page.waitForSelector('.assets-chat-guide');
+  await goTo(chatAbout('1'));
+  await bubble(page).waitFor();
 });
 
 it('never sends a question that was stopped before it left', async () => {

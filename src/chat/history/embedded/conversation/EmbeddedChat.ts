@@ -152,7 +152,8 @@ export class EmbeddedChat {
     let hasFailed = false;
     try {
       const { identity } = getAccountScope();
-      await this.file(item, details);
+      const patience = new Promise((resolve) => setTimeout(resolve, FILING_LIMIT_MS));
+      await Promise.race([this.file(item, details), patience]);
       // Stopped before it has left, a question never leaves.
       if (run.isStopped || this.isDropped(run)) return;
       // Nor does it leave as somebody else's.
@@ -203,8 +204,9 @@ export class EmbeddedChat {
         taskId,
       });
     }
-    const error = hasFailed || isEmpty;
-    const taskState = isTurnEnding(state) ? state : error ? 'failed' : 'completed';
+    const error = hasFailed || (isEmpty && state !== 'canceled');
+    const isTold = isTurnEnding(state) && !(error && state === 'completed');
+    const taskState = isTold ? state : error ? 'failed' : 'completed';
     if (!this.isDropped(run)) this.change(taskId, { answer: run.text, streaming: false, error, taskState });
     releaseStopSlot(taskId);
     if (this.run !== run) return;
