@@ -211,5 +211,5 @@ it.each([
   await page.waitForSelector(selector);
   await control('user', { id: 'chen.hao' });
   await page.waitForSelector(selector, { state: 'detached' });
-  expect(await page.locator('text=持仓早报').count()).toBe(0);
+  await page.waitForSelector('text=试试创建你的第一个定时任务');
 });

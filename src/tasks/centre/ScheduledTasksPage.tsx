@@ -1,5 +1,5 @@
 import { useSearchParams } from 'react-router';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { TaskCentre } from './TaskCentre';
@@ -9,10 +9,10 @@ const CreateTaskPage = lazyComponent(() => import('../create/CreateTaskPage').th
 /** The task centre, or the form for a new task that its "+" leads to. */
 export function ScheduledTasksPage() {
   const [query] = useSearchParams();
-  const { scope } = useAccountScope();
+  const owner = useOwnerKey();
   if (query.get('createPage') !== '1') {
     // Whatever one user has open, or has half written, is gone when another one signs in.
-    return <TaskCentre key={scope.epoch} />;
+    return <TaskCentre key={owner} />;
   }
   return (
     <LazyPart>

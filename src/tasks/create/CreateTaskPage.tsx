@@ -1,7 +1,8 @@
+import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { isIndependentPage } from '~/app/host/navigation/pageNavigation';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
-import { useAccountScopeGuard } from '~/app/net/useAccountScope';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { openRemakeChat } from '~/chat/session/openRemakeChat';
 import { RecommendedTaskForm } from './RecommendedTaskForm';
 
@@ -10,10 +11,16 @@ export function CreateTaskPage() {
   const navigate = useNavigate();
   const closePage = useLeavePage();
   const leave = () => (isIndependentPage() ? closePage() : void navigate(-1));
-  const { revision } = useAccountScopeGuard(leave);
+  const owner = useOwnerKey();
+  useEffect(() => {
+    if (!owner) return;
+    // Somebody else has signed in. What lies behind may be the former user's, too.
+    if (isIndependentPage()) closePage();
+    else void navigate('/scheduledTasks', { replace: true });
+  }, [owner, closePage, navigate]);
   return (
     <RecommendedTaskForm
-      key={revision}
+      key={owner}
       onClose={leave}
       onAskOrvex={(prompt) => openRemakeChat({ prompt, navigate: (path) => void navigate(path) })}
     />

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { useLoad } from '~/ui/load/useLoad';
 import { type DrawerLists, loadDrawerLists } from './loadDrawerLists';
 import { postToAssistantDrawer } from './postToAssistantDrawer';
@@ -36,6 +36,6 @@ function TasksDrawer() {
 
 /** The page in the host's drawer beside the tasks: it only says what was chosen. */
 export function NativeTasksDrawer() {
-  const { scope } = useAccountScope();
-  return <TasksDrawer key={scope.epoch} />;
+  const owner = useOwnerKey();
+  return <TasksDrawer key={owner} />;
 }

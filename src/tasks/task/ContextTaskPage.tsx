@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
@@ -99,11 +99,11 @@ function TaskPage({ kind, id, initialTab, isIndependent }: TaskPageProps) {
 export function ContextTaskPage() {
   const { taskId = '' } = useParams();
   const [query] = useSearchParams();
-  const { scope } = useAccountScope();
+  const owner = useOwnerKey();
   const kind = query.get('taskType')?.toLowerCase() === 'alert' ? 'alert' : 'scheduled';
   return (
     <TaskPage
-      key={`${scope.epoch} ${kind} ${taskId}`}
+      key={`${owner} ${kind} ${taskId}`}
       kind={kind}
       id={taskId.trim()}
       initialTab={query.get('tab') === 'records' ? 'records' : 'details'}
