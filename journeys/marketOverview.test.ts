@@ -5,7 +5,7 @@ import { useWorld } from './harness';
 const { open, control } = useWorld();
 
 const setIndex = (value: number) => control('market', { price: { code: '000001.SH', value } });
-const card = (page: Page, text: string) => page.locator('.core-index-card', { hasText: text });
+const card = (page: Page, text: string) => page.locator('.quote-card', { hasText: text });
 const callsOf = (page: Page, member: string) =>
   page.evaluate(
     (name) => window.__localHost.calls.filter((call) => call.member === name).map(({ args }) => args),
@@ -64,7 +64,7 @@ it('lets the reader choose six indices, in his order', async () => {
   expect(await free.allInnerTexts()).toEqual(['Nasdaq Composite']);
   await sheet.getByRole('button', { name: 'Save' }).click();
 
-  const names = () => page.locator('.core-index-card__name').allInnerTexts();
+  const names = () => page.locator('.quote-card__name').allInnerTexts();
   const chosen = [
     'Zolt All A',
     'SSE Composite',

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { closeSparkline, SPARKLINE_HEIGHT, SPARKLINE_WIDTH } from './buildIndexSparkline';
+import { closeSparkline } from './buildIndexSparkline';
+import { SPARKLINE_HEIGHT, SPARKLINE_WIDTH } from './buildMinuteLine';
 import type { Tone } from './chartPlot';
 import './Sparkline.css';
 

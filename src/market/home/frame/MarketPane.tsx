@@ -6,6 +6,8 @@ import { StatusPanel } from '~/ui/StatusPanel';
 /** What each market shows, loaded when its tab is first opened. */
 const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   a: lazyComponent(() => import('../overview/MarketOverviewPane').then((m) => m.MarketOverviewPane)),
+  etf: lazyComponent(() => import('../panes/EtfMarketPane').then((m) => m.EtfMarketPane)),
+  global: lazyComponent(() => import('../panes/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
 };
 
 interface MarketPaneProps {

@@ -1,11 +1,10 @@
 import { memo, useMemo } from 'react';
 import type { IndexQuoteRow } from '~/market/data/lists/listRows';
-import { PriceFlash } from '~/market/data/quotes/PriceFlash';
-import { TrendText } from '~/market/data/quotes/TrendText';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { buildIndexSparkline } from '~/market/data/trend/buildIndexSparkline';
 import { Sparkline } from '~/market/data/trend/Sparkline';
 import { useStockTrend } from '~/market/data/trend/useStockTrend';
-import './CoreIndexCard.css';
+import { QuoteCard } from '../panes/QuoteCard';
 
 export type CoreIndexItem = Pick<
   IndexQuoteRow,
@@ -26,17 +25,15 @@ export const CoreIndexCard = memo(function CoreIndexCard({ item, onOpen }: CoreI
     [type, points, tradeTimeProfile],
   );
   return (
-    <button type="button" className="core-index-card" onClick={() => onOpen(zoltCode)}>
-      <span className="core-index-card__name">{name || zoltCode}</span>
-      <TrendText trend={trend} className="core-index-card__price">
-        {priceText || '--'}
-      </TrendText>
-      <span className="core-index-card__change">
-        <TrendText trend={trend}>{changeText || '--'}</TrendText>
-        <TrendText trend={trend}>{changeRateText || '--'}</TrendText>
-      </span>
-      <span className="core-index-card__line">{shape && <Sparkline line={shape.line} trend={trend} />}</span>
-      <PriceFlash price={price ?? NaN} />
-    </button>
+    <QuoteCard
+      name={name || zoltCode}
+      price={priceText || NO_VALUE}
+      changes={[changeText || NO_VALUE, changeRateText || NO_VALUE]}
+      trend={trend}
+      movingPrice={price}
+      onOpen={() => onOpen(zoltCode)}
+    >
+      {shape && <Sparkline line={shape.line} trend={trend} />}
+    </QuoteCard>
   );
 });

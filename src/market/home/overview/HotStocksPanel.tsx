@@ -10,7 +10,7 @@ import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { RankingTable } from './RankingTable';
-import { useOpenFromOverview } from './useOpenFromOverview';
+import { useOpenFromList } from '../panes/useOpenFromList';
 import { useShortReasons } from './useShortReasons';
 
 const MOST_STOCKS = 10;
@@ -22,7 +22,7 @@ const NO_STOCKS: HotStock[] = [];
 /** The stocks that many trade. */
 export const HotStocksPanel = memo(function HotStocksPanel() {
   const { t } = useTranslation();
-  const openSecurity = useOpenFromOverview();
+  const openSecurity = useOpenFromList('market-overview');
   const list = useLoad('hot stocks', () => listHotStocks().catch(() => NO_STOCKS));
   const items = useMemo(
     () =>

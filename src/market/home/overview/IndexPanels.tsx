@@ -10,7 +10,7 @@ import { MarketIndexSettingsSheetHost } from './MarketIndexSettingsSheetHost';
 import { useCoreIndexSelection } from './useCoreIndexSelection';
 import { useIndexCatalogOptions, useSelectedIndexItems } from './useIndexCatalogOptions';
 import { useIndexNames } from './useIndexNames';
-import { useOpenFromOverview } from './useOpenFromOverview';
+import { useOpenFromList } from '../panes/useOpenFromList';
 
 const WITHOUT_QUOTE = {
   price: null,
@@ -23,7 +23,7 @@ const WITHOUT_QUOTE = {
 /** The reader's choice of indices, and the main one's day. */
 export function IndexPanels() {
   const { t } = useTranslation();
-  const openSecurity = useOpenFromOverview();
+  const openSecurity = useOpenFromList('market-overview');
   const { categories } = useIndexCatalogOptions();
   const { selectedCodes, updateSelection, maxCount } = useCoreIndexSelection();
   const options = useSelectedIndexItems(categories, selectedCodes);

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import { HotStocksPanel } from './HotStocksPanel';
+import '../panes/marketPanes.css';
 import { IndexPanels } from './IndexPanels';
-import './MarketOverviewPane.css';
 import { HotBoardsPanel, SectorHeatPanel } from './SectorPanels';
 
 interface MarketOverviewPaneProps {
@@ -15,7 +15,7 @@ export function MarketOverviewPane({ active = true }: MarketOverviewPaneProps) {
     if (active) trackAssetsEvent('marketOverview.page-view');
   }, [active]);
   return (
-    <div className="market-overview">
+    <div className="market-pane">
       <IndexPanels />
       <SectorHeatPanel />
       <HotBoardsPanel />

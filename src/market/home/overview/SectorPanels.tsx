@@ -10,7 +10,7 @@ import { Placeholder } from '~/ui/load/Placeholder';
 import { RankingTable } from './RankingTable';
 import { SectorTreemap } from './SectorTreemap';
 import { turnoverText } from './turnoverText';
-import { useOpenFromOverview } from './useOpenFromOverview';
+import { useOpenFromList } from '../panes/useOpenFromList';
 import { useShortReasons } from './useShortReasons';
 
 const SECTORS_EACH_WAY = 6;
@@ -21,7 +21,7 @@ const SECTOR_REASONS = 'T410';
 /** Where the market rises and falls. */
 export const SectorHeatPanel = memo(function SectorHeatPanel() {
   const { t } = useTranslation();
-  const openSecurity = useOpenFromOverview();
+  const openSecurity = useOpenFromList('market-overview');
   const { top, bottom, isWaiting: isFirst } = useSectorHeatmap(SECTORS_EACH_WAY);
   const open = useCallback(
     (code: string) => {
@@ -45,7 +45,7 @@ export const SectorHeatPanel = memo(function SectorHeatPanel() {
 /** The sectors that rise most. */
 export const HotBoardsPanel = memo(function HotBoardsPanel() {
   const { t } = useTranslation();
-  const openSecurity = useOpenFromOverview();
+  const openSecurity = useOpenFromList('market-overview');
   const ranking = useSectorRanking('DESC', HOT_BOARDS);
   const { rows } = ranking;
   const reasons = useShortReasons(

@@ -1,3 +1,5 @@
+import { listed } from '../panes/listed';
+
 export const indexCategoryKeys = [
   'a',
   'industry',
@@ -64,8 +66,5 @@ export function buildIndexCatalog(itemsOf: (key: IndexCategoryKey) => CoreIndexO
 
 /** The indices to choose from, as long as the market-data service hasn't told its own. */
 export const defaultIndexCatalog = buildIndexCatalog((key) =>
-  options[key].split(/;\s+/).map((option) => {
-    const [zoltCode, zoltName] = option.split(' ');
-    return { zoltCode, zoltName };
-  }),
+  listed(options[key]).map(({ code, name }) => ({ zoltCode: code, zoltName: name })),
 );
