@@ -202,24 +202,28 @@ export const cloudResults = (reply: unknown): (Fields | undefined)[] =>
 /** What a data command has found: `Data` and `ColumnNames`. */
 export const cloudObject = (result: Fields | undefined): Fields => recordOf(recordOf(result?.Value).Object);
 
+/** A report of the company service under its own name. */
+export const postMobileReport = (report: string, params: Fields): Promise<unknown> =>
+  requestOther({
+    url: `${MOBILE_BASE}/GetReport/${report}?_r=${Math.random()}`,
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json; charset=UTF-8' },
+    params,
+    includeErrorBody: true,
+    retryOnSessionError: true,
+  });
+
 /** What mainland investors hold of a Hong Kong share, and the reverse. */
 export async function loadConnectHoldings(code: string, date = new Date()): Promise<unknown> {
   const zoltCode = commandCode(code);
   if (!zoltCode) return null;
-  return requestOther({
-    url: `${MOBILE_BASE}/GetReport/Kv9.HK.MarketData.ShSzHkActivityStockDetailHk3?_r=${Math.random()}`,
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    params: {
-      zoltCode,
-      startDate: toYmd(daysBefore(date, 30)),
-      endDate: toYmd(date),
-      frequency: '1',
-      quanType: '3',
-      sort: '0=desc',
-    },
-    includeErrorBody: true,
-    retryOnSessionError: true,
+  return postMobileReport('Kv9.HK.MarketData.ShSzHkActivityStockDetailHk3', {
+    zoltCode,
+    startDate: toYmd(daysBefore(date, 30)),
+    endDate: toYmd(date),
+    frequency: '1',
+    quanType: '3',
+    sort: '0=desc',
   });
 }
 

@@ -8,9 +8,6 @@ export interface SecurityFacts {
     conclusion: string;
     detailItems: readonly { keyword: string; conclusion: string }[];
   }[];
-  dividendOverview?: { yearOfLaunch?: string; cashDividendCount?: number; cashDividendRate?: number };
-  dividendRows?: readonly { date: string; perShareText: string }[];
-  financeStats?: readonly { key: string; value: number | string }[];
 }
 
 export const SecurityFactsContext = createContext<(facts: SecurityFacts) => void>(() => undefined);

@@ -3,6 +3,7 @@ import { useDispatch } from 'react-redux';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useLoad } from '~/ui/load/useLoad';
 import { useSecurityQuote, wholeQuote } from '../quote/useSecurityQuote';
+import { companyResults } from '../sections/dividends/companyResults';
 import { companyLines, quoteLines, toContextBlock } from './buildStockContextBlock';
 import { loadCompanyFinancials } from './loadCompanyFinancials';
 import type { SecurityFacts } from './SecurityFacts';
@@ -27,8 +28,12 @@ export function StockContextPublisher({ zoltCode, hasCompany, facts }: StockCont
     return () => clearTimeout(timer);
   }, []);
   const financials = useLoad(isLater && hasCompany && zoltCode, () => loadCompanyFinancials(zoltCode)).data;
+  const results = useLoad(isLater && hasCompany && zoltCode, () => companyResults.get(zoltCode)).data;
   const marketCap = Number(quote.metrics?.marketCap || quote.metrics?.marketCap2 || 0);
-  const ofCompany = useMemo(() => companyLines(financials, facts, marketCap), [financials, facts, marketCap]);
+  const ofCompany = useMemo(
+    () => companyLines({ financials, results, facts, marketCap }),
+    [financials, results, facts, marketCap],
+  );
 
   useEffect(() => {
     if (!zoltCode) return undefined;

@@ -1,4 +1,5 @@
 import type { SecurityQuote } from '../quote/SecurityQuote';
+import { type CompanyResults, formatLocaleNumber } from '../sections/dividends/companyResults';
 import type { CompanyFinancials, RevenueRow } from './loadCompanyFinancials';
 import type { SecurityFacts } from './SecurityFacts';
 
@@ -71,9 +72,6 @@ const STATS: Partial<Record<string, string>> = {
   netMargin: '净利率',
 };
 
-const statText = (value: number | string) =>
-  typeof value === 'number' ? value.toLocaleString(undefined, { maximumFractionDigits: 2 }) : value || '--';
-
 const range = (least: string, most: string) => joined('~', ...new Set([clean(least), clean(most)]));
 
 /** Forecasts are held against what the company is worth now. */
@@ -95,7 +93,7 @@ const revenueLine = (row: RevenueRow, marketCap: number) => {
   );
 };
 
-function dividendLines({ dividendOverview: overview, dividendRows = [] }: SecurityFacts): string[] {
+function dividendLines({ overview, dividends }: CompanyResults): string[] {
   const { yearOfLaunch, cashDividendCount: count, cashDividendRate: rate } = overview ?? {};
   const facts = joined(
     '，',
@@ -103,7 +101,7 @@ function dividendLines({ dividendOverview: overview, dividendRows = [] }: Securi
     count !== undefined && `累计分红${count}次`,
     rate !== undefined && `现金分红比例${rate.toFixed(2)}%`,
   );
-  const rows = dividendRows.map(({ date, perShareText }) => `${clean(date)}每股派息${clean(perShareText)}`);
+  const rows = dividends.map(({ date, perShareText }) => `${clean(date)}每股派息${clean(perShareText)}`);
   return [
     count === undefined && rate === undefined ? '' : `分红：${facts}`,
     rows.length ? `近期每股派息：${rows.join('，')}` : '',
@@ -118,21 +116,26 @@ function insightLines({ aiInsights = [] }: SecurityFacts): string[] {
   return texts.length ? ['AI秒懂：', ...texts.map((text, index) => `${index + 1}. ${text}`)] : [];
 }
 
-/** The part that stays while prices move; `marketCap` as of the moment when it is written. */
-export function companyLines(
-  financials: CompanyFinancials | undefined,
-  facts: SecurityFacts,
-  marketCap: number,
-): string[] {
+interface CompanyParts {
+  financials?: CompanyFinancials;
+  results?: CompanyResults;
+  facts: SecurityFacts;
+  /** As of the moment when the lines are written. */
+  marketCap: number;
+}
+
+/** The part that stays while prices move. */
+export function companyLines({ financials, results, facts, marketCap }: CompanyParts): string[] {
   const {
     revenueHistory = [],
     revenue = [],
     financialIndex: index,
     performanceForecast: notice,
   } = financials ?? {};
-  const { financeStats = [], companyIntroduction } = facts;
+  const financeStats = results?.stats ?? [];
+  const { companyIntroduction } = facts;
   return [
-    ...dividendLines(facts),
+    ...(results ? dividendLines(results) : []),
     revenueHistory.length ? '近年营业收入/净利润走势（含预测年份）：' : '',
     ...revenueHistory.map(({ reportDate, income, netProfit }) =>
       joined(' ', clean(reportDate), income && `营业收入${income}`, netProfit && `净利润${netProfit}`),
@@ -161,7 +164,7 @@ export function companyLines(
         )}`
       : '',
     financeStats.length
-      ? `财务指标：${financeStats.map(({ key, value }) => `${STATS[key] ?? key}${statText(value)}`).join(' ')}`
+      ? `财务指标：${financeStats.map(({ key, value }) => `${STATS[key] ?? key}${formatLocaleNumber(value)}`).join(' ')}`
       : '',
     companyIntroduction ? `公司介绍：${clean(companyIntroduction)}` : '',
     ...insightLines(facts),

@@ -39,7 +39,7 @@ it('holds forecasts against the value of today, and reported years against that 
     financialIndex: null,
     performanceForecast: null,
   };
-  expect(companyLines(financials, {}, 2e9).slice(1)).toEqual([
+  expect(companyLines({ financials, facts: {}, marketCap: 2e9 }).slice(1)).toEqual([
     '2024 营业收入10亿 PE15.0',
     '2025E 营业收入10亿 PE20.0',
   ]);
@@ -48,14 +48,19 @@ it('holds forecasts against the value of today, and reported years against that 
 it('tells what sections have found, in texts that can’t end the block', () => {
   const facts = {
     companyIntroduction: 'a <b>\n c',
-    dividendOverview: { yearOfLaunch: '2001', cashDividendCount: 3 },
     aiInsights: [
       { keyword: 'k', conclusion: 'x', detailItems: [] },
       { keyword: '', conclusion: 'no', detailItems: [{ keyword: 'd', conclusion: 'y' }] },
     ],
   };
-  expect(companyLines(undefined, facts, 0)).toEqual([
+  const results = {
+    overview: { yearOfLaunch: '2001', cashDividendCount: 3 },
+    dividends: [],
+    stats: [{ key: 'eps', labelKey: '', value: 0.5 }],
+  };
+  expect(companyLines({ results, facts, marketCap: 0 })).toEqual([
     '分红：2001年上市，累计分红3次',
+    '财务指标：EPS0.5',
     '公司介绍：a ＜b＞ c',
     'AI秒懂：',
     '1. 【k】x',

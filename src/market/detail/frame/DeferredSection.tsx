@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
 import { whenNear } from '~/ui/whenNear';
 import { SectionErrorBoundary } from './SectionErrorBoundary';
 import { SectionPlaceholder } from './SectionPlaceholder';
@@ -9,19 +9,16 @@ const AHEAD = 400;
 interface DeferredSectionProps {
   /** Of the section as it usually is. Were all of them small, all would be near at once. */
   height?: number;
-  onActivate?: () => void;
+  /** Is asked for at once, wherever the reader is: the page's expert needs it. */
+  isNeeded?: boolean;
   children: () => ReactNode;
 }
 
 /** Draws a section once the reader comes near it. */
-export function DeferredSection({ height = 240, onActivate, children }: DeferredSectionProps) {
+export function DeferredSection({ height = 240, isNeeded = false, children }: DeferredSectionProps) {
   const place = useRef<HTMLDivElement>(null);
-  const [isActive, setIsActive] = useState(false);
-  const activate = useEffectEvent(() => {
-    setIsActive(true);
-    onActivate?.();
-  });
-  useEffect(() => whenNear(place.current, AHEAD, () => activate()), []);
+  const [isActive, setIsActive] = useState(isNeeded);
+  useEffect(() => whenNear(place.current, AHEAD, () => setIsActive(true)), []);
   return (
     <div ref={place}>
       {isActive ? (

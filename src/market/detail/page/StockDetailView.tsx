@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
@@ -14,6 +14,7 @@ import { type SecurityFacts, SecurityFactsContext } from '../context/SecurityFac
 import { StockContextPublisher } from '../context/StockContextPublisher';
 import { useOpenDocument } from '../documents/useOpenDocument';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
+import { SectionPlaceholder } from '../frame/SectionPlaceholder';
 import { DetailHeader } from '../quote/DetailHeader';
 import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
@@ -23,6 +24,19 @@ import { TemplateCards } from './TemplateCards';
 import { TrendSection } from './TrendSection';
 
 const STOCK_MARKETS: readonly string[] = ['cn', 'hk', 'us', 'tw'];
+
+/** What lies below the price waits for it; not for long, since it may never come. */
+const LATEST_MS = 1000;
+
+function useSettled(): boolean {
+  const hasPrice = useSecurityQuote((quote) => quote.hasLiveQuote);
+  const [isSettled, setIsSettled] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setIsSettled, hasPrice ? 0 : LATEST_MS, true);
+    return () => clearTimeout(timer);
+  }, [hasPrice]);
+  return isSettled;
+}
 
 /** The body of a security's page. It reads little of the quote, so that a push leaves it alone. */
 export function StockDetailView({ pageActive = true, preserveChatSession = false }: ScreenProps) {
@@ -44,6 +58,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const { inWatchlist, toggle } = useWatchlistToggle(zoltCode);
   const openSecurity = useOpenSecurity();
   const openItem = useOpenDocument(zoltCode);
+  const isSettled = useSettled();
   const [facts, setFacts] = useState<SecurityFacts>({});
   const tellFacts = useCallback((more: SecurityFacts) => setFacts((known) => ({ ...known, ...more })), []);
   const hasCompany = STOCK_MARKETS.includes(market);
@@ -64,8 +79,9 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
       <DetailHeader zoltCode={zoltCode} />
       <DetailQuoteCard {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
       <TrendSection zoltCode={zoltCode} {...kind} />
-      {hasCompany && <StockSections {...sectionProps} />}
-      {hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}
+      {isSettled && hasCompany && <StockSections {...sectionProps} />}
+      {isSettled && hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}
+      {!isSettled && <SectionPlaceholder height={320} />}
     </SecurityFactsContext>
   );
 

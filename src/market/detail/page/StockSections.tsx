@@ -19,6 +19,9 @@ const components = new Map<string, ComponentType<SectionProps>>(
   Object.entries(sections).map(([key, { load }]) => [key, lazyComponent(load)]),
 );
 
+/** What the page's expert is told as soon as it is there. */
+const NEEDED: readonly string[] = ['companyIntroduction', 'aiInsight'];
+
 interface StockSectionsProps extends SectionProps {
   /** What the page itself reads of the quote. */
   quote: Partial<SecurityQuote>;
@@ -36,7 +39,7 @@ export function StockSections({ quote, ...props }: StockSectionsProps) {
     const card = cards.find((descriptor) => descriptor.key === key);
     if (!Section && !card) return null;
     return (
-      <DeferredSection key={`${zoltCode}:${key}`} height={height}>
+      <DeferredSection key={`${zoltCode}:${key}`} height={height} isNeeded={NEEDED.includes(key)}>
         {() =>
           Section ? <Section {...props} /> : <StockCardList cardKey={card?.key} quote={quote} {...props} />
         }

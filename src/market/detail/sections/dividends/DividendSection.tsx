@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { Card } from '~/ui/cards/Card';
+import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { useLoad } from '~/ui/load/useLoad';
+import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
+import type { SectionProps } from '../../page/SectionProps';
+import { companyResults } from './companyResults';
+import { DividendChart, formatPercent2 } from './DividendChart';
+import './DividendSection.css';
+
+const FEW = 3;
+
+/** What a mainland company has paid its shareholders. */
+export function DividendSection({ zoltCode }: SectionProps) {
+  const { t } = useTranslation();
+  const [isOpen, setIsOpen] = useState(false);
+  const results = useLoad(`results ${zoltCode}`, () => companyResults.get(zoltCode));
+  if (results.status === 'loading') return <SectionPlaceholder height={420} />;
+  const { overview, dividends = [] } = results.data ?? {};
+  if (!overview && !dividends.length) return null;
+  const newest = [...dividends].reverse();
+  return (
+    <Card className="orvex-assets-stock-detail__section">
+      <SectionHeader title={t('assetsStockDividend')} />
+      {overview && (
+        <dl className="dividend-section__overview">
+          <div>
+            <dt>{t('assetsStockListedSince')}</dt>
+            <dd>{overview.yearOfLaunch || NO_VALUE}</dd>
+          </div>
+          <div>
+            <dt>{t('assetsStockDividendTimes')}</dt>
+            <dd>{overview.cashDividendCount ?? NO_VALUE}</dd>
+          </div>
+          <div>
+            <dt>{t('assetsStockPayoutRatio')}</dt>
+            <dd>{formatPercent2(overview.cashDividendRate)}</dd>
+          </div>
+        </dl>
+      )}
+      {dividends.length > 0 && (
+        <>
+          <h6 className="dividend-section__title">{t('assetsStockDividendChart')}</h6>
+          <DividendChart label={t('assetsStockDividendChart')} rows={dividends} />
+          <ul className="dividend-section__records">
+            {newest
+              .slice(0, isOpen ? newest.length : FEW)
+              .map(({ exDate, cashDate, perShareText }, place) => (
+                <li key={place}>
+                  <span>{exDate || NO_VALUE}</span>
+                  <span>{cashDate || NO_VALUE}</span>
+                  <b>{perShareText}</b>
+                </li>
+              ))}
+          </ul>
+        </>
+      )}
+      {dividends.length > FEW && (
+        <button
+          type="button"
+          className="dividend-section__more"
+          aria-expanded={isOpen}
+          onClick={() => setIsOpen(!isOpen)}
+        >
+          {isOpen ? t('assetsStockDetailClose') : `${t('assetsStockDividendAll')} (${dividends.length})`}
+        </button>
+      )}
+    </Card>
+  );
+}

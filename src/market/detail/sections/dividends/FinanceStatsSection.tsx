@@ -1,0 +1,36 @@
+import { useTranslation } from 'react-i18next';
+import { Card } from '~/ui/cards/Card';
+import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { useLoad } from '~/ui/load/useLoad';
+import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
+import type { SectionProps } from '../../page/SectionProps';
+import { companyResults } from './companyResults';
+import './FinanceStatsSection.css';
+
+const statText = (value: number) => {
+  const size = Math.abs(value);
+  if (size >= 1e8) return `${(value / 1e8).toFixed(2)}亿`;
+  return size >= 1e4 ? `${(value / 1e4).toFixed(2)}万` : value.toFixed(2);
+};
+
+/** How a company did, in a few numbers. */
+export function FinanceStatsSection({ zoltCode }: SectionProps) {
+  const { t } = useTranslation();
+  const results = useLoad(`results ${zoltCode}`, () => companyResults.get(zoltCode));
+  if (results.status === 'loading') return <SectionPlaceholder height={200} />;
+  const stats = results.data?.stats;
+  if (!stats?.length) return null;
+  return (
+    <Card className="orvex-assets-stock-detail__section">
+      <SectionHeader title={t('assetsFinanceStats')} />
+      <dl className="finance-stats">
+        {stats.map(({ key, labelKey, value }) => (
+          <div key={key}>
+            <dt>{t(labelKey)}</dt>
+            <dd>{statText(value)}</dd>
+          </div>
+        ))}
+      </dl>
+    </Card>
+  );
+}

@@ -1,0 +1,91 @@
+import { textOf } from '~/app/base/records/read';
+import { ShareRing } from '~/market/cards/charts/ShareRing';
+import { type CcassHoldingRow, loadCcassHoldings } from '~/market/data/api/reportGateway';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { Card } from '~/ui/cards/Card';
+import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { useLoad } from '~/ui/load/useLoad';
+import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
+import type { SectionProps } from '../../page/SectionProps';
+import './HkDragonTigerBoard.css';
+
+const PALETTE = ['#3767f6', '#f47a20', '#43c6d8', '#e95b5b', '#25346b', '#ffc928'];
+const TOPS = [5, 10, 20];
+
+/** "HK$ 1,234.5". */
+function valueOf(amount: unknown): number | null {
+  const text = textOf(amount)
+    .replace(/[,%]/g, '')
+    .replace(/^(HKD|CNY|USD|HK\$|US\$|￥|¥|港元)\s*/i, '');
+  const value = Number(text);
+  return text && Number.isFinite(value) ? value : null;
+}
+
+const UNITS: readonly [number, string][] = [
+  [1e12, '万亿'],
+  [1e8, '亿'],
+  [1e4, '万'],
+];
+
+function amountText(value: number): string {
+  if (!value) return NO_VALUE;
+  const [size, unit] = UNITS.find(([least]) => Math.abs(value) >= least) ?? [1, '元'];
+  return Number((value / size).toFixed(2)) + unit;
+}
+
+const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
+
+/** Through whom a share is held: how many brokers, and how much the largest of them have. */
+export function summarizeHoldings(rows: readonly CcassHoldingRow[]) {
+  const holdings = rows
+    .flatMap(({ Name, EstimatedMarketValue }) => {
+      const [name, value] = [textOf(Name), valueOf(EstimatedMarketValue)];
+      return name && value !== null ? { name, value } : [];
+    })
+    .sort((one, other) => other.value - one.value);
+  const values = holdings.map(({ value }) => value);
+  const total = sum(values);
+  const shareOf = (value: number) => (total ? Math.min(1, Math.max(0, value / total)) : 0);
+  const holders = holdings
+    .slice(0, 5)
+    .map(({ name, value }) => ({ name, share: shareOf(value) }))
+    .filter(({ share }) => share > 0);
+  const rest = 1 - sum(holders.map(({ share }) => share));
+  return {
+    summary: [
+      { label: '持仓家数', value: `${holdings.length}家`, amount: amountText(total) },
+      ...TOPS.map((count) => {
+        const held = sum(values.slice(0, count));
+        return {
+          label: `Top${count}持股`,
+          value: `${(shareOf(held) * 100).toFixed(2)}%`,
+          amount: amountText(held),
+        };
+      }),
+    ],
+    // Less than a hundredth of a per cent is what binary fractions leave behind.
+    holders: holders.length && rest > 1e-4 ? [...holders, { name: '其他', share: rest }] : holders,
+  };
+}
+
+export function HkDragonTigerBoard({ zoltCode }: SectionProps) {
+  const holdings = useLoad(`ccass ${zoltCode}`, () => loadCcassHoldings(zoltCode));
+  if (holdings.status === 'loading') return <SectionPlaceholder height={320} />;
+  const { summary, holders } = summarizeHoldings(holdings.data ?? []);
+  if (!holders.length) return null;
+  return (
+    <Card className="orvex-assets-stock-detail__section">
+      <SectionHeader title="港股龙虎榜" />
+      <dl className="dragon-tiger">
+        {summary.map(({ label, value, amount }) => (
+          <div key={label}>
+            <dt>{label}</dt>
+            <dd>{value}</dd>
+            <dd>{amount}</dd>
+          </div>
+        ))}
+      </dl>
+      <ShareRing label="港股龙虎榜" shares={holders} palette={PALETTE} />
+    </Card>
+  );
+}
