@@ -35,6 +35,9 @@ it('finds, renames and favours an earlier conversation, and goes on with it', as
   await rowsOf(1).nth(19).waitFor();
   expect([await rowsOf(0).count(), await rowsOf(1).count()]).toEqual([5, 20]);
   expect(await pages()).not.toContain('0 2');
+  // A look into the search changes nothing about the list.
+  await page.tap('[aria-label=搜索历史对话]');
+  await page.press('[type=search]', 'Escape');
   await rowsOf(1).nth(19).scrollIntoViewIfNeeded();
   await page.locator('.session-drawer__body').evaluate((body) => body.scrollTo(0, body.scrollHeight));
   await rowsOf(1).nth(30).waitFor();

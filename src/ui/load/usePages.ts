@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useRef } from 'react';
+import { type RefCallback, useCallback, useEffect, useRef, useState } from 'react';
 import { whenNear } from '../whenNear';
 import { type Loaded, useLoad } from './useLoad';
 
@@ -21,7 +21,7 @@ export type Pages<Item> = Loaded<readonly Item[]> & {
   /** Nothing comes behind what is there. */
   isComplete: boolean;
   /** Stands behind the last row; `PagesEnd` has it. */
-  endRef: RefObject<HTMLDivElement | null>;
+  endRef: RefCallback<HTMLDivElement>;
 };
 
 interface PagesOptions<Item, Next> {
@@ -52,7 +52,8 @@ export function usePages<Item, Next>({
   idOf,
   aheadPx = AHEAD,
 }: PagesOptions<Item, Next>): Pages<Item> {
-  const endRef = useRef<HTMLDivElement>(null);
+  /** In the state, since a list may be hidden and drawn anew with the same rows. */
+  const [end, setEnd] = useState<HTMLDivElement | null>(null);
   /** Stays until the page is here, so that a retry asks for that page. */
   const wantsNext = useRef(false);
 
@@ -78,18 +79,18 @@ export function usePages<Item, Next>({
   const { status, data, retry } = list;
   const hasNext = status === 'ready' && data?.next !== undefined;
   useEffect(() => {
-    if (!hasNext || !endRef.current) return undefined;
-    return whenNear(endRef.current, aheadPx, () => {
+    if (!hasNext || !end) return undefined;
+    return whenNear(end, aheadPx, () => {
       wantsNext.current = true;
       retry();
     });
-  }, [hasNext, data, retry, aheadPx]);
+  }, [hasNext, data, end, retry, aheadPx]);
 
   const refresh = useCallback(() => {
     wantsNext.current = false;
     retry();
   }, [retry]);
-  const common = { refresh, endRef, isComplete: status === 'ready' && data?.next === undefined };
+  const common = { refresh, endRef: setEnd, isComplete: status === 'ready' && data?.next === undefined };
   return { ...withItems(list), ...common };
 }
 
