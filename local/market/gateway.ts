@@ -1,6 +1,7 @@
 import type { WebSocket } from 'ws';
 import { GatewayConnection, type GatewayHouse } from './gatewayConnection';
-import { prepareQuery } from './query';
+import { prepareQuery, type PreparedQuery } from './query';
+import { QueryError } from './queryError';
 
 /** The market-data gateway: its connections, the keys it accepts and the faults it has been told to show. */
 export class Gateway implements GatewayHouse {
@@ -8,11 +9,14 @@ export class Gateway implements GatewayHouse {
   closeBeforeLogin = 0;
   mute = false;
   spoilNext = false;
+  /** Statements with this column are refused, as for users without a right to it. */
+  refuseColumn = '';
   private readonly connections = new Map<WebSocket, GatewayConnection>();
   private readonly keys = new Map<string, string>();
   private issued = 0;
   private logins = 0;
   private orders: { channel: string; ids: number[] }[] = [];
+  private queries: string[] = [];
 
   /** The key of a signed-in user, the same until the gateway refuses it. */
   keyOf(userId: string): string {
@@ -42,7 +46,8 @@ export class Gateway implements GatewayHouse {
   reset(): void {
     this.dropSockets();
     this.refuseKeys();
-    Object.assign(this, { closeBeforeLogin: 0, mute: false, spoilNext: false, logins: 0, orders: [] });
+    Object.assign(this, { closeBeforeLogin: 0, mute: false, spoilNext: false, refuseColumn: '' });
+    Object.assign(this, { logins: 0, orders: [], queries: [] });
   }
 
   /** For tests and for people who look on: what came in since the reset, and what is open now. */
@@ -54,11 +59,20 @@ export class Gateway implements GatewayHouse {
       subscriptions: open.reduce((sum, { subscriptions }) => sum + subscriptions.size, 0),
       logins: this.logins,
       orders: this.orders,
+      /** Those that are followed now, and those that were asked once. */
+      statements: open.flatMap(({ subscriptions }) =>
+        Array.from(subscriptions.values(), ({ statement }) => statement),
+      ),
+      queries: this.queries,
     };
   }
 
   acceptsKey = (key: string) => Array.from(this.keys.values()).includes(key);
-  prepare = prepareQuery;
+  prepare = (statement: string): PreparedQuery => {
+    if (this.refuseColumn && new RegExp(`\\b${this.refuseColumn}\\b`).test(statement))
+      throw new QueryError(`no right to ${this.refuseColumn}`);
+    return prepareQuery(statement);
+  };
   isMute = () => this.mute;
   spoilsNext = () => {
     const spoils = this.spoilNext;
@@ -66,5 +80,6 @@ export class Gateway implements GatewayHouse {
     return spoils;
   };
   noteLogin = () => void (this.logins += 1);
+  noteQuery = (statement: string) => void this.queries.push(statement);
   noteOrders = (channel: string, ids: number[]) => void this.orders.push({ channel, ids });
 }

@@ -26,6 +26,7 @@ export interface GatewayHouse {
   spoilsNext(): boolean;
   noteLogin(): void;
   noteOrders(channel: string, ids: number[]): void;
+  noteQuery(statement: string): void;
 }
 
 /** One subscription arms, replaces or, without a statement, ends itself. */
@@ -36,6 +37,7 @@ interface Order {
 
 interface Subscription {
   channel: string;
+  statement: string;
   query: PreparedQuery;
   timer: NodeJS.Timeout;
   /** The frame sent last: an unchanged table isn't pushed again. */
@@ -128,6 +130,7 @@ export class GatewayConnection {
     const request = parse(packet.body) as { sql?: unknown } | undefined;
     const statement = request?.sql;
     if (typeof statement !== 'string') return this.refuse(packet, REQUEST_UNREADABLE, 'unreadable request');
+    this.house.noteQuery(statement);
     this.answer(
       packet,
       frameOrFault(0, () => tableFrame(0, this.house.prepare(statement).read())),
@@ -154,7 +157,7 @@ export class GatewayConnection {
       const query = this.house.prepare(sql);
       const sent = tableFrame(id, query.read());
       const timer = setInterval(() => this.push(id), Math.max(SHORTEST_INTERVAL, query.interval));
-      this.subscriptions.set(id, { channel, query, timer, sent });
+      this.subscriptions.set(id, { channel, statement: sql, query, timer, sent });
       return sent;
     });
   }

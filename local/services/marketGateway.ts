@@ -12,6 +12,8 @@ interface Controls {
   closeBeforeLogin?: number | boolean;
   /** The next packet goes out with a wrong check sum. */
   badCrc?: boolean;
+  /** Statements that name it are refused; "" for none. */
+  refuseColumn?: string;
   /** Puts a security's price where it stays until the reset. */
   price?: { code: string; value: number };
   /** No price moves until this is false again. */
@@ -25,6 +27,7 @@ function control(controls: Controls): void {
   if (controls.closeBeforeLogin !== undefined) gateway.closeBeforeLogin = Number(controls.closeBeforeLogin);
   if (controls.mute !== undefined) gateway.mute = controls.mute;
   if (controls.badCrc !== undefined) gateway.spoilNext = controls.badCrc;
+  if (controls.refuseColumn !== undefined) gateway.refuseColumn = controls.refuseColumn;
   if (controls.freeze !== undefined) freezePrices(controls.freeze);
   if (controls.price) fixPrice(controls.price.code, controls.price.value);
   // Last, so that the faults asked for along with it already hold when the clients come back.
