@@ -25,8 +25,8 @@ const PATHS = `
   /skillSquare /skillSquare/detail /tools-market /tools-market/detail /tools-market/oauth-callback
   /agentList /agent /addAnchor /link /link/search /link/creative/1 /link/clients/1 /link/visits/1 /link/records/1
   /stockHome /watchlist-edit /assets /assets/search /assets/stock/600519.SH /assets/stock/600519.SH/news/1
-  /assets/stock/600519.SH/read/news/1 /assets/news/1 /assets/bank-financial/1 /assets/hot-topic/1
-  /assets/hot-topic/1/comment /assets/chat/market /assets/halvo-poc
+  /assets/stock/600519.SH/read/news/1 /assets/news/1 /assets/bank-financial/1 /assets/hot-topic/3001
+  /assets/hot-topic/3001/comment /assets/chat/market /assets/halvo-poc
 `
   .trim()
   .split(/\s+/);

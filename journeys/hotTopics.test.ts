@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
 
@@ -5,6 +6,12 @@ const { open, control, requests } = useWorld();
 
 const TOPICS = '/api/assets/qelm/hotEvent/list';
 const FAILED = 'text=加载失败，请稍后重试';
+
+/** Tags in the text turn the field into one that can show them. */
+const draftOf = (page: Page) =>
+  page
+    .locator('#zolt-orvex-textarea')
+    .evaluate((field) => (field instanceof HTMLTextAreaElement ? field.value : field.textContent));
 
 it('brings topics page by page, and lets one use the securities that they name', async () => {
   await control('faults', [{ match: TOPICS, containing: '"pageNo":2', status: 500, times: 1 }]);
@@ -28,8 +35,7 @@ it('brings topics page by page, and lets one use the securities that they name',
 
   await chip.tap();
   await page.getByRole('button', { name: '添加到会话' }).tap();
-  const draft = page.locator('[role=dialog] #zolt-orvex-textarea');
-  await expect.poll(() => draft.inputValue()).toContain('请分析');
+  await expect.poll(() => draftOf(page)).toContain('请分析');
 });
 
 it('tells what a topic is about, who gains from it, and what is written', async () => {
@@ -46,6 +52,11 @@ it('tells what a topic is about, who gains from it, and what is written', async 
   const all = await cards.count();
   await page.getByRole('tab', { name: '上游' }).tap();
   expect(await cards.count()).toBeLessThan(all);
+
+  await cards.first().getByRole('button', { name: '添加到会话' }).tap();
+  await expect.poll(() => draftOf(page)).toContain('主题下的相关性和投资价值');
+  expect(await page.locator('.chat-list-item-question').count()).toBe(0);
+  await page.goBack();
 
   const researches = page.locator('.topic-research');
   const latest = await researches.allInnerTexts();

@@ -32,7 +32,15 @@ it('shows the watchlist first and alone, sorts it, and opens a security with its
   await turnover.click();
   await expect.poll(async () => (await names(page)).slice(0, 3)).toEqual(SEEDED);
 
+  await page.click('.stock-home-header-tab:text("热议")');
+  await page.waitForSelector('.orvex-assets-hot-topics');
+  await page.reload();
+  await page.waitForSelector('.orvex-assets-hot-topics');
+  expect(await page.locator('.stock-home__pane').count()).toBe(1);
+  await page.click('.stock-home-header-tab:text("自选")');
+
   await heading(page, '涨跌幅').click();
+  await page.waitForSelector('text=涨跌幅↓');
   const codes = await page.locator('.watchlist-table__name span').allInnerTexts();
   await page.locator('.watchlist-table__row').nth(2).tap();
   const [list, index] = await page.evaluate(

@@ -15,9 +15,7 @@ import { AssetsChatSheet } from '~/chat/history/embedded/AssetsChatSheet';
 import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { LazyPart } from '~/ui/load/LazyPart';
-import { Placeholder } from '~/ui/load/Placeholder';
-import { ActivePane } from '../data/panes/ActivePane';
+import { KeptPanes } from '../data/panes/KeptPanes';
 import { PaneActivityContext } from '../data/panes/usePaneActivity';
 import './AssetsHomePage.css';
 
@@ -75,9 +73,6 @@ export function AssetsHomePage({ pageActive = true }: ScreenProps) {
   const wanted = useSelector(selectActiveAssetsTab);
   const isChatOpen = useSelector(selectIsChatSheetOpen);
   const open = TABS.find(({ id }) => id === wanted) ?? TABS[0];
-  // A tab loads when it is first opened, and stays.
-  const [visited, setVisited] = useState([open.id]);
-  if (!visited.includes(open.id)) setVisited([...visited, open.id]);
   const [refreshKey, setRefreshKey] = useState(0);
   useAgentChatMode();
 
@@ -96,13 +91,9 @@ export function AssetsHomePage({ pageActive = true }: ScreenProps) {
         tabClassName="orvex-assets__main-tab"
       />
       <PaneActivityContext value={pageActive}>
-        {TABS.filter(({ id }) => visited.includes(id)).map(({ id, Pane }) => (
-          <ActivePane key={id} active={id === open.id} className="assets-home__pane">
-            <LazyPart placeholder={<Placeholder kind="cards" />}>
-              <Pane active={pageActive && id === open.id} refreshKey={refreshKey} />
-            </LazyPart>
-          </ActivePane>
-        ))}
+        <KeptPanes panes={TABS} open={open.id} className="assets-home__pane">
+          {({ id, Pane }) => <Pane active={pageActive && id === open.id} refreshKey={refreshKey} />}
+        </KeptPanes>
       </PaneActivityContext>
       <div className={`assets-home__chat-bar ${isChatOpen ? 'is-behind-chat' : ''}`}>
         <AssetsChatBar

@@ -3,24 +3,30 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import { Placeholder } from '~/ui/load/Placeholder';
 import { ActivePane } from './ActivePane';
 
-interface KeptPanesProps<Id extends string> {
-  ids: readonly Id[];
-  open: Id;
+interface KeptPanesProps<Pane extends { id: string }> {
+  panes: readonly Pane[];
+  open: Pane['id'];
   /** It is there from the start, whichever one is open. */
-  first?: Id;
+  first?: Pane['id'];
   className: string;
-  children: (id: Id) => ReactNode;
+  children: (pane: Pane) => ReactNode;
 }
 
 /** The content of tabs: each is made when its tab is first opened, and stays behind the others afterwards. */
-export function KeptPanes<Id extends string>({ ids, open, first, className, children }: KeptPanesProps<Id>) {
+export function KeptPanes<Pane extends { id: string }>({
+  panes,
+  open,
+  first,
+  className,
+  children,
+}: KeptPanesProps<Pane>) {
   const [visited, setVisited] = useState(() => [first ?? open]);
   if (!visited.includes(open)) setVisited([...visited, open]);
-  return ids
-    .filter((id) => visited.includes(id))
-    .map((id) => (
-      <ActivePane key={id} active={id === open} className={className}>
-        <LazyPart placeholder={<Placeholder kind="rows" count={8} />}>{children(id)}</LazyPart>
+  return panes
+    .filter(({ id }) => visited.includes(id))
+    .map((pane) => (
+      <ActivePane key={pane.id} active={pane.id === open} className={className}>
+        <LazyPart placeholder={<Placeholder kind="rows" count={8} />}>{children(pane)}</LazyPart>
       </ActivePane>
     ));
 }

@@ -28,8 +28,8 @@ export function MarketTab({ active }: { active: boolean }) {
         onChoose={setSubTab}
         className="market-tab__tabs"
       />
-      <KeptPanes ids={SUB_TAB_IDS} open={subTab} first="a" className="market-tab__pane">
-        {(id) => <MarketPane id={id} active={active && id === subTab} />}
+      <KeptPanes panes={SUB_TABS} open={subTab} first="a" className="market-tab__pane">
+        {({ id }) => <MarketPane id={id} active={active && id === subTab} />}
       </KeptPanes>
     </div>
   );

@@ -99,8 +99,8 @@ export function StockHomePage({ pageActive = true }: ScreenProps) {
         />
       </header>
       <PaneActivityContext value={pageActive}>
-        <KeptPanes ids={TAB_IDS} open={tab} className="stock-home__pane">
-          {paneOf}
+        <KeptPanes panes={TABS} open={tab} className="stock-home__pane">
+          {({ id }) => paneOf(id)}
         </KeptPanes>
       </PaneActivityContext>
       <div className="stock-home__chat-bar">

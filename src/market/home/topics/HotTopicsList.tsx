@@ -21,7 +21,7 @@ import './HotTopicsList.css';
 import type { ChatStockPayload } from './RelatedChip';
 
 interface HotTopicsListProps {
-  /** Inside the market home, which has its own margins. */
+  /** Inside the market home, whose other lists look otherwise. */
   embedded?: boolean;
   active?: boolean;
   /** Grows when the reader taps the tab that is open already. */
