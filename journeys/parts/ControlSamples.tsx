@@ -8,6 +8,7 @@ import { SearchField } from '~/ui/controls/SearchField';
 import { Switch } from '~/ui/controls/Switch';
 import { Tabs } from '~/ui/controls/Tabs';
 import { Icon } from '~/ui/icons/Icon';
+import { BubbleMenu } from '~/ui/menu/BubbleMenu';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './ControlSamples.css';
 import { say, Samples } from './Samples';
@@ -167,6 +168,29 @@ function Choices() {
   );
 }
 
+function Menus() {
+  const [anchor, setAnchor] = useState<Element | null>(null);
+  const nothing = () => undefined;
+  return (
+    <Samples of="BubbleMenu: above what was pressed" inLine>
+      <Button onClick={({ currentTarget }) => setAnchor(currentTarget)}>{say('贵州茅台', 'Moutai')}</Button>
+      {anchor && (
+        <BubbleMenu
+          label={say('贵州茅台', 'Moutai')}
+          anchor={anchor}
+          width={192}
+          onClose={() => setAnchor(null)}
+          actions={[
+            { label: say('加自选', 'Follow'), icon: 'addToList', onSelect: nothing },
+            { label: say('置顶', 'To top'), onSelect: nothing },
+            { label: say('删除', 'Delete'), isDisabled: true, onSelect: nothing },
+          ]}
+        />
+      )}
+    </Samples>
+  );
+}
+
 const Cards = () => (
   <Samples of="Card with SectionHeader">
     <Card>
@@ -179,7 +203,10 @@ const Cards = () => (
     </Card>
     <br />
     <Card>
-      <SectionHeader title={say('一句话总结', 'In one sentence')} />
+      <SectionHeader
+        title={say('一句话总结', 'In one sentence')}
+        action={{ label: say('换一句', 'Another one'), onClick: () => undefined }}
+      />
       {say('业绩好于预期。', 'Better than expected.')}
     </Card>
   </Samples>
@@ -192,6 +219,7 @@ export const ControlSamples = () => (
     <Switches />
     <Rows />
     <Choices />
+    <Menus />
     <Cards />
   </>
 );
