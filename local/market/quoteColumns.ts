@@ -34,6 +34,14 @@ const percent = (now: number, then: number) => (then === 0 ? null : Math.round((
 const isCompany = ({ kind }: Security) => kind === 'cn' || kind === 'hk' || kind === 'us';
 const isListed = ({ shares }: Security) => shares > 0;
 const isFund = ({ kind }: Security) => kind === 'fund' || kind === 'money' || kind.startsWith('etf');
+/** The numbers of its type and of its risk, from 1 to 5. */
+function fundTypeOf({ kind, name }: Security): [type: string, risk: string] {
+  if (kind === 'money') return ['4', '1'];
+  if (kind.startsWith('etf')) return ['6', '4'];
+  if (name.includes('债')) return ['2', '2'];
+  if (/指数|联接/.test(name)) return ['5', '4'];
+  return name.includes('股票') ? ['1', '4'] : ['3', '3'];
+}
 const isFuture = ({ kind }: Security) => kind.includes('future');
 
 /** Change in per cent over the last days; the present price counts. */
@@ -206,8 +214,8 @@ export const quoteColumns: Record<string, QuoteColumn> = {
     security.kind === 'cn' ? percent(quote.close, security.previousClose / 2) : null,
   ),
 
-  FUNDTYPE: text(({ security }) => (isFund(security) ? security.kind : null)),
-  FUNDRISKLEVEL: text(({ security }) => (isFund(security) ? 'R4' : null)),
+  FUNDTYPE: text(({ security }) => (isFund(security) ? fundTypeOf(security)[0] : null)),
+  FUNDRISKLEVEL: text(({ security }) => (isFund(security) ? fundTypeOf(security)[1] : null)),
   FUNDNETASSET: number(({ security }) =>
     isFund(security) ? Math.round(security.shares * security.previousClose) : null,
   ),

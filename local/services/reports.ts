@@ -1,5 +1,5 @@
 import { readdir } from 'node:fs/promises';
-import type { Parameters, Report, Reports } from '../reports/Report';
+import { type Parameters, type Report, ReportFault, type Reports } from '../reports/Report';
 import { Reply, signedIn, type Service } from '../service';
 
 /** Every file of local/reports/ brings the reports of one screen; nobody has to be told of a new one. */
@@ -36,14 +36,22 @@ function readCommand(command: string): { id: string; parameters: Parameters } {
 const columnsOf = (rows: Record<string, unknown>[]) =>
   Object.keys(rows[0] ?? {}).map((name) => ({ name, values: rows.map((row) => row[name]) }));
 
-function answerCommand(command: unknown) {
-  const { id, parameters } = readCommand(String(command));
+function rowsFor(command: string): Record<string, unknown>[] {
+  const { id, parameters } = readCommand(command);
   const report = reports.get(id);
-  if (!report) {
-    const information = `Unknown report: ${id}`;
-    return { code: 0, success: true, data: { success: false, information, recCount: 0 } };
+  if (!report) throw new ReportFault(`Unknown report: ${id}`);
+  return report(parameters) ?? [];
+}
+
+function answerCommand(command: unknown) {
+  let rows;
+  try {
+    rows = rowsFor(String(command));
+  } catch (fault) {
+    if (!(fault instanceof ReportFault)) throw fault;
+    const data = { success: false, information: fault.message, recCount: 0 };
+    return { code: 0, success: true, data };
   }
-  const rows = report(parameters) ?? [];
   const columns = columnsOf(rows);
   return {
     code: 0,

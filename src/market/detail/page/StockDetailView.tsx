@@ -77,7 +77,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
         <StockContextPublisher zoltCode={zoltCode} hasCompany={hasCompany} facts={facts} />
       )}
       <DetailHeader zoltCode={zoltCode} />
-      <DetailQuoteCard {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
+      <DetailQuoteCard zoltCode={zoltCode} {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
       <TrendSection zoltCode={zoltCode} {...kind} />
       {isSettled && hasCompany && <StockSections {...sectionProps} />}
       {isSettled && hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { Suspense, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   defaultTrendTab,
@@ -10,6 +10,8 @@ import type { TrendTab } from '~/market/data/trend/loadTrendHistory';
 import { TrendChart } from '~/market/data/trend/TrendChart';
 import { useStockTrend } from '~/market/data/trend/useStockTrend';
 import { Tabs } from '~/ui/controls/Tabs';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { SectionPlaceholder } from '../frame/SectionPlaceholder';
 import { priceDecimals } from '../quote/priceDecimals';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
 import './TrendSection.css';
@@ -64,8 +66,16 @@ function PriceTrend({ zoltCode, detailSecurityType }: Omit<TrendSectionProps, 'd
   );
 }
 
-/** How the price has moved. */
+const FundPerformanceChart = lazyComponent(() =>
+  import('../funds/FundPerformanceChart').then((m) => m.FundPerformanceChart),
+);
+
+/** How the price has moved; funds without one during the day show how they did. */
 export function TrendSection({ detailTemplateType, ...props }: TrendSectionProps) {
-  // Funds without a price of their own show how they did; that chart stands among their cards.
-  return detailViewType(detailTemplateType) === 'market' && <PriceTrend {...props} />;
+  if (detailViewType(detailTemplateType) === 'market') return <PriceTrend {...props} />;
+  return (
+    <Suspense fallback={<SectionPlaceholder height={380} />}>
+      <FundPerformanceChart zoltCode={props.zoltCode} fundSubType={detailTemplateType} />
+    </Suspense>
+  );
 }

@@ -1,53 +1,28 @@
 import { type CSSProperties, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { SecurityMarket, SecurityTemplateType } from '~/market/data/calendar/securityKind';
+import {
+  isFundTemplate,
+  type SecurityMarket,
+  type SecurityTemplateType,
+} from '~/market/data/calendar/securityKind';
 import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { Card } from '~/ui/cards/Card';
-import { IconButton } from '~/ui/controls/IconButton';
 import { Icon } from '~/ui/icons/Icon';
+import { FundPriceCard } from '../funds/FundPriceCard';
 import './DetailQuoteCard.css';
 import { priceDecimals } from './priceDecimals';
+import { PriceLine } from './PriceLine';
 import { type QuoteMetric, quoteMetrics } from './quoteMetrics';
 import type { SecurityQuote } from './SecurityQuote';
 import { useSecurityQuote, wholeQuote } from './useSecurityQuote';
 
 interface DetailQuoteCardProps {
+  zoltCode: string;
   detailSecurityType: SecurityMarket;
   detailTemplateType: SecurityTemplateType;
   inWatchlist: boolean;
   toggleWatchlist: () => void;
-}
-
-const signed = (value: number | null, digits: number, unit = '') =>
-  value === null ? NO_VALUE : `${value > 0 ? '+' : ''}${value.toFixed(digits)}${unit}`;
-
-function PriceCard({
-  quote,
-  digits,
-  inWatchlist,
-  toggleWatchlist,
-}: { quote: SecurityQuote; digits: number } & Pick<DetailQuoteCardProps, 'inWatchlist' | 'toggleWatchlist'>) {
-  const { t } = useTranslation();
-  const { trend } = quote;
-  return (
-    <section className="detail-price" aria-label={t('assetsStockDetailPriceSummary')}>
-      <TrendText trend={trend} className="detail-price__price">
-        {quote.priceNum === null ? NO_VALUE : quote.priceNum.toFixed(digits)}
-      </TrendText>
-      <span className="detail-price__change">
-        <TrendText trend={trend}>{signed(quote.changeNum, digits)}</TrendText>
-        <TrendText trend={trend}>{signed(quote.percentNum, 2, '%')}</TrendText>
-      </span>
-      <IconButton
-        icon="star"
-        label={t(inWatchlist ? 'assetsStockDetailUnwatch' : 'assetsStockDetailWatch')}
-        aria-pressed={inWatchlist}
-        className="detail-price__watch"
-        onClick={toggleWatchlist}
-      />
-    </section>
-  );
 }
 
 function metricValue(
@@ -116,6 +91,7 @@ function MetricsCard({
 
 /** A security's price at this moment, and the figures of its day. */
 export function DetailQuoteCard({
+  zoltCode,
   detailSecurityType,
   detailTemplateType,
   inWatchlist,
@@ -123,9 +99,23 @@ export function DetailQuoteCard({
 }: DetailQuoteCardProps) {
   const quote = useSecurityQuote(wholeQuote);
   const digits = priceDecimals(quote.pricePrecision, detailSecurityType);
+  if (isFundTemplate(detailTemplateType))
+    return (
+      <FundPriceCard
+        {...{ zoltCode, quote, digits, inWatchlist }}
+        fundSubType={detailTemplateType}
+        onToggleWatchlist={toggleWatchlist}
+      />
+    );
+  const { priceNum, changeNum, percentNum, trend } = quote;
   return (
     <>
-      <PriceCard {...{ quote, digits, inWatchlist, toggleWatchlist }} />
+      <PriceLine
+        {...{ trend, digits, inWatchlist, toggleWatchlist }}
+        price={priceNum}
+        change={changeNum}
+        percent={percentNum}
+      />
       <MetricsCard quote={quote} digits={digits} template={detailTemplateType} />
     </>
   );

@@ -1,0 +1,175 @@
+import { type CSSProperties, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { SecurityTemplateType } from '~/market/data/calendar/securityKind';
+import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { TrendText } from '~/market/data/quotes/TrendText';
+import { Card } from '~/ui/cards/Card';
+import { Icon } from '~/ui/icons/Icon';
+import { useLoad } from '~/ui/load/useLoad';
+import { PriceLine } from '../quote/PriceLine';
+import '../quote/DetailQuoteCard.css';
+import type { SecurityQuote } from '../quote/SecurityQuote';
+import './FundPriceCard.css';
+import {
+  EXCHANGE_GRIDS,
+  FUND_CARD_TITLES,
+  FUND_RISK_LABELS,
+  FUND_TYPE_LABELS,
+  formatFundQuoteValue,
+  fundPriceCardKind,
+  PERIOD_GRID,
+} from './fundQuoteGrids';
+import { loadFundPeriodReturns, loadFundPriceCard, loadFundTags } from './fundReports';
+
+interface FundPriceCardProps {
+  zoltCode: string;
+  quote: SecurityQuote;
+  /** Of an exchange's price. */
+  digits: number;
+  fundSubType: SecurityTemplateType;
+  inWatchlist: boolean;
+  onToggleWatchlist: () => void;
+}
+
+function Figure({ label, children }: { label: string; children: React.ReactNode }) {
+  return (
+    <span className="detail-metrics__figure">
+      <span>{label}</span>
+      <b>{children}</b>
+    </span>
+  );
+}
+
+/** What kind of fund it is, how much it risks, and what else is said of it. */
+function Tags({ zoltCode, fund }: { zoltCode: string; fund: SecurityQuote['fund'] }) {
+  const { t } = useTranslation();
+  const tags = useLoad(`tags ${zoltCode}`, () => loadFundTags({ zoltCode })).data ?? [];
+  const { fundTypeCode = '', riskLevelCode = '' } = fund ?? {};
+  const typeKey = FUND_TYPE_LABELS[fundTypeCode];
+  const riskKey = FUND_RISK_LABELS[riskLevelCode];
+  const labels = [typeKey && t(typeKey), riskKey ? t(riskKey) : riskLevelCode, ...tags].filter(Boolean);
+  return (
+    <p className="fund-price__tags">
+      {[...new Set(labels)].map((label) => (
+        <span key={label}>{label}</span>
+      ))}
+    </p>
+  );
+}
+
+/** Traded funds: the day's figures, of which the first two rows always show. */
+function ExchangeGrid({ quote, kind }: { quote: SecurityQuote; kind: 'trade' | 'hkTrade' }) {
+  const { t } = useTranslation();
+  const [isOpen, setIsOpen] = useState(false);
+  const valueOf = (key: string) =>
+    quote.metrics?.[key] || (key === 'preClose' ? quote.preClose : '') || undefined;
+  return (
+    <button
+      type="button"
+      className="detail-metrics__figures"
+      aria-expanded={isOpen}
+      aria-label={t(isOpen ? 'assetsFundMetricsCollapse' : 'assetsFundMetricsExpand')}
+      onClick={() => setIsOpen(!isOpen)}
+    >
+      {EXCHANGE_GRIDS[kind].slice(0, isOpen ? undefined : 6).map(([key, labelKey]) => (
+        <Figure key={key} label={t(labelKey)}>
+          {formatFundQuoteValue(key, valueOf(key))}
+        </Figure>
+      ))}
+      <Icon
+        name="down"
+        size={16}
+        className="detail-metrics__more"
+        style={{ '--turn': isOpen ? '180deg' : '0deg' } as CSSProperties}
+      />
+    </button>
+  );
+}
+
+/** "20240131" and "2024-01-31" give "01-31". */
+const monthAndDay = (date: string) => {
+  const digits = date.replace(/\D/g, '');
+  return digits.length >= 8 ? `${digits.slice(4, 6)}-${digits.slice(6, 8)}` : NO_VALUE;
+};
+
+/** What a fund is worth: on an exchange at this moment, else by the day. */
+export function FundPriceCard({
+  zoltCode,
+  quote,
+  digits,
+  fundSubType,
+  inWatchlist,
+  onToggleWatchlist,
+}: FundPriceCardProps) {
+  const { t } = useTranslation();
+  const kind = fundPriceCardKind(fundSubType);
+  const isTraded = kind === 'trade' || kind === 'hkTrade';
+  const price = useLoad(!isTraded && `nav ${zoltCode}`, () => loadFundPriceCard({ zoltCode })).data;
+  const returns = useLoad(!isTraded && `periods ${zoltCode}`, () => loadFundPeriodReturns({ zoltCode })).data;
+  const { fund } = quote;
+  const watch = { inWatchlist, toggleWatchlist: onToggleWatchlist };
+  const tags = <Tags zoltCode={zoltCode} fund={fund} />;
+
+  if (isTraded) {
+    const { priceNum, changeNum, percentNum, trend } = quote;
+    return (
+      <>
+        <PriceLine
+          {...watch}
+          {...{ trend, digits }}
+          price={priceNum}
+          change={changeNum}
+          percent={percentNum}
+        />
+        {tags}
+        <Card className="detail-metrics" aria-label={t(FUND_CARD_TITLES[kind])}>
+          <ExchangeGrid quote={quote} kind={kind} />
+        </Card>
+      </>
+    );
+  }
+
+  const nav = price?.latestNav ?? fund?.latestNavNum ?? null;
+  const percent = price?.growthRate ?? fund?.navChangePercentNum ?? null;
+  const cumulative = price?.cumulativeNav ?? fund?.cumulativeNavNum ?? null;
+  const facts = [
+    ['assetsFundCumulativeNav', cumulative?.toFixed(4) ?? NO_VALUE],
+    ['assetsFundNavDate', monthAndDay(price?.navDate || fund?.navDate || '')],
+    ['assetsFundTenThousandReturn', fund?.tenThousandReturn],
+    ['assetsFundPeriod7DayAnnualReturn', fund?.sevenDayAnnualReturn],
+  ].flatMap(([labelKey = '', value]) => (value ? { labelKey, value } : []));
+  return (
+    <>
+      <PriceLine
+        {...watch}
+        digits={4}
+        trend={trendOfRate(percent)}
+        price={nav}
+        change={price?.change ?? fund?.navChangeNum ?? null}
+        percent={percent}
+      />
+      {tags}
+      <Card className="detail-metrics" aria-label={t(FUND_CARD_TITLES[kind])}>
+        <div className="detail-metrics__figures">
+          {facts.map(({ labelKey, value }) => (
+            <Figure key={labelKey} label={t(labelKey)}>
+              {value}
+            </Figure>
+          ))}
+        </div>
+        <div className="detail-metrics__figures fund-price__periods">
+          {PERIOD_GRID.map(([period, labelKey]) => {
+            const told = fund?.periods[period];
+            const value = returns?.[period] ?? (told ? Number(told) : null);
+            return (
+              <Figure key={period} label={t(labelKey)}>
+                <TrendText trend={trendOfRate(value)}>{signedPercentText(value)}</TrendText>
+              </Figure>
+            );
+          })}
+        </div>
+      </Card>
+    </>
+  );
+}
