@@ -26,7 +26,7 @@ export interface DayPath {
 /** How far prices of a kind go on an ordinary day. */
 function restlessness({ kind }: Security): number {
   if (kind === 'forex' || kind === 'money' || kind === 'fundindex') return 0.002;
-  if (kind.startsWith('index') || kind === 'industry' || kind === 'theme') return 0.008;
+  if (/^(index|industry|theme)/.test(kind)) return 0.008;
   return 0.016;
 }
 

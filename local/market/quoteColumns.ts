@@ -88,7 +88,8 @@ const breadth = (direction: number) =>
   integer(({ security }) => {
     if (isListed(security) || isFuture(security) || security.kind === 'forex') return null;
     const members = sectorMembers(security.code);
-    const counted = members.length > 0 ? members : securities.filter(({ kind }) => kind === 'cn');
+    const listed = security.kind === 'indexhk' ? 'hk' : 'cn';
+    const counted = members.length > 0 ? members : securities.filter(({ kind }) => kind === listed);
     return counted.filter((member) => Math.sign(quoteOf(member).close - member.previousClose) === direction)
       .length;
   });
@@ -97,8 +98,11 @@ const marketTypes: Partial<Record<Security['kind'], string>> = {
   hk: 'HK',
   etfhk: 'HK',
   indexhk: 'HK',
+  themehk: 'HK',
   us: 'US',
   etfus: 'US',
+  industryus: 'US',
+  themeus: 'US',
 };
 
 const capital = integer(({ security }) => security.shares || null);

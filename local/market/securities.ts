@@ -14,6 +14,9 @@ const catalogs = {
   indexworld: '4|1|1|1|1|21',
   industry: '1|1|1|1|1|23',
   theme: '1|1|1|1|1|23',
+  themehk: '2|1|1|1|1|23',
+  industryus: '4|1|1|1|1|23',
+  themeus: '4|1|1|1|1|24',
   fundindex: '1|1|1|1|1|22',
   etf: '1|1|1|1|1|18',
   etfhk: '2|1|1|1|1|48',
@@ -82,19 +85,32 @@ export function findSecurity(code: string): Security | undefined {
 }
 
 /** Lists that pages ask for by number: all of a kind, and a few more. */
-const lists: Record<string, { kind: SecurityKind; further?: string[] }> = {
+const lists: Record<string, { kind?: SecurityKind; further?: string[] }> = {
   a001010100000000: { kind: 'cn' },
   '1000017213000000': { kind: 'industry' },
   a399010103000000: { kind: 'indexcn' },
+  '1000027054000000': { kind: 'themehk' },
+  '1000046295000000': { kind: 'industryus' },
+  '1000042703000000': { kind: 'themeus' },
   '1000040976000000': { kind: 'indexhk', further: ['0700.HK', '9988.HK', '3690.HK'] },
   '1000044466000000': { kind: 'indexus', further: ['AAPL.O', 'MSFT.O', 'NVDA.O', 'TSLA.O'] },
+  /** Chinese companies and well-known ones, as the American market ranks them. */
+  a005010700000000: { further: 'BABA.N PDD.O BIDU.O JD.O NIO.N'.split(' ') },
+  a005010800000000: {
+    further:
+      'AAPL.O MSFT.O NVDA.O GOOGL.O AMZN.O META.O AVGO.O NFLX.O AMD.O INTC.O COST.O PEP.O JPM.N V.N WMT.N KO.N'.split(
+        ' ',
+      ),
+  },
+  /** What makes memory chips: their index tells no members. */
+  '1000041873000000': { further: ['MU.O', 'AVGO.O'] },
 };
 
-const isSector = ({ kind }: Security) => kind === 'industry' || kind === 'theme';
+const isSector = ({ kind }: Security) => /^(industry|theme)/.test(kind);
 
 /** The number under which an industry or theme index stands for the list of its members. */
 export const guidOf = (security: Security): string | null =>
-  isSector(security) ? `1000${security.code.slice(0, 6)}000000` : null;
+  isSector(security) ? `1000${security.code.split('.')[0].padEnd(12, '0')}` : null;
 
 const members = new Map(
   securities

@@ -34,11 +34,14 @@ export function tradingHoursOf({ kind }: Security): TradingHours {
     case 'hk':
     case 'indexhk':
     case 'etfhk':
+    case 'themehk':
       return hongKong;
     case 'us':
     case 'indexus':
     case 'indexworld':
     case 'etfus':
+    case 'industryus':
+    case 'themeus':
       return newYork;
     case 'futureworld':
       return abroad;

@@ -7,6 +7,7 @@ import { StatusPanel } from '~/ui/StatusPanel';
 const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   a: lazyComponent(() => import('../overview/MarketOverviewPane').then((m) => m.MarketOverviewPane)),
   etf: lazyComponent(() => import('../panes/EtfMarketPane').then((m) => m.EtfMarketPane)),
+  hk: lazyComponent(() => import('../panes/HkMarketPane').then((m) => m.HkMarketPane)),
   global: lazyComponent(() => import('../panes/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
 };
 
