@@ -35,8 +35,9 @@ const TASK = /^\[([ xX])\]\s/;
 
 function codeOf({ content, info, map, type }: Token): MarkdownBlock {
   const [first, end] = map ?? [0, 0];
+  const lines = content ? content.replace(/\n$/, '').split('\n').length : 0;
   // Its lines and the fence above: the one below is still missing.
-  const isOpen = type === 'fence' && end - first === content.split('\n').length;
+  const isOpen = type === 'fence' && end - first === lines + 1;
   return { type: 'code', code: content, language: /^[\w+#.-]*/.exec(info.trim())?.[0] ?? '', isOpen };
 }
 

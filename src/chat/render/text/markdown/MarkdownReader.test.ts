@@ -60,6 +60,17 @@ describe('a text that arrives in pieces', () => {
   });
 });
 
+it.each([
+  ['```js', true],
+  ['```js\na', true],
+  ['```js\na\n', true],
+  ['```js\na\n\n', true],
+  ['```js\na\n```', false],
+  ['```js\n```\n', false],
+])('knows whether more code may come: %j', (text, isOpen) => {
+  expect(read(text).blocks).toMatchObject([{ type: 'code', isOpen }]);
+});
+
 it('keeps the identity of what did not change', () => {
   const reader = new MarkdownReader();
   const { blocks: before } = read('# a\n\ntext\n\n| a |\n|---|\n| 1 |\n| 2', reader);

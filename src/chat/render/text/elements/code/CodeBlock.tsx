@@ -1,4 +1,4 @@
-import { use } from 'react';
+import { use, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { Icon } from '~/ui/icons/Icon';
@@ -23,6 +23,10 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
   const { t } = useTranslation();
   const { isDone } = use(TextScopeContext);
   const text = codeText(code);
+  const isDiagram = language === 'mermaid';
+  useEffect(() => {
+    if (isDiagram) Diagram.preload();
+  }, [isDiagram]);
   if (!language) {
     return (
       <CodeSheet>
@@ -32,17 +36,7 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
   }
 
   const plain = <code>{text}</code>;
-  if (language === 'mermaid' && isDone) {
-    return (
-      <LazyPart
-        ifFails="placeholder"
-        placeholder={<CodeSheet className="orvex-code-style">{plain}</CodeSheet>}
-      >
-        <Diagram source={text} />
-      </LazyPart>
-    );
-  }
-  return (
+  const box = (
     <div className="orvex-code-box">
       <div className="code-block-title">
         <span className="language-name">{language}</span>
@@ -61,5 +55,12 @@ export function CodeBlock({ code, language, isOpen }: CodeBlockProps) {
         )}
       </pre>
     </div>
+  );
+  if (!isDiagram || (isOpen && !isDone)) return box;
+  const shown = isDone ? <CodeSheet className="orvex-code-style">{plain}</CodeSheet> : box;
+  return (
+    <LazyPart ifFails="placeholder" placeholder={shown}>
+      <Diagram source={text} code={shown} isCovered={!isDone} />
+    </LazyPart>
   );
 }

@@ -1,7 +1,6 @@
 import mermaid from 'mermaid';
-import { useEffect, useId, useState } from 'react';
+import { type ReactNode, useEffect, useId, useState } from 'react';
 import { CHART_PALETTE } from '~/ui/charts/chartPalette';
-import { CodeSheet } from './CodeSheet';
 import './Diagram.css';
 
 /** Labels are other people's text: neither markup nor links of theirs may reach the page. */
@@ -23,8 +22,15 @@ const PICTURES = ['pie', 'xychart', 'radar', 'quadrantChart', 'treemap', 'venn']
 
 const notDrawn = { source: '', svg: '', width: 0, isPicture: false };
 
-/** The source shows until the diagram is drawn, and stays when that fails. */
-export function Diagram({ source }: { source: string }) {
+interface DiagramProps {
+  source: string;
+  /** Shows until the diagram is drawn, and stays when that fails. */
+  code: ReactNode;
+  /** While the answer goes on the code shows, in as much room as the diagram will take: nothing moves at the end. */
+  isCovered: boolean;
+}
+
+export function Diagram({ source, code, isCovered }: DiagramProps) {
   const id = `diagram${useId().replace(/\W/g, '')}`;
   const [drawing, setDrawing] = useState(notDrawn);
 
@@ -41,18 +47,15 @@ export function Diagram({ source }: { source: string }) {
     };
   }, [id, source]);
 
-  if (drawing.source !== source) {
-    return (
-      <CodeSheet className="orvex-code-style">
-        <code>{source}</code>
-      </CodeSheet>
-    );
-  }
+  if (drawing.source !== source) return code;
   return (
-    <div className={`text-diagram${drawing.isPicture ? ' is-picture' : ''}`}>
-      <div className="text-diagram__view">
-        <div style={{ width: drawing.width }} dangerouslySetInnerHTML={{ __html: drawing.svg }} />
+    <div className="text-diagram-place">
+      <div className={`text-diagram${drawing.isPicture ? ' is-picture' : ''}`} inert={isCovered}>
+        <div className="text-diagram__view">
+          <div style={{ width: drawing.width }} dangerouslySetInnerHTML={{ __html: drawing.svg }} />
+        </div>
       </div>
+      {isCovered && <div className="text-diagram-place__code">{code}</div>}
     </div>
   );
 }
