@@ -1,5 +1,4 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 const filesPage: LoadScreen = () => import('./library/FilesPage').then((m) => m.FilesPage);
 
@@ -10,8 +9,14 @@ export const fileRoutes: RouteEntry[] = [
     path: '/native-files-drawer',
     load: () => import('./library/NativeFilesDrawer').then((m) => m.NativeFilesDrawer),
   },
-  { path: '/previewImg', load: notAvailable },
-  { path: '/orvxePreviewPictures', load: notAvailable },
-  { path: '/PelmoTable', load: notAvailable },
-  { path: '/PelmoCanvas/:urlData', load: notAvailable },
+  { path: '/previewImg', load: () => import('./pages/ImagePreviewPage').then((m) => m.ImagePreviewPage) },
+  {
+    path: '/orvxePreviewPictures',
+    load: () => import('./pages/PicturesPreviewPage').then((m) => m.PicturesPreviewPage),
+  },
+  { path: '/PelmoTable', load: () => import('./pages/PelmoTablePage').then((m) => m.PelmoTablePage) },
+  {
+    path: '/PelmoCanvas/:urlData',
+    load: () => import('./pages/PelmoCanvasPage').then((m) => m.PelmoCanvasPage),
+  },
 ];

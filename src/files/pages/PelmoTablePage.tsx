@@ -1,0 +1,36 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { useNavigate } from 'react-router';
+import { isRecord } from '~/app/base/records/read';
+import type { A2AState } from '~/chat/engine/store/A2AState';
+import { DynamicVirtualTable } from '~/chat/render/tree/DynamicVirtualTable';
+import { HeaderPage } from '~/ui/header/HeaderPage';
+import './PelmoTablePage.css';
+
+const COLUMN_WIDTH = 120;
+const ROW_HEIGHT = 44;
+
+type Columns = NonNullable<Parameters<typeof DynamicVirtualTable>[0]['columns']>;
+
+/** The table that was put into the store before the page opened. */
+export function PelmoTablePage() {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const { columns, dataSource } = useSelector(({ a2a }: { a2a: A2AState }) => a2a.pelmoTableData);
+  const rows = useMemo(() => dataSource.filter(isRecord), [dataSource]);
+  return (
+    <HeaderPage title={t('tablePage')} nativeMode="title" onBack={() => void navigate(-1)}>
+      <div className="table-page">
+        <DynamicVirtualTable
+          columns={(columns as Columns).map((column) => ({ width: COLUMN_WIDTH, ...column }))}
+          data={rows}
+          height="100%"
+          estimatedRowHeight={ROW_HEIGHT}
+          dynamicRowHeight
+          noRowsRenderer
+        />
+      </div>
+    </HeaderPage>
+  );
+}
