@@ -9,6 +9,7 @@ const marketTypes: Record<SecurityKind, number | string> = {
   cn: 1,
   hk: 38,
   us: 64,
+  tw: 40,
   indexcn: 65,
   indexhk: 66,
   indexus: 67,

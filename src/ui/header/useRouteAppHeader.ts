@@ -52,7 +52,7 @@ function takeMenuButton(onTap: () => void): () => void {
 }
 
 /** The screen underneath has its title back when the one on top leaves. */
-function takeTitle(title: string): () => void {
+export function takeTitle(title: string): () => void {
   const earlier = document.title;
   setPageTitle(title);
   return () => {

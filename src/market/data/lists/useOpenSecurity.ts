@@ -13,9 +13,11 @@ export type SecuritySource = Pick<
 
 /**
  * Opens a security in the host's own page, else in the application's. Mere codes are for the host to page through; only
- * a source is remembered as the list that the reader came from.
+ * a source is remembered as the list that the reader came from. `state` goes along in the history.
  */
-export function useOpenSecurity(): (zoltCode: string, from?: SecuritySource | readonly string[]) => void {
+export function useOpenSecurity(
+  state?: unknown,
+): (zoltCode: string, from?: SecuritySource | readonly string[]) => void {
   const dispatch = useDispatch();
   const navigate = useNavigate();
   return useCallback(
@@ -41,8 +43,8 @@ export function useOpenSecurity(): (zoltCode: string, from?: SecuritySource | re
       // Of a list without this code the host would open the first one.
       const list = index >= 0 ? { codes, index } : {};
       if (!tryOpenNativeStockDetail({ code, ...list }))
-        void navigate(`/assets/stock/${encodeURIComponent(code)}`);
+        void navigate(`/assets/stock/${encodeURIComponent(code)}`, { state });
     },
-    [dispatch, navigate],
+    [dispatch, navigate, state],
   );
 }

@@ -1,12 +1,11 @@
 import { useEffect, useMemo, useState } from 'react';
-import { useDispatch } from 'react-redux';
-import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useLoad } from '~/ui/load/useLoad';
 import { useSecurityQuote, wholeQuote } from '../quote/useSecurityQuote';
 import { companyResults } from '../sections/dividends/companyResults';
 import { companyLines, quoteLines, toContextBlock } from './buildStockContextBlock';
 import { loadCompanyFinancials } from './loadCompanyFinancials';
 import type { SecurityFacts } from './SecurityFacts';
+import { usePublishedContext } from './usePublishedContext';
 
 interface StockContextPublisherProps {
   zoltCode: string;
@@ -20,7 +19,6 @@ const LATER_MS = 1000;
 
 /** Keeps the expert informed of the security on the screen, as prices move. Draws nothing. */
 export function StockContextPublisher({ zoltCode, hasCompany, facts }: StockContextPublisherProps) {
-  const dispatch = useDispatch();
   const quote = useSecurityQuote(wholeQuote);
   const [isLater, setIsLater] = useState(false);
   useEffect(() => {
@@ -35,25 +33,10 @@ export function StockContextPublisher({ zoltCode, hasCompany, facts }: StockCont
     [financials, results, facts, marketCap],
   );
 
-  useEffect(() => {
-    if (!zoltCode) return undefined;
-    const context = {
-      zoltCode,
-      name: quote.name || zoltCode,
-      contextBlock: toContextBlock([...quoteLines(quote, zoltCode), ...ofCompany]),
-    };
-    window.__orvexFloatingStockContext = context;
-    dispatch(assetsActions.setStockDetailContext(context));
-    return () => {
-      // The next page may have put its own there already.
-      if (window.__orvexFloatingStockContext === context) delete window.__orvexFloatingStockContext;
-    };
-  }, [dispatch, zoltCode, quote, ofCompany]);
-  useEffect(
-    () => () => {
-      dispatch(assetsActions.resetStockDetailContext());
-    },
-    [dispatch, zoltCode],
+  const contextBlock = useMemo(
+    () => toContextBlock([...quoteLines(quote, zoltCode), ...ofCompany]),
+    [quote, zoltCode, ofCompany],
   );
+  usePublishedContext(zoltCode, quote.name, contextBlock);
   return null;
 }

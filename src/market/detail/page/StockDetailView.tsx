@@ -1,15 +1,13 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useParams } from 'react-router';
+import { useLocation, useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
-import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
-import { AssetsChatBar } from '~/chat/history/embedded/AssetsChatBar';
-import { AssetsChatSheet } from '~/chat/history/embedded/AssetsChatSheet';
 import { classifySecurityTemplate, securityMarketOf } from '~/market/data/calendar/securityKind';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { takeTitle } from '~/ui/header/useRouteAppHeader';
 import { type SecurityFacts, SecurityFactsContext } from '../context/SecurityFacts';
 import { StockContextPublisher } from '../context/StockContextPublisher';
 import { useOpenDocument } from '../documents/useOpenDocument';
@@ -18,10 +16,12 @@ import { SectionPlaceholder } from '../frame/SectionPlaceholder';
 import { DetailHeader } from '../quote/DetailHeader';
 import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
+import { ExpertOnSecurity } from './ExpertOnSecurity';
 import './StockDetailView.css';
 import { StockSections } from './StockSections';
 import { TemplateCards } from './TemplateCards';
 import { TrendSection } from './TrendSection';
+import { useVisit } from './useVisit';
 
 const STOCK_MARKETS: readonly string[] = ['cn', 'hk', 'us', 'tw'];
 
@@ -56,7 +56,9 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const template = classifySecurityTemplate({ catalog, zoltCode });
   const kind = { detailSecurityType: market, detailTemplateType: template };
   const { inWatchlist, toggle } = useWatchlistToggle(zoltCode);
-  const openSecurity = useOpenSecurity();
+  // Over the chat the next one lies over it as well.
+  const { state } = useLocation();
+  const openSecurity = useOpenSecurity(preserveChatSession ? state : undefined);
   const openItem = useOpenDocument(zoltCode);
   const isSettled = useSettled();
   const [facts, setFacts] = useState<SecurityFacts>({});
@@ -88,6 +90,13 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const shortCode = (quote.code ?? '').replace(/\.[^.]*$/, '');
   const isNamedAlone = market === 'commodity';
   const title = quote.name && shortCode ? `${quote.name}${isNamedAlone ? '' : `(${shortCode})`}` : '';
+  useVisit({ zoltCode, name: quote.name, isFund: market === 'fund' });
+  useEffect(() => (pageActive ? takeTitle(title) : undefined), [pageActive, title]);
+  useEffect(() => {
+    if (template === 'bank_financial' && zoltCode)
+      void navigate(`/assets/bank-financial/${encodeURIComponent(zoltCode)}`, { replace: true });
+  }, [template, zoltCode, navigate]);
+
   return (
     <HeaderPage
       title={title}
@@ -104,21 +113,8 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
         />
       }
     >
-      {page}
+      <div data-stock-detail-template={template}>{page}</div>
       {!preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
     </HeaderPage>
-  );
-}
-
-/** Whoever came from a chat goes on asking there. */
-function ExpertOnSecurity({ isActive }: { isActive: boolean }) {
-  const { t } = useTranslation();
-  useAgentChatMode();
-  return (
-    <>
-      <div className="stock-detail__below" />
-      <AssetsChatBar source="stock-detail" expertTitle={t('assetsExpertStockDetail')} isActive={isActive} />
-      <AssetsChatSheet isActive={isActive} />
-    </>
   );
 }

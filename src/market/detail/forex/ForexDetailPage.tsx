@@ -1,0 +1,179 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import type { ScreenProps } from '~/app/base/RouteEntry';
+import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { loadForexHistory } from '~/market/data/api/loadForexHistory';
+import { signedPercentText } from '~/market/data/lists/listRows';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { TrendText } from '~/market/data/quotes/TrendText';
+import { Card } from '~/ui/cards/Card';
+import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { IconButton } from '~/ui/controls/IconButton';
+import { Tabs } from '~/ui/controls/Tabs';
+import { HeaderPage } from '~/ui/header/HeaderPage';
+import { LoadState } from '~/ui/load/LoadState';
+import { useLoad } from '~/ui/load/useLoad';
+import { usePublishedContext } from '../context/usePublishedContext';
+import { useWatchlistToggle } from '../documents/useWatchlistToggle';
+import { ExpertOnSecurity } from '../page/ExpertOnSecurity';
+import { ForexChart } from './ForexChart';
+import './ForexDetailPage.css';
+import { type ForexQuote, useForexQuotes } from './forexQuoteRow';
+import {
+  FOREX_PAIRS,
+  forexPeriods,
+  parseColumnSeries,
+  relatedForexPairs,
+  splitPriceTail,
+  USUAL_PERIOD,
+} from './forexUtils';
+
+const ratioText = (ratio: number | null) => signedPercentText(ratio === null ? null : ratio * 100);
+
+function Price({ quote: { latest, precision, trend } }: { quote: ForexQuote }) {
+  const { main, tail } = splitPriceTail(latest, precision);
+  return (
+    <TrendText trend={trend} className="forex-price">
+      {main}
+      {tail && <small>{tail}</small>}
+    </TrendText>
+  );
+}
+
+/** Yuan for the foreign money, and what it was worth before. */
+function Figures({ quote }: { quote: ForexQuote }) {
+  const { t } = useTranslation();
+  const { trend, precision } = quote;
+  const rate = (value: number | null) => value?.toFixed(precision) ?? NO_VALUE;
+  const change = (ratio: number | null) => <TrendText trend={trend}>{ratioText(ratio)}</TrendText>;
+  const figures = [
+    { label: t('assetsForexPreviousClose'), value: rate(quote.previousClose) },
+    { label: t('assetsForexChange6M'), value: change(quote.changeSixMonths) },
+    { label: t('assetsForexHigh52W'), value: rate(quote.high52Weeks) },
+    { label: t('assetsForexChangePercent'), value: change(quote.changePercent) },
+    { label: t('assetsForexChange1Y'), value: change(quote.changeOneYear) },
+    { label: t('assetsForexLow52W'), value: rate(quote.low52Weeks) },
+  ];
+  return (
+    <dl className="forex-figures">
+      {figures.map(({ label, value }) => (
+        <div key={label}>
+          <dt>{label}</dt>
+          <dd>{value}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
+
+const loadPoints = async (code: string, days: number) =>
+  parseColumnSeries(await loadForexHistory(code, days), code);
+
+function RelatedPair({ quote, onOpen }: { quote: ForexQuote; onOpen: (zoltCode: string) => void }) {
+  const { t } = useTranslation();
+  const { zoltCode, name, trend, changeOneYear } = quote;
+  const points = useLoad(`year ${zoltCode}`, () => loadPoints(zoltCode, USUAL_PERIOD.days)).data;
+  return (
+    <button type="button" className="forex-related" onClick={() => onOpen(zoltCode)}>
+      <span className="forex-related__name">{name || zoltCode}</span>
+      <Price quote={quote} />
+      <span className="forex-related__change">
+        {t('assetsForexNearYear')}
+        <TrendText trend={changeOneYear ? (changeOneYear > 0 ? 'up' : 'down') : trend}>
+          {ratioText(changeOneYear)}
+        </TrendText>
+      </span>
+      <span className="forex-related__line" aria-hidden>
+        {points && <ForexChart points={points} isCompact />}
+      </span>
+    </button>
+  );
+}
+
+/** A currency against the renminbi. */
+export function ForexDetailPage({
+  zoltCode,
+  pageActive = true,
+  preserveChatSession = false,
+}: ScreenProps & { zoltCode: string }) {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const { openPage } = useOpenPage();
+  // Over the chat the next pair lies over it as well.
+  const { state } = useLocation();
+  const openPair = (code: string) =>
+    void navigate(`/assets/stock/${encodeURIComponent(code)}`, preserveChatSession ? { state } : {});
+  const [periodKey, setPeriodKey] = useState(USUAL_PERIOD.key);
+  const { days } = forexPeriods.find(({ key }) => key === periodKey) ?? USUAL_PERIOD;
+  const related = relatedForexPairs(FOREX_PAIRS, zoltCode);
+  const [quote, ...others] = useForexQuotes([zoltCode, ...related]).quotes;
+  const { inWatchlist, loading, toggle } = useWatchlistToggle(zoltCode);
+  const history = useLoad(`${zoltCode} ${days}`, () => loadPoints(zoltCode, days));
+  const contextBlock = [
+    'securityType: forex',
+    `zoltCode: ${zoltCode}`,
+    `name: ${quote.name || zoltCode}`,
+    `latest: ${quote.latest ?? NO_VALUE}`,
+    `changePercent: ${ratioText(quote.changePercent)}`,
+    `changeSixMonths: ${ratioText(quote.changeSixMonths)}`,
+    `changeOneYear: ${ratioText(quote.changeOneYear)}`,
+    `period: ${periodKey}`,
+  ].join('\n');
+  usePublishedContext(preserveChatSession ? '' : zoltCode, quote.name, contextBlock);
+
+  return (
+    <HeaderPage
+      title={quote.name || zoltCode}
+      subtitle={zoltCode}
+      onBack={() => void navigate(-1)}
+      enabled={pageActive && !preserveChatSession}
+      hasOwnHeader={preserveChatSession}
+      nativeMode="title"
+      className="forex-detail"
+      rightAction={
+        <IconButton
+          icon="search"
+          label={t('assetsSecuritySearchTitle')}
+          onClick={() => openPage('/assets/search', { independent: true })}
+        />
+      }
+    >
+      <div data-stock-detail-template="forex">
+        <div className="forex-head">
+          <Price quote={quote} />
+          <IconButton
+            icon="star"
+            label={t(inWatchlist ? 'assetsStockDetailUnwatch' : 'assetsStockDetailWatch')}
+            aria-pressed={inWatchlist}
+            disabled={loading}
+            className="forex-head__watch"
+            onClick={toggle}
+          />
+        </div>
+        <Card className="forex-card">
+          <Figures quote={quote} />
+        </Card>
+        <Card className="forex-card">
+          <Tabs
+            label={t('assetsTrendChart')}
+            tabs={forexPeriods.map(({ key, labelKey }) => ({ id: key, label: t(labelKey) }))}
+            chosen={periodKey}
+            onChoose={setPeriodKey}
+          />
+          {history.data && <ForexChart points={history.data} />}
+          <LoadState of={history} waiting={t('assetsLoading')} failed={t('assetsRetry')} isLine />
+        </Card>
+        <section className="forex-card">
+          <SectionHeader title={t('assetsForexRecommended')} />
+          <div className="forex-related-grid">
+            {others.map((other) => (
+              <RelatedPair key={other.zoltCode} quote={other} onOpen={openPair} />
+            ))}
+          </div>
+        </section>
+      </div>
+      {!preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
+    </HeaderPage>
+  );
+}

@@ -1,0 +1,31 @@
+import { useEffect } from 'react';
+import { trackEvent } from '~/app/host/tracking/trackingAdapter';
+import { signedInUser } from '~/app/net/signedInUser';
+import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
+import { normalizeCode } from '~/market/data/quotes/quoteCells';
+import { recordSecurityHistory } from '~/market/home/search/securitySearchHistory';
+
+interface Visit {
+  zoltCode: string;
+  /** "" until the quote is there. */
+  name: string;
+  isFund: boolean;
+}
+
+/** Remembers whose page was seen, and tells the host. */
+export function useVisit({ zoltCode, name, isFund }: Visit): void {
+  const code = normalizeCode(zoltCode);
+  useEffect(() => {
+    if (!code) return;
+    const item = { code, name: name || code, securityType: '' };
+    recordSecurityHistory({ kind: 'browse', userId: signedInUser(), item });
+  }, [code, name]);
+  useEffect(() => trackEvent('assets.stock.detail.enter', { zoltCode }), [zoltCode]);
+  useEffect(() => {
+    if (!zoltCode) return;
+    trackAssetsEvent('securitiesDetail.page-view', {
+      page_name: isFund ? 'fundDetailPage' : 'stockDetailPage',
+      target_detail_info: zoltCode,
+    });
+  }, [zoltCode, isFund]);
+}
