@@ -131,7 +131,8 @@ export function sectorMembers(id: string): Security[] {
     return securities.filter(({ kind }) => kind === list.kind).concat(further);
   }
   const ofIndex = members.get(byGuid.get(id) ?? id);
-  return ofIndex ?? (id ? securities.filter(({ catalog }) => catalog === id) : []);
+  // A place in the catalog lists what is traded there, not the boards that stand beside it.
+  return ofIndex ?? (id ? securities.filter((one) => one.catalog === id && !isSector(one)) : []);
 }
 
 /** The whole market trades what its two exchanges trade. */

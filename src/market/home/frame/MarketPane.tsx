@@ -8,6 +8,7 @@ const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   a: lazyComponent(() => import('../overview/MarketOverviewPane').then((m) => m.MarketOverviewPane)),
   etf: lazyComponent(() => import('../panes/EtfMarketPane').then((m) => m.EtfMarketPane)),
   hk: lazyComponent(() => import('../panes/HkMarketPane').then((m) => m.HkMarketPane)),
+  us: lazyComponent(() => import('../panes/UsMarketPane').then((m) => m.UsMarketPane)),
   global: lazyComponent(() => import('../panes/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
 };
 
