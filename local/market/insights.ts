@@ -72,8 +72,11 @@ export function insightsOf(code: string, english: boolean): Insight[] {
 
 export const insightDate = (): string => dateText(tradingDay(0)).replace(/(....)(..)(..)/, '$1-$2-$3');
 
-/** Why one would hold a share: a line for each reason. */
-export const thesisIn = (english: boolean): string =>
-  english
+/** Why one would hold a share: a line for each reason; "" for what is no company. */
+export function thesisOf(code: string, english: boolean): string {
+  const security = findSecurity(code);
+  if (!security || !isCompany(security)) return '';
+  return english
     ? '- Demand: orders recover in its main business\n- Valuation: below the middle of ten years'
     : '- 需求回升：主营业务订单恢复增长\n- 估值合理：处于近十年中枢以下';
+}

@@ -1,5 +1,7 @@
 import { chance } from './chance';
-import type { ColumnKind, Value } from './frames';
+import { companyTables } from './companyTables';
+import type { DataTable } from './DataTable';
+import type { Value } from './frames';
 import { QueryError } from './queryError';
 import type { Statement } from './queryParse';
 import type { Relation } from './querySelect';
@@ -8,11 +10,6 @@ import { type DocumentList, documentsOf } from './securityDocuments';
 import { allHours, dateText, tradingDay, tradingHoursOf, type Session } from './sessions';
 
 type Row = Record<string, Value>;
-
-interface DataTable<Source> {
-  columns: Record<string, ColumnKind>;
-  rows(source: Source): Row[];
-}
 
 /** How bull and bear certificates on a Hong Kong share split the money put into them. */
 const certificates: DataTable<Statement> = {
@@ -97,6 +94,7 @@ const documents = (list: DocumentList): DataTable<Record<string, unknown>> => ({
 
 /** What a coordinator answers, by the key of its payload's parameter or, where that has none, by its object. */
 const coordinators: Record<string, DataTable<Record<string, unknown>>> = {
+  ...companyTables,
   StockIndexSectors: sectorsOf,
   StockIndexSectors_2: sectorsOf,
   News: documents('News'),

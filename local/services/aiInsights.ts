@@ -1,21 +1,9 @@
-import { isCompany } from '../market/companyFigures';
-import { insightDate, insightsOf, thesisIn } from '../market/insights';
-import { findSecurity } from '../market/securities';
-import { type Call, Reply, signedIn, type Service } from '../service';
+import { insightDate, insightsOf } from '../market/insights';
+import { type Call, signedIn, type Service } from '../service';
 
 const inEnglish = ({ headers }: Call) => headers['zolt-language'] === 'en-US';
 
-/** Texts of editors, by the number of their template. A screen that needs another one adds it here. */
-const templates: Record<string, (arg: string, english: boolean) => object[]> = {
-  A302: (arg, english) => {
-    const security = findSecurity(arg);
-    return security && isCompany(security)
-      ? [{ content: JSON.stringify({ content: thesisIn(english) }) }]
-      : [];
-  },
-};
-
-/** What an AI finds out about companies, and what editors say. */
+/** What an AI finds out about companies. */
 export const service: Service = {
   routes: {
     'GET /api/assets/stock-detail/qarn-kv5/ai-insight/cards': signedIn((call) => {
@@ -43,13 +31,6 @@ export const service: Service = {
           ]
         : [];
       return { code: 0, success: true, data };
-    }),
-    'POST /smarteditor/usertemplate/data/getMetaKg': signedIn((call) => {
-      const { condition = '' } = Object(call.body) as { condition?: string };
-      const [, id = '', arg = ''] = /^templateId:(\w+)(?: AND arg:(.+))?$/.exec(condition) ?? [];
-      const read = templates[id];
-      if (!read) return new Reply(400, { status: 'FAILED', message: `Unknown template: ${condition}` });
-      return { status: 'SUCCESS', result: { data: read(arg, inEnglish(call)) } };
     }),
   },
 };

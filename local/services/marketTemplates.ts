@@ -1,4 +1,5 @@
 import { hotTopics } from '../market/hotTopics';
+import { thesisOf } from '../market/insights';
 import { quoteOf } from '../market/prices';
 import { findSecurity, securities } from '../market/securities';
 import { Reply, signedIn, type Service } from '../service';
@@ -25,7 +26,8 @@ const ranking = () => ({
 });
 
 /** Some templates hand their content over as JSON within the JSON. */
-const templates: Record<string, () => unknown> = {
+const templates: Record<string, (arg: string, english: boolean) => unknown> = {
+  A302: (arg, english) => JSON.stringify({ content: thesisOf(arg, english) }),
   A114: picks,
   A113: () => JSON.stringify({ content: JSON.stringify(ranking()) }),
 };
@@ -33,11 +35,15 @@ const templates: Record<string, () => unknown> = {
 /** Texts that editors lay out, filled with the market's present figures. */
 export const service: Service = {
   routes: {
-    'POST /smarteditor/usertemplate/data/getMetaKg': signedIn(({ body }) => {
+    'POST /smarteditor/usertemplate/data/getMetaKg': signedIn(({ body, headers }) => {
       const { condition = '', sessionId } = Object(body) as { condition?: string; sessionId?: string };
-      const template = templates[/^templateId:(\w+)/.exec(condition)?.[1] ?? ''];
+      const [, id = '', arg = ''] = /^templateId:(\w+)(?: AND arg:(.+))?$/.exec(condition) ?? [];
+      const template = templates[id];
       if (!sessionId || !template) return new Reply(200, { status: 'FAIL', result: null });
-      return { status: 'SUCCESS', result: { data: [{ content: template() }] } };
+      return {
+        status: 'SUCCESS',
+        result: { data: [{ content: template(arg, headers['zolt-language'] === 'en-US') }] },
+      };
     }),
   },
 };

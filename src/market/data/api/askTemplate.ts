@@ -1,19 +1,19 @@
-import { request } from '~/app/net/requestLayer';
+import { callService } from '~/app/net/callService';
+import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 
-/** Texts that editors keep as templates, such as "templateId:A302 AND arg:600000.SH". */
+/** Texts that editors keep as templates; `condition` names one, such as "templateId:A302 AND arg:600000.SH". */
 export const askTemplate = (
   condition: string,
-  options: { headers?: Record<string, string>; signal?: AbortSignal } = {},
+  options: { headers?: Record<string, string>; signal?: AbortSignal; useGlobalController?: boolean } = {},
 ): Promise<unknown> =>
-  request({
+  callService({
     ...options,
-    url: '/smarteditor/usertemplate/data/getMetaKg',
+    url: `${window.location.origin}/smarteditor/usertemplate/data/getMetaKg`,
     method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...options.headers },
     params: { sessionId: resolveSessionId(), condition },
-    credentials: 'include',
-    swallowHttpError: false,
-    useGlobalController: false,
-    // It only reads.
-    retryOnSessionError: true,
+    repeats: true,
+    send: requestOther,
+    read: (_data, reply) => reply,
   });

@@ -1,7 +1,5 @@
 import { type Fields, isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
-import { callService } from '~/app/net/callService';
-import { requestOther } from '~/app/net/requestLayer';
-import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { askTemplate } from './askTemplate';
 
 /** A security or a topic that editors point to. */
 export interface TemplateItem {
@@ -74,20 +72,11 @@ export function parseTemplateContent(entry: unknown): TemplateItem[] {
   return topicsIn(content) ?? topicsIn(inner) ?? stocksIn(inner) ?? stocksIn(content) ?? [];
 }
 
-/** The entries of a template; `condition` names it, such as "templateId:A114". */
-export const loadTemplateData = (condition: string): Promise<unknown[]> =>
-  callService({
-    url: `${window.location.origin}/smarteditor/usertemplate/data/getMetaKg`,
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    params: { sessionId: resolveSessionId(), condition },
-    repeats: true,
-    send: requestOther,
-    read: (_data, reply) => {
-      const { status, result } = recordOf(reply);
-      return status === 'SUCCESS' ? listOf(recordOf(result).data) : [];
-    },
-  });
+/** The entries of a template. */
+async function loadTemplateData(condition: string): Promise<unknown[]> {
+  const { status, result } = recordOf(await askTemplate(condition));
+  return status === 'SUCCESS' ? listOf(recordOf(result).data) : [];
+}
 
 const loadItems = (templateId: string): Promise<TemplateItem[]> =>
   loadTemplateData(`templateId:${templateId}`).then(

@@ -56,7 +56,11 @@ const loadCards = async (zoltCode: string, given: AbortSignal): Promise<InsightC
 const loadThesis = async (zoltCode: string, given: AbortSignal): Promise<unknown> => {
   const code = insightCode(zoltCode);
   const reply = await inTime(given, (signal) =>
-    askTemplate(`templateId:A302 AND arg:${code}`, { headers: languageHeaders(), signal }),
+    askTemplate(`templateId:A302 AND arg:${code}`, {
+      headers: languageHeaders(),
+      signal,
+      useGlobalController: false,
+    }),
   );
   if (textOf(recordOf(reply).status).toUpperCase() !== 'SUCCESS') throw new Error('No investment thesis');
   return reply;
