@@ -127,3 +127,27 @@ it('takes a file of the cloud into a question, for as long as its owner is there
   await control('user', { id: 'chen.hao' });
   await preview.waitFor({ state: 'detached' });
 });
+
+it('lets the phone ask for a folder, show the folders and upload a file for a question', async () => {
+  const page = await open({ route: '/files?source=local', host: 'ios' });
+  const name = page.locator('#local-host-folder input');
+  const create = page.locator('#local-host-folder [type=submit]');
+  await page.getByRole('button', { name: '新建文件夹' }).tap();
+  await name.fill('a/b');
+  await create.tap();
+  await page.getByText('名称不能包含路径分隔符或控制字符').waitFor();
+  await name.fill('研究');
+  await create.tap();
+  await toast(page, '文件夹已创建');
+  await importFiles(page, '说明.txt');
+  await page.getByRole('button', { name: '打开文件夹' }).tap();
+  await page.frameLocator('#local-host-drawer iframe').getByRole('button', { name: /^研究/ }).tap();
+  await page.getByText('暂无文件').waitFor();
+  expect(page.url()).toContain('source=local');
+
+  await page.locator('.route-app-header-back-btn').tap();
+  await page.getByRole('button', { name: /^说明.txt/ }).tap();
+  await page.getByRole('button', { name: '文件更多操作', exact: true }).tap();
+  await page.getByRole('button', { name: '添加到对话' }).tap();
+  await page.locator('.composer-attachment', { hasText: '说明.txt' }).getByText('TXT · ').waitFor();
+});

@@ -10,22 +10,26 @@ interface Choice {
   type?: string;
   contextId?: string;
   personalAssistant?: { relationshipId: string; digitalHumanId: string } | null;
+  /** Of a folder in the library. */
+  source?: string;
+  path?: string;
 }
 
 type DrawerMessage =
-  | { action: 'open'; contextId?: string }
+  | { action: 'open'; contextId?: string; scope?: string }
   | { action: 'select' | 'new' | 'person-preview'; item?: Choice }
   | { action: 'dialog-overlay'; value: boolean }
   | ({ action: 'person-dialog'; requestId: string } & RowDialog)
   | { action: 'record'; record?: { contextId?: string; source?: string } }
-  | { action: 'close' | 'create' };
+  | { action: 'close' | 'state' }
+  | { action: 'create'; value?: string };
 
 const frameOf = () => document.querySelector<HTMLIFrameElement>(`#${DRAWER} iframe`);
 
 const tellPage = (name: string, detail?: object) =>
   frameOf()?.contentWindow?.dispatchEvent(new CustomEvent(`orvex:${name}`, { detail }));
 
-function open(contextId = ''): void {
+function open(contextId = '', scope = ''): void {
   const drawer = document.createElement('div');
   drawer.id = DRAWER;
   drawer.style.cssText = 'position:fixed;top:0;right:0;bottom:0;left:0;z-index:9999;background:#0008';
@@ -34,8 +38,10 @@ function open(contextId = ''): void {
   frame.style.cssText = `width:${OPEN_WIDTH};height:100%;border:0`;
   const { searchParams: query } = new URL(location.href);
   const person = new URLSearchParams(location.hash.split('?')[1]).get('digitalHuman') ?? '';
-  const route = new URLSearchParams({ contextId, ...(person && { digitalHuman: person }) });
-  frame.src = `${location.pathname}?${query}#/native-session-drawer?${route}`;
+  const route = scope
+    ? `/native-files-drawer?${new URLSearchParams({ scope })}`
+    : `/native-session-drawer?${new URLSearchParams({ contextId, ...(person && { digitalHuman: person }) })}`;
+  frame.src = `${location.pathname}?${query}#${route}`;
   drawer.append(frame);
   document.body.append(drawer);
 }
@@ -59,6 +65,9 @@ function openChoice({ kind, id, type, contextId, personalAssistant }: Choice = {
   location.hash = `#/zoltGPT/true?${query}`;
 }
 
+const tellLibrary = (detail: object) =>
+  void window.dispatchEvent(new CustomEvent('files:drawer-action', { detail }));
+
 /** The phone's drawer holds a page of the application, which only says what the user chose in it. */
 export function assistantDrawer(message: DrawerMessage): void {
   if (window.parent !== window) {
@@ -67,7 +76,7 @@ export function assistantDrawer(message: DrawerMessage): void {
   }
   switch (message.action) {
     case 'open':
-      open(message.contextId);
+      open(message.contextId, message.scope);
       break;
     case 'dialog-overlay': {
       const frame = frameOf();
@@ -86,11 +95,19 @@ export function assistantDrawer(message: DrawerMessage): void {
     case 'select':
     case 'new':
       close();
+      if (message.item?.path !== undefined) {
+        tellLibrary(message);
+        break;
+      }
       window.dispatchEvent(new CustomEvent('orvex:drawer-action', { detail: message }));
       openChoice(message.item);
       break;
     case 'create':
       close();
+      if (message.value === 'folder') {
+        tellLibrary(message);
+        break;
+      }
       location.hash = '#/scheduledTasks?createPage=1';
       break;
     case 'record': {
@@ -100,6 +117,8 @@ export function assistantDrawer(message: DrawerMessage): void {
       location.hash = `#/zoltGPT/true?${query}&from=scheduledRecord`;
       break;
     }
+    case 'state':
+      break;
     case 'close':
       close();
       break;

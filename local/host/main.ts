@@ -1,5 +1,6 @@
 import { localHost, recorded } from './calls';
 import { layerGlobals } from './layers';
+import { libraryGlobals } from './library';
 import { followPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
 import { drawTitleBar } from './titleBar';
@@ -35,7 +36,7 @@ Object.assign(window, {
   ...layerGlobals,
   zlobject: recorded(members),
   ...(platform === 'android' && { dsBridge: bridge() }),
-  ...(platform === 'ios' && { webkit: messageHandlers() }),
+  ...(platform === 'ios' && { webkit: messageHandlers(), ...libraryGlobals(version) }),
   // Else the phone asks in dialogs of its own.
   ...(choices.get('overlays') === '1' && { __orvexDrawerOverlaySupported: true }),
   ...(choices.get('floating') === '1' && { __orvexFloatingAssistant: true }),

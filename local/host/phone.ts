@@ -10,6 +10,8 @@ interface Callbacks {
   orvexsharePicture?: (result: string) => void;
   onTabVisible?: (isVisible: boolean) => void;
   clickMenuIcon?: () => void;
+  /** Closes what lies over the library, if anything does. */
+  __orvexFilesPreviewBack?: () => boolean;
   clickAddAnchorIcon?: () => void;
   capturedBySpeechRecognition?: (text: string, end: string) => void;
 }

@@ -1,6 +1,7 @@
 import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
 import { pageMembers, sayFromSheet, showSheet } from './layers';
+import { askFolderName, type FolderRequest, type HandedOver, keepFiles, startUploads } from './library';
 import { goBack, settings } from './zlobject';
 
 const nothing = () => undefined;
@@ -26,12 +27,14 @@ export const managedDocument = () =>
   );
 
 /** One name for much: sheets to show, a prompt for the chat, and marks that nobody sees here. */
-function takeMessage(message: { action?: string; prompt?: string }): void {
+function takeMessage(message: HandedOver & FolderRequest & { action?: string; transferId?: string }): void {
   if (message.action === 'composerAddPage') showSheet({ ...message, action: message.action });
-  if (!message.prompt) return;
+  if (message.action === 'filesCreateFolder') askFolderName(message);
+  if (message.action === 'startLibraryFileUploads') void startUploads(message.transferId ?? '');
+  if (typeof message.prompt !== 'string') return;
   // The chat is the page at the bottom.
   const chat = window.top ?? window;
-  Object.assign(chat, { __orvexRemakePayload: message });
+  Object.assign(chat, { __orvexRemakePayload: keepFiles(message) });
   chat.location.hash = `#/zoltGPT/true?remake=${Date.now()}`;
   pageMembers.closeOrvexPage();
 }
@@ -47,6 +50,7 @@ export function messageHandlers() {
       orvexAssistantBack: goBack,
       orvexOpenAssistantTab: nothing,
       orvexAssistantDrawer: assistantDrawer,
+      orvexPageBackState: nothing,
     },
     'webkit.',
   );

@@ -9,6 +9,7 @@ const soon = (task: () => void) => void setTimeout(task, 50);
 
 /** Back is the page's own history. Before its first screen lies the page below it, or the start again. */
 export function goBack(): void {
+  if (page.__orvexFilesPreviewBack?.()) return;
   const { navigation } = window as unknown as { navigation?: { canGoBack: boolean } };
   if (navigation?.canGoBack === false) {
     if (!pageMembers.closeOrvexPage()) location.hash = '#/';

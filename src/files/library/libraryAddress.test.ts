@@ -8,6 +8,7 @@ it.each([
   ['path=a/b', 'b', true],
   ['path=a&folderTitle=Chapters&folderTitlePath=a', 'Chapters', true],
   ['path=a&folderTitle=Chapters&folderTitlePath=b', 'a', true],
+  ['folderTitle=文件夹&folderTitlePath=', '资料库', false],
   ['orvexMenuShortcut=1', '资料库', true],
 ])('reads "%s"', (query, title, hasBack) => expect(place(query)).toMatchObject({ title, hasBack }));
 

@@ -26,7 +26,7 @@ export function readPlace(query: URLSearchParams): LibraryPlace {
   const path = query.get('path') ?? '';
   const entry = query.get('orvexFilesNativeEntry');
   const isShortcut = query.get('orvexMenuShortcut') === '1';
-  const given = query.get('folderTitlePath') === path && query.get('folderTitle');
+  const given = path && query.get('folderTitlePath') === path && query.get('folderTitle');
   return {
     source: query.get('source') === 'local' ? 'local' : 'cloud',
     path,
