@@ -6,7 +6,7 @@ import { useWorld } from './harness';
 const { open, control, requests } = useWorld();
 
 const WORDS = '现在贵不贵？';
-const BAR = '.assets-chat-bar__button';
+const BAR = '.orvex-assets-chat-bar__button';
 const HEAD = '.orvex-assets-chat-sheet__header';
 const BOX = '.orvex-assets-chat__input-bar #zolt-orvex-textarea';
 
@@ -115,7 +115,10 @@ it('follows a finger that pulls it down, and closes from 96 pixels on', async ()
   await page.waitForSelector(BOX);
   const devtools = await page.context().newCDPSession(page);
   const pullBy = async (distance: number) => {
-    const { x, y } = (await page.locator(`${HEAD} h2`).boundingBox())!;
+    const title = page.locator(`${HEAD} h2`);
+    // On its way up it isn't where it will be.
+    await title.click({ trial: true });
+    const { x, y } = (await title.boundingBox())!;
     const touch = (
       type: 'touchStart' | 'touchMove' | 'touchEnd',
       ...touchPoints: { x: number; y: number }[]

@@ -30,11 +30,11 @@ export function AssetsChatBar({ source, expertTitle, inFlow = false, isActive = 
     if (draft && isActive) dispatch(assetsActions.openChatSheet({ source }));
   }, [draft, isActive, dispatch, source]);
   return (
-    <div className={`assets-chat-bar ${inFlow ? 'is-in-flow' : ''}`.trim()}>
-      <button type="button" className="assets-chat-bar__button" onClick={open}>
+    <div className={`orvex-assets-chat-bar ${inFlow ? 'is-in-flow' : ''}`.trim()}>
+      <button type="button" className="orvex-assets-chat-bar__button" onClick={open}>
         <Icon name="robot" size={20} />
-        <span className="assets-chat-bar__title">{expertTitle}</span>
-        <span className="assets-chat-bar__hint">{t('assetsChatPlaceholderInput')}</span>
+        <span className="orvex-assets-chat-bar__title">{expertTitle}</span>
+        <span className="orvex-assets-chat-bar__hint">{t('assetsChatPlaceholderInput')}</span>
       </button>
       {source === 'holdings' && <HoldingsFilePicker isActive={isActive} />}
     </div>
