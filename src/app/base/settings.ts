@@ -61,6 +61,11 @@ export const newsImageBase = PRODUCT_ORIGIN;
 /** Serves what the cards of a fund show, in a plain browser; "" is the page's own origin. */
 export const fundPageBrowserOrigin = '';
 
+/** Serves the indices, funds and managers of the market home; "" is the page's own origin. */
+export const fundServiceOrigin = '';
+/** The application page of the fund site; its articles and managers stand behind a "#". */
+export const fundSitePage = 'https://funds.orvex.example/app/index.html';
+
 /** Where commands about companies and their shares are served. */
 export const cloudCommandServiceBase = '/EquitySalesKv9Web/Service';
 

@@ -9,6 +9,7 @@ const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   etf: lazyComponent(() => import('../panes/EtfMarketPane').then((m) => m.EtfMarketPane)),
   hk: lazyComponent(() => import('../panes/HkMarketPane').then((m) => m.HkMarketPane)),
   us: lazyComponent(() => import('../panes/UsMarketPane').then((m) => m.UsMarketPane)),
+  fund: lazyComponent(() => import('../panes/FundMarketPane').then((m) => m.FundMarketPane)),
   global: lazyComponent(() => import('../panes/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
 };
 
