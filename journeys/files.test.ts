@@ -131,7 +131,7 @@ it('takes a file of the cloud into a question, for as long as its owner is there
 it('lets the phone ask for a folder, show the folders and upload a file for a question', async () => {
   const page = await open({ route: '/files?source=local', host: 'ios' });
   const name = page.locator('#local-host-folder input');
-  const create = page.locator('#local-host-folder [type=submit]');
+  const create = page.locator('#local-host-folder').getByText('完成');
   await page.getByRole('button', { name: '新建文件夹' }).tap();
   await name.fill('a/b');
   await create.tap();

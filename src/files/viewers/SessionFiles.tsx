@@ -49,6 +49,10 @@ function listFiles(
   return [...listed.filter(isTable), ...listed.filter((file) => !isTable(file))];
 }
 
+/** It stands below a list that may fill the panel. */
+const bringIntoView = (preview: HTMLElement | null) =>
+  preview?.scrollIntoView({ behavior: 'smooth', block: 'start' });
+
 interface FileItemProps {
   file: ListedFile;
   startsOpen: boolean;
@@ -151,7 +155,7 @@ export function SessionFiles({ sessionFiles = [], _id, _questionInfo = {}, _stat
                 ))}
               </ul>
               {viewed && (
-                <div key={viewed.url} className="session-file-preview-panel">
+                <div key={viewed.url} ref={bringIntoView} className="session-file-preview-panel">
                   <ResourceRepoProvider originalUrl={viewed.originalUrl} resourceRepoId={resourceRepoId}>
                     <LazyBoundary>
                       <FileViewer
