@@ -69,7 +69,7 @@ export class Gateway implements GatewayHouse {
 
   acceptsKey = (key: string) => Array.from(this.keys.values()).includes(key);
   prepare = (statement: string): PreparedQuery => {
-    if (this.refuseColumn && new RegExp(`\\b${this.refuseColumn}\\b`).test(statement))
+    if (this.refuseColumn && new RegExp(`\\b${this.refuseColumn}\\b`, 'i').test(statement))
       throw new QueryError(`no right to ${this.refuseColumn}`);
     return prepareQuery(statement);
   };
