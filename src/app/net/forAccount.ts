@@ -12,7 +12,7 @@ interface Options<Value> {
   keeps?: (value: Value) => boolean;
 }
 
-interface AccountMemory<K extends Key, Value> {
+export interface AccountMemory<K extends Key, Value> {
   /** What is kept, else one request for all who ask meanwhile. Rejects when the account has changed on the way. */
   get: (...key: K) => Promise<Value>;
   /** Asks in any case; until the answer comes, and when it fails, the old value stays. */
@@ -21,7 +21,7 @@ interface AccountMemory<K extends Key, Value> {
   /** For what a write has answered. */
   set: (value: Value, ...key: K) => void;
   /** Everything whose key begins like this, also what is still on its way; without a key, all. */
-  forget: (...start: Partial<K>) => void;
+  forget: (...start: K | Partial<K>) => void;
 }
 
 /** A memory for answers that belong to whoever is signed in. It is empty as soon as somebody else is. */

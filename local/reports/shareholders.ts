@@ -1,0 +1,71 @@
+import { chance } from '../market/chance';
+import { earningsPerShare, isCompany } from '../market/companyFigures';
+import { pastDays } from '../market/history';
+import { findSecurity, type Security } from '../market/securities';
+import { dateText, tradingDay } from '../market/sessions';
+import type { Parameters, Reports } from './Report';
+
+const inHongKong = (code = ''): Security | undefined => {
+  const security = findSecurity(code);
+  return security?.kind === 'hk' && isCompany(security) ? security : undefined;
+};
+
+/** A part of what was earned, once a year. */
+function dividendsOf({ zoltcode, startdate = '', enddate = '' }: Parameters) {
+  const security = inHongKong(zoltcode);
+  if (!security) return null;
+  const earned = earningsPerShare(security);
+  const thisYear = new Date().getFullYear();
+  return Array.from({ length: 7 }, (_, back) => thisYear - back)
+    .map((year) => ({
+      ExRightsDate: `${year}0612`,
+      dividendsPerShare:
+        Math.round(earned * (0.2 + 0.3 * chance(`${security.code} ${year} paid`)) * 100) / 100,
+      originalCurrency: 'HKD',
+      currency: 'HKD',
+      cashDVDDisDate: `${year}0705`,
+      eventType: '1',
+    }))
+    .filter(({ ExRightsDate: date }) => date >= startdate && date <= enddate);
+}
+
+/** Funds report a quarter some weeks after its end. */
+function fundsIn({ stockcode, reportdate = '' }: Parameters) {
+  const security = inHongKong(stockcode);
+  if (!security) return null;
+  const end = Date.UTC(+reportdate.slice(0, 4), +reportdate.slice(4, 6) - 1, +reportdate.slice(6));
+  if (Date.now() - end < 40 * 86_400_000) return [];
+  const share = (name: string) => chance(`${security.code} ${reportdate} ${name}`);
+  const float = security.shares * 0.8;
+  const held = float * (0.02 + 0.1 * share('held'));
+  return [
+    {
+      totalHeldSharesWan: held / 10_000,
+      holdingFundCount: Math.round(20 + 400 * share('funds')),
+      floatingShareRatio: (held / float) * 100,
+      totalHeldChangeWan: (held * (share('moved') - 0.5)) / 50_000,
+      holdingFundChangeCount: Math.round(60 * (share('joined') - 0.5)),
+    },
+  ];
+}
+
+/** Since the first day of the series, in per cent, up to the last full day. */
+function changesSince({ zoltcode = '', start = '', end = '' }: Parameters) {
+  const security = findSecurity(zoltcode);
+  if (!security) return [];
+  const days = pastDays(security);
+  const dated = days
+    .map(({ close }, index) => ({ date: dateText(tradingDay(days.length - index)), close }))
+    .filter(({ date }) => date >= start && date <= end);
+  return dated.map(({ date, close }) => ({
+    date,
+    zoltCode: security.code,
+    value: (close / dated[0].close - 1) * 100,
+  }));
+}
+
+export const reports: Reports = {
+  'Cloud:HKKv9:Dividend': dividendsOf,
+  'Cloud:HKKv9:HeavyHoldingSummaryFundDetailSub': fundsIn,
+  'ZSD s_pq_pctchange': changesSince,
+};

@@ -1,0 +1,82 @@
+import dayjs from 'dayjs';
+import { cloudCommandServiceBase } from '~/app/base/settings';
+import { forAccount } from '~/app/net/forAccount';
+import { requestOther } from '~/app/net/requestLayer';
+import { reportGatewayCommand } from '~/market/data/api/reportGateway';
+import { parseReportNumber } from '~/market/data/api/reportValues';
+import { commandCode } from '~/market/data/client/commandCode';
+import { cloudRows, reportRows } from '../replyRows';
+
+/** What funds held of a Hong Kong share at the end of a quarter. */
+export interface FundHoldings {
+  /** 20240630. */
+  reportDate: string;
+  summary: Record<HoldingFigure, number | undefined>;
+}
+
+export const holdingFigures = [
+  'totalHeldSharesWan',
+  'holdingFundCount',
+  'floatingShareRatio',
+  'totalHeldChangeWan',
+  'holdingFundChangeCount',
+  'disclosureToNowPctChange',
+] as const;
+export type HoldingFigure = (typeof holdingFigures)[number];
+
+/** The ends of the last quarters that are over, newest first. */
+export function recentQuarterEnds(now = new Date(), count = 6): string[] {
+  const first = dayjs(now)
+    .startOf('month')
+    .subtract(dayjs(now).month() % 3, 'month');
+  return Array.from({ length: Math.max(1, count) }, (_, index) =>
+    first
+      .subtract(3 * index, 'month')
+      .subtract(1, 'day')
+      .format('YYYYMMDD'),
+  );
+}
+
+const SERVICE = 'HKKv9.HeavyHoldingSummaryFundDetailSub';
+
+async function holdingsAt(StockCode: string, ReportDate: string) {
+  const Parameters = { CommandID: 'Cloud:HKKv9:HeavyHoldingSummaryFundDetailSub', ReportDate, StockCode };
+  const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
+  const reply = await requestOther({
+    url: `${cloudCommandServiceBase}/${SERVICE}/?Name=${SERVICE}&_r=${Math.random()}`,
+    method: 'POST',
+    headers: {
+      Accept: 'application/json, text/plain, */*',
+      'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8',
+    },
+    params: `Content=${encodeURIComponent(command)}&`,
+    retryOnSessionError: true,
+  });
+  const [cell] = cloudRows(reply, { prefix: 'FUND_HOLDING' });
+  return cell && Object.fromEntries(holdingFigures.map((name) => [name, parseReportNumber(cell(name))]));
+}
+
+/** The last day of the series that has a value. */
+async function changeSince(code: string, start: string): Promise<number | undefined> {
+  const end = dayjs().format('YYYYMMDD');
+  const reply = await reportGatewayCommand(`ZSD('${code}','s_pq_pctchange','${start}','${end}')`);
+  return reportRows(reply, 'FUND_HOLDING_DISCLOSURE_RESPONSE_FAILED')
+    .map((cell) => parseReportNumber(cell(2)))
+    .filter((value) => value !== undefined)
+    .pop();
+}
+
+/** Of the newest quarter that has been disclosed; null without any. */
+export const fundHoldings = forAccount(async (zoltCode: string): Promise<FundHoldings | null> => {
+  const code = commandCode(zoltCode);
+  if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_FUND_HOLDING_MARKET');
+  for (const reportDate of recentQuarterEnds()) {
+    const found = await holdingsAt(code, reportDate);
+    if (found) {
+      const disclosureToNowPctChange = await changeSince(code, reportDate).catch(() => undefined);
+      const summary = { ...found, disclosureToNowPctChange } as FundHoldings['summary'];
+      return { reportDate, summary };
+    }
+  }
+  return null;
+});

@@ -1,0 +1,224 @@
+import { type Fields, numberOf, textOf } from '~/app/base/records/read';
+import { cloudCommandServiceBase } from '~/app/base/settings';
+import { forAccount } from '~/app/net/forAccount';
+import { requestOther } from '~/app/net/requestLayer';
+import { normalizeReportDate, toYmd } from '~/market/data/api/reportValues';
+import { commandCode } from '~/market/data/client/commandCode';
+import { cloudRows } from '../replyRows';
+
+// What a company lives on: its sales by product, region and industry.
+
+export type CompositionDimension = 'product' | 'region' | 'industry';
+type CompositionMarket = 'cn' | 'hk' | 'us';
+
+export const compositionDimensions: Record<CompositionMarket, readonly CompositionDimension[]> = {
+  cn: ['product', 'region', 'industry'],
+  hk: ['product', 'region'],
+  us: ['product', 'region'],
+};
+
+/** By the code alone. */
+export function compositionMarketOf(zoltCode: string): CompositionMarket | null {
+  const [, exchange] = /\.([A-Z]+)$/.exec(zoltCode.trim().toUpperCase()) ?? [];
+  if (exchange === 'HK') return 'hk';
+  if (['O', 'N', 'A'].includes(exchange)) return 'us';
+  return ['SH', 'SZ', 'BJ'].includes(exchange) ? 'cn' : null;
+}
+
+const SUBJECT_TYPES = { industry: 1, product: 2, region: 3 };
+const ROOTS = {
+  product: { id: 'D00001', names: ['产品', 'product'] },
+  region: { id: 'D50001', names: ['地区', 'region'] },
+};
+
+export interface CompositionItem {
+  id: string;
+  name: string;
+  value: number;
+  /** Of all items together: 0 to 1. */
+  percent: number;
+}
+
+export interface Composition {
+  reportDate: string;
+  total: number;
+  items: CompositionItem[];
+}
+
+interface Segment {
+  date: string;
+  parent: string;
+  id: string;
+  name: string;
+  value: number | undefined;
+  level: number | undefined;
+  type: number | undefined;
+  order: number | undefined;
+}
+
+function segmentsIn(reply: unknown): Segment[] {
+  const rows = cloudRows(reply, {
+    prefix: 'MAIN_COMPOSITION',
+    // So the service says that there are none.
+    isEmpty: (result, { RecordCount, TotalCount }) =>
+      result.State === 9999 && result.CacheState === -403 && !RecordCount && !TotalCount,
+  });
+  return rows.map((cell) => ({
+    date: normalizeReportDate(cell('ReportDate')),
+    parent: textOf(cell('ParentSubjectId')),
+    id: textOf(cell('CurrentSubjectId')),
+    name: textOf(cell('CurrentSubjectName')),
+    value: numberOf(cell('SubjectValue')),
+    level: numberOf(cell('SubjectLevel')),
+    type: numberOf(cell('SubjectType')),
+    order: numberOf(cell('InnerOrder')),
+  }));
+}
+
+const REVENUE = /营业总收入|营业收入|总收入|revenue/i;
+
+/** A segment may have rows of its own below it, one of which tells its sales. */
+function salesOf(segment: Segment, period: Segment[]): number | undefined {
+  const below = period.filter(({ parent }) => parent && parent === segment.id);
+  const sales =
+    below.find(({ id }) => id === '1') ??
+    below.find(({ type }) => type === 1) ??
+    below.find(({ name }) => REVENUE.test(name));
+  return sales?.value ?? segment.value;
+}
+
+function partsOf(period: Segment[], market: CompositionMarket, dimension: CompositionDimension) {
+  if (market !== 'hk')
+    return {
+      parts: period
+        .filter(({ level }) => level === 1)
+        .map((one) => ({ ...one, value: salesOf(one, period) })),
+    };
+  if (dimension === 'industry') return { parts: [] };
+  const { id: rootId, names } = ROOTS[dimension];
+  const tree = period.filter(({ type }) => type === 1);
+  const root =
+    tree.find(({ id }) => id === rootId) ??
+    tree.find(({ level, name }) => level === 2 && names.includes(name.toLowerCase()));
+  return { parts: root ? tree.filter(({ parent }) => parent === root.id) : [], total: root?.value };
+}
+
+/** The latest period in which somebody paid for something; null without any. */
+export function parseComposition(
+  reply: unknown,
+  market: CompositionMarket,
+  dimension: CompositionDimension,
+): Composition | null {
+  const segments = segmentsIn(reply);
+  const dates = [...new Set(segments.map(({ date }) => date))].sort().reverse();
+  for (const reportDate of dates) {
+    const period = segments.filter(({ date }) => date === reportDate);
+    const { parts, total } = partsOf(period, market, dimension);
+    const items = parts
+      .map(({ id, name, value, order }, position) => ({
+        id: id || `${dimension}-${position}`,
+        name,
+        value: value ?? 0,
+        order: order ?? position,
+      }))
+      .filter(({ name, value }) => name && value > 0)
+      .sort((one, other) => one.order - other.order);
+    const sum = items.reduce((all, { value }) => all + value, 0);
+    if (items.length)
+      return {
+        reportDate,
+        total: total ?? sum,
+        items: items.map(({ id, name, value }) => ({ id, name, value, percent: value / sum })),
+      };
+  }
+  return null;
+}
+
+const HK_SERVICE = 'HKKv9.F.SalesSegmentsWithIndicator';
+const SORTS = {
+  cn: 'ReportDate=desc,SubjectType=asc,SubjectLevel=asc,CurrentSubjectId=asc',
+  us: 'ReportDate=desc,ReportType=asc,SubjectType=asc,SubjectLevel=asc,CurrentSubjectId=asc',
+};
+const REPORTS = {
+  cn: 'Kv9_2.Stock.StructOfMainOper.SalesSegmentsWithProduct21',
+  us: 'Kv9_2.Stock.Abroad.HKSalesSegmentsWithProduct21',
+};
+
+function requestFor(
+  ZoltCode: string,
+  market: CompositionMarket,
+  dimension: CompositionDimension | undefined,
+  StartDate: string,
+  EndDate: string,
+): { path: string; type: string; params: string | Fields } {
+  const turn = `_r=${Math.random()}`;
+  const common = { ReportPeriod: 24, StartDate, EndDate, Type: 1, ShowCurrency: 'CNY', Rate: 'CurrCurrency' };
+  if (market === 'hk') {
+    const Parameters = {
+      CommandID: 'Cloud:HKKv9:HKSalesSegmentsNew',
+      ZoltCode,
+      IPO: 'all',
+      RateFlag: 1,
+      Sort: 'ReportDate=desc,ReportType=asc,subjectType=asc,InnerOrder=asc',
+      ...common,
+      ValueType: '1',
+      reportType: '1',
+      isUseAnonymousSession: '1',
+    };
+    const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
+    return {
+      path: `/${HK_SERVICE}/?Name=${HK_SERVICE}&${turn}`,
+      type: 'application/x-www-form-urlencoded; charset=UTF-8',
+      params: `Content=${encodeURIComponent(command)}&`,
+    };
+  }
+  return {
+    path: `/GetReport/${REPORTS[market]}?${turn}`,
+    type: 'application/json;charset=UTF-8',
+    params: {
+      ZoltCode,
+      IPO: 'all',
+      RateFlag: 1,
+      Sort: SORTS[market],
+      ...common,
+      SubJectType: SUBJECT_TYPES[dimension ?? 'product'],
+      ...(market === 'us' && { reportType: '1' }),
+      isOnlyFirstLevel: 1,
+      isUseAnonymousSession: '1',
+    },
+  };
+}
+
+/** Replies by security, dimension and day; in Hong Kong one reply holds both dimensions. */
+const replies = forAccount(
+  async (
+    code: string,
+    market: CompositionMarket,
+    dimension: CompositionDimension | undefined,
+    start: string,
+    end: string,
+  ) => {
+    const { path, type, params } = requestFor(code, market, dimension, start, end);
+    const reply: unknown = await requestOther({
+      url: cloudCommandServiceBase + path,
+      method: 'POST',
+      params,
+      headers: { Accept: 'application/json, text/plain, */*', 'Content-Type': type },
+      useGlobalController: false,
+      retryOnSessionError: true,
+    });
+    // What fails its check isn't kept, so that a retry asks again.
+    segmentsIn(reply);
+    return reply;
+  },
+);
+
+export const compositions = forAccount(async (zoltCode: string, dimension: CompositionDimension) => {
+  const [code, market] = [commandCode(zoltCode), compositionMarketOf(zoltCode)];
+  if (!code || !market) throw new Error('UNSUPPORTED_MAIN_COMPOSITION_MARKET_OR_DIMENSION');
+  const now = new Date();
+  const start = new Date(now.getFullYear() - 3, now.getMonth(), now.getDate());
+  const shared = market === 'hk' ? undefined : dimension;
+  const reply = await replies.get(code, market, shared, toYmd(start), toYmd(now));
+  return parseComposition(reply, market, dimension);
+});

@@ -1,0 +1,183 @@
+// @vitest-environment jsdom
+import { describe, expect, it } from 'vitest';
+import { dividendAxis, parseDividends } from './dividendPayout';
+import { recentQuarterEnds } from './fundHoldings';
+import { formatHeldShares } from './FundHoldingStatisticsCard';
+import { buildIndicatorBars, type IndicatorRow } from './keyIndicators';
+import { layoutWordCloud } from './layoutWordCloud';
+import { parseComposition } from './mainComposition';
+import { type Peer, peerBars } from './peerComparison';
+import { checkedData } from './researchFocus';
+
+const cloudReply = (Data: Record<string, unknown[]>, rest: object = {}) => ({
+  State: 0,
+  Results: [{ State: 0, Value: { RecordCount: 0, Object: { Data } }, ...rest }],
+});
+
+describe('what a company’s sales are made of', () => {
+  const segments = (
+    rows: [date: string, parent: string, id: string, name: string, value: number, level: number][],
+  ) =>
+    cloudReply({
+      ReportDate: rows.map(([date]) => date),
+      ParentSubjectId: rows.map(([, parent]) => parent),
+      CurrentSubjectId: rows.map(([, , id]) => id),
+      CurrentSubjectName: rows.map(([, , , name]) => name),
+      SubjectValue: rows.map(([, , , , value]) => value),
+      SubjectLevel: rows.map(([, , , , , level]) => level),
+      SubjectType: rows.map(() => 1),
+    });
+
+  it('takes the latest period that has any, and the sales below a segment', () => {
+    const reply = segments([
+      ['20241231', '0', 'a', 'A', 0, 1],
+      ['20240630', '0', 'a', 'A', 5, 1],
+      ['20240630', 'a', '1', '营业收入', 30, 2],
+      ['20240630', '0', 'b', 'B', 10, 1],
+    ]);
+    expect(parseComposition(reply, 'cn', 'product')).toMatchObject({
+      reportDate: '2024-06-30',
+      total: 40,
+      items: [{ name: 'A', percent: 0.75 }, { name: 'B' }],
+    });
+  });
+
+  it('reads Hong Kong’s tree from its root, whose total stays its own', () => {
+    const reply = segments([
+      ['20241231', 'D0', 'D00001', '产品', 100, 2],
+      ['20241231', 'D00001', 'x', 'X', 30, 3],
+      ['20241231', 'D00001', 'y', 'Y', 50, 3],
+    ]);
+    const found = parseComposition(reply, 'hk', 'product');
+    expect([found?.total, ...(found?.items ?? []).map(({ percent }) => percent)]).toEqual([
+      100, 0.375, 0.625,
+    ]);
+    expect(parseComposition(reply, 'hk', 'region')).toBeNull();
+  });
+});
+
+describe('the bars of an indicator', () => {
+  const row = (date: string, period: string, value: number, isForecast = false): IndicatorRow => ({
+    date,
+    period,
+    isForecast,
+    values: { profit: value },
+    yoy: {},
+  });
+  const bars = (rows: IndicatorRow[]) =>
+    buildIndicatorBars(rows, { key: 'profit', labelKey: '', unit: 'amount', isCumulative: true }).map(
+      ({ label, segments, total }) => [label, segments, total],
+    );
+
+  it.each([
+    [
+      'four quarters, and a forecast behind them',
+      [
+        row('2024-03-31', '一季报', 10),
+        row('2024-06-30', '中报', 30),
+        row('2024-09-30', '三季报', 60),
+        row('2024-12-31', '年报', 100),
+        row('2024-12-31', '年报', 90, true),
+      ],
+      [
+        ['2024FY', [10, 20, 30, 40], 100],
+        ['2024E', [90], 90],
+      ],
+    ],
+    ['half a year without its first quarter', [row('2025-06-30', '半年报', 30)], [['2025HY', [30], 30]]],
+  ])('stack %s', (_name, rows, expected) => {
+    expect(bars(rows)).toEqual(expected);
+  });
+});
+
+it('draws peers to both sides of zero', () => {
+  const peer = (value: number | null): Peer => ({
+    kind: 'company',
+    code: String(value),
+    name: '',
+    rank: 1,
+    value,
+  });
+  expect(peerBars([peer(30), peer(-10), peer(null), peer(0)])).toEqual([
+    { left: 25, width: 75 },
+    { left: 0, width: 25 },
+    null,
+    { left: 25, width: 0 },
+  ]);
+});
+
+describe('dividends', () => {
+  it.each([
+    [[1, 1, 1], [0, 2], 0.4],
+    [[-20, 30], [-22, 33], 11],
+    [[0, 0], [-1.5, 1], 0.5],
+    [[], [0, 2], 0.4],
+  ])('%j lie on a round axis', (values, [min, max], step) => {
+    const axis = dividendAxis(values);
+    expect([axis.min, axis.max, Number((axis.ticks[1] - axis.ticks[0]).toFixed(6))]).toEqual([
+      min,
+      max,
+      step,
+    ]);
+  });
+
+  it('are none when the service says so in its way, and keep five with an amount', () => {
+    const refusal = { State: 1, Exception: 'ReportErrorCode : 2031', Value: { RecordCount: 0 } };
+    expect(parseDividends({ State: 0, Results: [refusal] })).toEqual([]);
+    const years = [2019, 2020, 2021, 2022, 2023, 2024];
+    const found = parseDividends(
+      cloudReply({
+        ExRightsDate: [...years.map((year) => `${year}0601`), 65535],
+        dividendsPerShare: [1, 2, null, 4, 5, 6, 7],
+      }),
+    );
+    expect(found.map(({ exRightsDate }) => exRightsDate.slice(0, 4))).toEqual([
+      '2024',
+      '2023',
+      '2022',
+      '2020',
+      '2019',
+    ]);
+  });
+});
+
+describe('funds', () => {
+  it('report quarters that are over', () => {
+    expect(recentQuarterEnds(new Date(2024, 2, 31, 10), 3)).toEqual(['20231231', '20230930', '20230630']);
+    expect(recentQuarterEnds(new Date(2024, 6, 1), 1)).toEqual(['20240630']);
+  });
+  it.each([
+    [1500, '0.15亿股'],
+    [999, '999.00万股'],
+    [0.5, '5000股'],
+    [-3.2, '-3.20万股'],
+  ])('%d ten thousand shares read %s', (wan, text) => {
+    expect(formatHeldShares(wan)).toBe(text);
+  });
+});
+
+describe('the words of a cloud', () => {
+  it('lie within it, none over another, the heaviest largest', () => {
+    const keywords = Array.from({ length: 20 }, (_, index) => ({ keyword: `关键词${index}`, weight: index }));
+    const { words, height } = layoutWordCloud(keywords, () => undefined, 320);
+    expect(words.map(({ weight }) => weight)).toEqual(Array.from({ length: 15 }, (_, index) => 19 - index));
+    expect([words[0].fontSize, words[14].fontSize]).toEqual([25, 11]);
+    for (const [index, word] of words.entries()) {
+      expect(Math.abs(word.x - 160) + word.width / 2).toBeLessThanOrEqual(160);
+      expect(Math.abs(word.y - height / 2) + word.height / 2).toBeLessThanOrEqual(height / 2);
+      const isFree = words
+        .slice(index + 1)
+        .every(
+          (other) =>
+            Math.abs(word.x - other.x) * 2 >= word.width + other.width ||
+            Math.abs(word.y - other.y) * 2 >= word.height + other.height,
+        );
+      expect(isFree).toBe(true);
+    }
+  });
+});
+
+it('takes a refusal without words for nothing to tell', () => {
+  expect(checkedData({ isSuccess: false, resultCode: '-1', data: null })).toBeNull();
+  expect(() => checkedData({ isSuccess: false, resultCode: '-1', message: 'closed' })).toThrow('closed');
+});
