@@ -1,3 +1,4 @@
+import { TOOLTIP } from '~/ui/charts/chartStyle';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import './RingChart.css';
@@ -21,9 +22,8 @@ export function RingChart({ label, items, centre, describe, colors = RING_COLORS
   const option = {
     animation: false,
     tooltip: {
+      ...TOOLTIP,
       trigger: 'item',
-      confine: true,
-      renderMode: 'richText',
       formatter: ({ dataIndex }: { dataIndex: number }) => describe(dataIndex),
     },
     series: [

@@ -3,7 +3,8 @@ import { useTranslation } from 'react-i18next';
 import type { DistributionEntry } from '~/market/data/api/holdingAnalysis';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import { type ThemeColours, useThemeColours } from '~/ui/charts/useThemeColours';
-import { colourAt, parsePercentText, roundTo, TOOLTIP } from './chartStyle';
+import { TOOLTIP } from '~/ui/charts/chartStyle';
+import { colourAt, parsePercentText, roundTo } from './chartStyle';
 import { type AnalysisPart, HoldingsChart } from './HoldingsChart';
 
 /** The ring's centre lies at 42 % of it. */

@@ -2,7 +2,8 @@ import { useMemo } from 'react';
 import type { PnlContributor } from '~/market/data/api/holdingAnalysis';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import { type ThemeColours, useThemeColours } from '~/ui/charts/useThemeColours';
-import { PLOT, roundTo, TOOLTIP } from './chartStyle';
+import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
+import { roundTo } from './chartStyle';
 import { type AnalysisPart, HoldingsChart } from './HoldingsChart';
 
 const LEAST_HEIGHT = 160;

@@ -2,7 +2,8 @@ import { useMemo } from 'react';
 import type { StyleFactorExposure } from '~/market/data/api/holdingAnalysis';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import { type ThemeColours, useThemeColours } from '~/ui/charts/useThemeColours';
-import { colourAt, PLOT, TOOLTIP } from './chartStyle';
+import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
+import { colourAt } from './chartStyle';
 import { type AnalysisPart, HoldingsChart } from './HoldingsChart';
 import { symmetricAxisScale } from './symmetricAxisScale';
 

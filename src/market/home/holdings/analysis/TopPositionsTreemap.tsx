@@ -2,7 +2,8 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { HoldingRecord } from '~/market/data/api/holdingRecords';
 import type { ChartOption } from '~/ui/charts/ChartOption';
-import { colourAt, parsePercentText, TOOLTIP } from './chartStyle';
+import { TOOLTIP } from '~/ui/charts/chartStyle';
+import { colourAt, parsePercentText } from './chartStyle';
 import { type AnalysisPart, HoldingsChart } from './HoldingsChart';
 
 const MOST = 10;

@@ -17,15 +17,3 @@ export const colourAt = (position: number): string =>
 export const parsePercentText = (text: string): number => Number(text.replace('%', '').trim()) || 0;
 
 export const roundTo = (value: number, digits: number): number => Number(value.toFixed(digits));
-
-export const TOOLTIP = {
-  confine: true,
-  padding: [8, 12],
-  borderWidth: 0,
-  backgroundColor: 'rgba(20, 23, 31, 0.85)',
-  textStyle: { color: '#fff', fontSize: 12, lineHeight: 18 },
-  renderMode: 'richText',
-};
-
-/** Room for the labels is made inside the plot's own margins. */
-export const PLOT = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' };

@@ -1,0 +1,27 @@
+import { useMemo } from 'react';
+import type { ChartOption } from '~/ui/charts/ChartOption';
+import { type ThemeColours, useThemeColours } from '~/ui/charts/useThemeColours';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
+
+const OptionChart = lazyComponent(() => import('~/ui/charts/OptionChart').then((m) => m.OptionChart));
+
+interface BuiltChartProps<Data> {
+  data: Data;
+  /** A function of the module, not made anew at each drawing. */
+  build: (data: Data, colours: ThemeColours) => ChartOption;
+  height: number;
+}
+
+/** A canvas chart in the reader's colours, described anew only when its data changes. */
+export function BuiltChart<Data>({ data, build, height }: BuiltChartProps<Data>) {
+  const colours = useThemeColours();
+  const option = useMemo(() => build(data, colours), [data, build, colours]);
+  return (
+    <div style={{ minHeight: height }}>
+      <LazyPart ifFails="line">
+        <OptionChart option={option} height={height} notMerge />
+      </LazyPart>
+    </div>
+  );
+}

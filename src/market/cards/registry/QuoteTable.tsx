@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import './FundDataTable.css';
+import '~/market/data/quotes/TrendText.css';
+
+interface QuoteTableProps {
+  labels: readonly string[];
+  rows: readonly {
+    code: string;
+    name: string;
+    cells: readonly { text: ReactNode; className?: string }[];
+  }[];
+}
+
+/** Securities with their figures of this moment. */
+export const QuoteTable = ({ labels, rows }: QuoteTableProps) => (
+  <table className="fund-data-table">
+    <thead>
+      <tr>
+        {labels.map((label) => (
+          <th key={label}>{label}</th>
+        ))}
+      </tr>
+    </thead>
+    <tbody>
+      {rows.map(({ code, name, cells }) => (
+        <tr key={code}>
+          <th scope="row">
+            {name || NO_VALUE}
+            <small>{code}</small>
+          </th>
+          {cells.map(({ text, className }, index) => (
+            <td key={index} className={className && `market-trend-text ${className}`}>
+              {text}
+            </td>
+          ))}
+        </tr>
+      ))}
+    </tbody>
+  </table>
+);

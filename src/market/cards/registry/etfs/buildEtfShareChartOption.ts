@@ -1,0 +1,144 @@
+import { translate } from '~/i18n/translate';
+import { dualAxisScale } from '~/market/cards/charts/axisScale';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
+import type { ChartOption } from '~/ui/charts/ChartOption';
+import type { ThemeColours } from '~/ui/charts/useThemeColours';
+import type { EtfShareChange } from './etfLoads';
+
+const [PURCHASE, REDEMPTION] = ['#dc2626', '#16a34a'];
+
+/** By how much figures of such a size are divided, and what they are called then. */
+export function shareUnit(rows: readonly EtfShareChange[]): [divisor: number, unit: string] {
+  const most = Math.max(0, ...rows.map(({ shares = 0 }) => shares));
+  return most >= 1e8 ? [1e8, '亿份'] : [1e4, '万份'];
+}
+
+/** Labels below the first, the middle and the last date. */
+export const threeDates = (dates: readonly string[], colours: ThemeColours) => ({
+  type: 'category',
+  data: dates,
+  axisTick: { show: false },
+  axisLine: { lineStyle: { color: colours.line } },
+  axisLabel: {
+    color: colours.text3,
+    fontSize: 11,
+    alignMinLabel: 'left',
+    alignMaxLabel: 'right',
+    interval: (index: number) => [0, Math.floor((dates.length - 1) / 2), dates.length - 1].includes(index),
+  },
+});
+
+/** What was bought and given back day by day, and all shares in issue. */
+export function buildEtfShareChartOption(
+  rows: readonly EtfShareChange[],
+  colours: ThemeColours,
+): ChartOption {
+  const [divisor, unit] = shareUnit(rows);
+  const inUnits = (value: number | undefined) => (value === undefined ? null : value / divisor);
+  const net = rows.map(({ netPurchasedShares }) => inUnits(netPurchasedShares));
+  const shares = rows.map((row) => inUnits(row.shares));
+  // Without zero on it, the smallest bar would vanish.
+  const { left, right } = dualAxisScale([0, ...net], shares, 3);
+  const byDate = new Map(rows.map(({ date }, index) => [date, index]));
+  const axis = ({ min, max, interval }: typeof left, hasLines: boolean) => ({
+    type: 'value',
+    min,
+    max,
+    interval,
+    axisLabel: {
+      color: colours.text3,
+      fontSize: 10,
+      formatter: (value: number) => (Number.isInteger(value) ? value : value.toFixed(1)) + unit,
+    },
+    splitLine: { show: hasLines, lineStyle: { color: colours.line, type: 'dashed' } },
+  });
+  const names = ['NetPurchase', 'NetRedemption', 'Scale'].map((name) => translate(`assetsEtfShare${name}`));
+  const bars = (name: string, color: string, shows: (value: number) => boolean) => ({
+    type: 'bar',
+    name,
+    color,
+    barMaxWidth: 8,
+    stack: 'net',
+    data: net.map((value) => (value !== null && shows(value) ? value : null)),
+  });
+  return {
+    animation: false,
+    grid: { ...PLOT, left: 4, right: 4, top: 12, bottom: 36 },
+    legend: { bottom: 0, itemWidth: 10, itemHeight: 8, textStyle: { color: colours.text3 } },
+    tooltip: {
+      ...TOOLTIP,
+      trigger: 'axis',
+      formatter: ([point]: { axisValue: string }[]) => {
+        const index = byDate.get(point?.axisValue) ?? -1;
+        const [value, all] = [net[index] ?? 0, shares[index]];
+        return [
+          point?.axisValue ?? NO_VALUE,
+          value > 0 && `${names[0]}：${value.toFixed(2)}${unit}`,
+          value < 0 && `${names[1]}：${(-value).toFixed(2)}${unit}`,
+          typeof all === 'number' && `${names[2]}：${all.toFixed(2)}${unit}`,
+        ]
+          .filter(Boolean)
+          .join('\n');
+      },
+    },
+    xAxis: threeDates(
+      rows.map(({ date }) => date),
+      colours,
+    ),
+    yAxis: [axis(left, true), axis(right, false)],
+    series: [
+      bars(names[0], PURCHASE, (value) => value > 0),
+      bars(names[1], REDEMPTION, (value) => value < 0),
+      {
+        type: 'line',
+        name: names[2],
+        yAxisIndex: 1,
+        data: shares,
+        showSymbol: false,
+        connectNulls: true,
+        itemStyle: { color: '#627085' },
+        lineStyle: { color: '#627085', width: 2 },
+      },
+    ],
+  };
+}
+
+/** The same days as one bar each, red for more bought. */
+export function buildEtfFlowChartOption(rows: readonly EtfShareChange[], colours: ThemeColours): ChartOption {
+  const [divisor, unit] = shareUnit(rows);
+  const values = rows.map(({ netPurchasedShares = 0 }) => netPurchasedShares / divisor);
+  const reach = Math.max(1, Math.ceil(Math.max(...values.map(Math.abs))));
+  return {
+    animation: false,
+    grid: { ...PLOT, left: 4, right: 4, top: 8, bottom: 4 },
+    tooltip: {
+      ...TOOLTIP,
+      trigger: 'axis',
+      formatter: ([point]: { axisValue: string; value: number }[]) => {
+        if (!point) return '';
+        const words = point.value < 0 ? 'assetsEtfShareNetRedemption' : 'assetsEtfShareNetPurchase';
+        return `${point.axisValue}\n${translate(words)}:${Math.abs(point.value).toFixed(2)}${unit}`;
+      },
+    },
+    xAxis: threeDates(
+      rows.map(({ date }) => date),
+      colours,
+    ),
+    yAxis: {
+      type: 'value',
+      min: -reach,
+      max: reach,
+      interval: reach,
+      axisLabel: { color: colours.text3, fontSize: 10, formatter: (value: number) => value + unit },
+      splitLine: { lineStyle: { color: colours.line, type: 'dashed' } },
+    },
+    series: [
+      {
+        type: 'bar',
+        barMaxWidth: 6,
+        data: values.map((value) => ({ value, itemStyle: { color: value < 0 ? '#00a67d' : '#e6455d' } })),
+      },
+    ],
+  };
+}

@@ -1,0 +1,120 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
+import '~/market/data/quotes/TrendText.css';
+import type { CardProps } from '../CardProps';
+import { DataCard } from '../DataCard';
+import { formatPercentText, formatSignedPercentText, percentTrendClass } from '../fundFigures';
+import '../FundDataTable.css';
+import { useCard } from '../useCard';
+import './FundHoldingsCard.css';
+import { type FundHoldings, fundHoldings } from './fundLoads';
+
+const TEXTS = { empty: 'assetsFundHoldingsEmpty', error: 'assetsFundHoldingsError' };
+
+const Head = ({ title, date }: { title: string; date: string }) => (
+  <h6 className="fund-holdings-card__head">
+    {title}
+    <small>{date || NO_VALUE}</small>
+  </h6>
+);
+
+function Stocks({ stocks }: { stocks: FundHoldings['stocks'] }) {
+  const { t } = useTranslation();
+  const codes = useMemo(() => stocks.map(({ code }) => code), [stocks]);
+  const quotes = useQuoteSummaries(codes);
+  return (
+    <table className="fund-data-table">
+      <thead>
+        <tr>
+          <th>{t('assetsFundHoldingsStockName')}</th>
+          <th>{t('assetsFundHoldingsChange')}</th>
+          <th>{t('assetsFundHoldingsRatio')}</th>
+        </tr>
+      </thead>
+      <tbody>
+        {stocks.map(({ code, name, holdingRatio }) => {
+          const quote = quotes.get(code);
+          return (
+            <tr key={code || name}>
+              <th scope="row">
+                {quote?.name || name || NO_VALUE}
+                <small>{code || NO_VALUE}</small>
+              </th>
+              <td className={`market-trend-text ${percentTrendClass(quote?.changeText, quote?.trend)}`}>
+                {formatSignedPercentText(quote?.changeText)}
+              </td>
+              <td>{formatPercentText(holdingRatio)}</td>
+            </tr>
+          );
+        })}
+      </tbody>
+    </table>
+  );
+}
+
+function Bonds({ bonds }: { bonds: FundHoldings['bonds'] }) {
+  const { t } = useTranslation();
+  return (
+    <table className="fund-data-table">
+      <thead>
+        <tr>
+          <th>{t('assetsFundHoldingsBondName')}</th>
+          <th>{t('assetsFundHoldingsRatio')}</th>
+          <th>{t('assetsFundHoldingsPreviousChange')}</th>
+        </tr>
+      </thead>
+      <tbody>
+        {bonds.map(({ name, holdingRatio, changeFromPreviousPeriod: change }, index) => (
+          <tr key={`${name}:${index}`}>
+            <th scope="row">{name || NO_VALUE}</th>
+            <td>{formatPercentText(holdingRatio)}</td>
+            <td className={`market-trend-text ${percentTrendClass(change)}`}>
+              {formatSignedPercentText(change)}
+            </td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+/** What a fund holds, and how its shares do right now. */
+export function FundHoldingsCard({ zoltCode, cardKey, title }: CardProps) {
+  const { t } = useTranslation();
+  const state = useCard(fundHoldings, [zoltCode]);
+  const { reportDate = '', assetAllocation = [], stocks = [], bonds = [] } = state.data ?? {};
+  return (
+    <DataCard
+      cardKey={cardKey}
+      className="orvex-assets-stock-detail__fund-data-card fund-holdings-card"
+      title={title}
+      state={state}
+      texts={TEXTS}
+    >
+      {assetAllocation.length > 0 && (
+        <dl className="fund-holdings-card__allocation">
+          {assetAllocation.map(({ name, ratio }, index) => (
+            <div key={`${name}:${index}`}>
+              <dt>{name || NO_VALUE}</dt>
+              <dd>{formatPercentText(ratio)}</dd>
+            </div>
+          ))}
+        </dl>
+      )}
+      {stocks.length > 0 && (
+        <>
+          <Head title={t('assetsFundHoldingsStockSection')} date={reportDate} />
+          <Stocks stocks={stocks} />
+        </>
+      )}
+      {bonds.length > 0 && (
+        <>
+          <Head title={t('assetsFundHoldingsBondSection')} date={reportDate} />
+          <Bonds bonds={bonds} />
+        </>
+      )}
+    </DataCard>
+  );
+}

@@ -1,0 +1,120 @@
+import { isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
+import { mobileSiteOrigin } from '~/app/base/settings';
+import { forAccount } from '~/app/net/forAccount';
+import { requestOther } from '~/app/net/requestLayer';
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { getAppLanguage } from '~/i18n/appLanguage';
+import { reportGatewayCommand } from '~/market/data/api/reportGateway';
+import { parseReportNumber } from '~/market/data/api/reportValues';
+import { commandCode } from '~/market/data/client/commandCode';
+import { fundNumber } from '../fundFigures';
+import { reportRows } from '../replyRows';
+
+/** Both services want the session under these names, one under a further one. */
+function sessionHeaders(missing: string, hasOwnName: boolean): Record<string, string> {
+  const sessionId = resolveSessionId();
+  if (!sessionId) throw new Error(missing);
+  return {
+    Authorization: sessionId,
+    ...(hasOwnName && { zoltfundsessionid: sessionId }),
+    'x-request-source': 'qarn-app',
+    'X-Csrf': sessionId.slice(0, 8),
+  };
+}
+
+/** The record behind a good answer; null when there is none. */
+function messageBodyOf(reply: unknown, failure: string) {
+  const { success, resultCode, message, messageBody } = recordOf(reply);
+  if (success !== true || textOf(resultCode) !== '200') throw new Error(textOf(message) || failure);
+  return isRecord(messageBody) ? messageBody : null;
+}
+
+export interface FundCompany {
+  name: string;
+  logoUrl: string;
+  tags: string[];
+  metrics: { date: string; value: number | undefined; rank: string }[];
+}
+
+function tagsOf(value: unknown): string[] {
+  let tags = value;
+  try {
+    if (typeof value === 'string') tags = JSON.parse(value);
+  } catch {
+    return [];
+  }
+  return listOf(tags)
+    .flatMap((tag) => textOf(tag) || [])
+    .slice(0, 3);
+}
+
+export function parseFundCompany(reply: unknown): FundCompany | null {
+  const found = messageBodyOf(reply, 'FUND_COMPANY_DETAIL_RESPONSE_FAILED');
+  if (!found) return null;
+  const metric = (name: string, rank = `${name}Rank`) => ({
+    date: textOf(found[`${name}Date`]),
+    value: parseReportNumber(found[name]),
+    rank: textOf(found[rank]),
+  });
+  const logo = textOf(found.companyLogo);
+  return {
+    name: textOf(found.companyName),
+    logoUrl: logo && `${mobileSiteOrigin}/imageWeb/ImgHandler.aspx?imageID=${encodeURIComponent(logo)}`,
+    tags: tagsOf(found.tags),
+    metrics: [
+      metric('companyScale', 'scaleRank'),
+      metric('operatingRevenue'),
+      metric('totalProfit'),
+      metric('annualizedReturn'),
+    ],
+  };
+}
+
+/** Who runs the fund. */
+export const fundCompany = forAccount(async (zoltCode: string) => {
+  const code = commandCode(zoltCode);
+  if (!code) throw new Error('INVALID_FUND_COMPANY_REQUEST');
+  const lan = getAppLanguage() === 'en-US' ? 'EN' : 'CN';
+  const identity = await reportGatewayCommand(
+    `report name=FactSheet.FundCompanyByZoltCode21 zoltCode=${code} lan=[${lan}]`,
+  );
+  const [cell] = reportRows(identity, 'FUND_COMPANY_ID_RESPONSE_FAILED');
+  const companyCode = textOf(cell?.('companyId') ?? cell?.(0));
+  if (!companyCode) return null;
+  return parseFundCompany(
+    await requestOther({
+      url: `${mobileSiteOrigin}/zfgft/jfire/rest/fund-company/detail`,
+      method: 'POST',
+      params: { companyCode },
+      headers: sessionHeaders('FUND_COMPANY_SESSION_MISSING', true),
+      includeErrorBody: true,
+    }),
+  );
+});
+
+export interface TradeDays {
+  confirmDate: string;
+  incomeStartDate: string;
+  confirmDays: number | null;
+}
+
+/** When a purchase of today is confirmed, and when it first earns. */
+export const tradeDays = forAccount(async (zoltCode: string): Promise<TradeDays | null> => {
+  const fundCode = commandCode(zoltCode);
+  if (!fundCode) return null;
+  const reply = await requestOther({
+    url: `${mobileSiteOrigin}/zfgft/jfire/rest/fund-page/trade-days`,
+    method: 'POST',
+    params: { fundCode, productType: '03', businessType: '0002' },
+    headers: sessionHeaders('FUND_TRADING_RULES_SESSION_MISSING', false),
+    includeErrorBody: true,
+  });
+  const found = messageBodyOf(reply, 'FUND_TRADING_RULES_RESPONSE_FAILED');
+  return (
+    found && {
+      confirmDate: textOf(found.confirmDate),
+      incomeStartDate: textOf(found.incomeStartDate),
+      confirmDays: fundNumber(found.confirmDays),
+    }
+  );
+});

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { trendOfRate } from '~/market/data/lists/listRows';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { TrendText } from '~/market/data/quotes/TrendText';
+import type { CardProps } from '../CardProps';
+import { DataCard } from '../DataCard';
+import '../FundDataTable.css';
+import { useCard } from '../useCard';
+import { indexRewards, rewardPeriods } from './indexRewards';
+
+const TEXTS = { empty: 'assetsStockIndexRewardsEmpty', error: 'assetsStockIndexRewardsError' };
+const TABS = [
+  [0, 'assetsStockIndexRewardsTabYear'],
+  [1, 'assetsStockIndexRewardsTabSum'],
+] as const;
+
+/** How an index did over ten periods, beside the market. */
+export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
+  const { t } = useTranslation();
+  const [type, setType] = useState<0 | 1>(0);
+  const state = useCard(indexRewards, [zoltCode, type]);
+  const { data = [] } = state;
+  return (
+    <DataCard
+      cardKey={cardKey}
+      className="orvex-assets-stock-detail__index-rewards"
+      title={title}
+      tabs={TABS.map(([key, label]) => ({ key, label: t(label) }))}
+      activeTab={type}
+      onTabChange={setType}
+      state={state}
+      texts={TEXTS}
+    >
+      <table className="fund-data-table">
+        <thead>
+          <tr>
+            <th>{t('assetsStockIndexRewardsPeriod')}</th>
+            {data.map(({ name }) => (
+              <th key={name}>{name || NO_VALUE}</th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {rewardPeriods.map(([column, words], period) => (
+            <tr key={column}>
+              <th scope="row">{t(`assetsStockIndexRewards${words}`)}</th>
+              {data.map(({ name, returns }) => {
+                const value = returns[period];
+                return (
+                  <td key={name}>
+                    <TrendText trend={trendOfRate(value)}>
+                      {value === undefined ? NO_VALUE : `${value.toFixed(2)}%`}
+                    </TrendText>
+                  </td>
+                );
+              })}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </DataCard>
+  );
+}
