@@ -15,8 +15,21 @@ const stocks = {
 
 const indices = {
   facts: () => import('./indices/IndexBaseInfoCard').then((m) => m.IndexBaseInfoCard),
+  rewards: () => import('./indices/IndexRewardsCard').then((m) => m.IndexRewardsCard),
+  history: () => import('./indices/IndexHistoryPePbCard').then((m) => m.IndexHistoryPePbCard),
   forecast: () => import('./indices/IndexEarningsForecastCard').then((m) => m.IndexEarningsForecastCard),
 };
+
+const funds = {
+  record: () => import('./funds/FundRecordCards'),
+  holdings: () => import('./funds/FundHoldingsCard').then((m) => m.FundHoldingsCard),
+  profile: () => import('./funds/FundProfileCard').then((m) => m.FundProfileCard),
+  company: () => import('./funds/FundCompanyCard').then((m) => m.FundCompanyCard),
+  announcements: () => import('./AnnouncementsCard').then((m) => m.FundAnnouncementCard),
+  rules: () => import('./funds/FundTradingRulesCard').then((m) => m.FundTradingRulesCard),
+};
+const etfs = () => import('./etfs/EtfCards');
+const commodities = () => import('./commodities/CommodityCards');
 
 /** Each card's code comes with the first page that shows it. A key without a component draws nothing. */
 export const cardComponents: Partial<Record<CardKey, ComponentType<CardProps>>> = {
@@ -29,4 +42,30 @@ export const cardComponents: Partial<Record<CardKey, ComponentType<CardProps>>> 
   fundHoldingStatistics: lazyComponent(stocks.holdings),
   indexBaseInfo: lazyComponent(indices.facts),
   indexEarningsForecast: lazyComponent(indices.forecast),
+  indexRewards: lazyComponent(indices.rewards),
+  indexHistoryPEPB: lazyComponent(indices.history),
+  fundPerformance: lazyComponent(() => funds.record().then((m) => m.FundPerformanceCard)),
+  fundFeaturedData: lazyComponent(() => funds.record().then((m) => m.FundFeaturedDataCard)),
+  fundBacktest: lazyComponent(() => funds.record().then((m) => m.FundBacktestCard)),
+  fundHoldings: lazyComponent(funds.holdings),
+  fundProfile: lazyComponent(funds.profile),
+  fundCompany: lazyComponent(funds.company),
+  fundAnnouncement: lazyComponent(funds.announcements),
+  fundTradingRules: lazyComponent(funds.rules),
+  etfHolderStructure: lazyComponent(() => etfs().then((m) => m.EtfHolderStructureCard)),
+  etfBasicInfo: lazyComponent(() => etfs().then((m) => m.EtfBasicInfoCard)),
+  etfMustReadAnnouncement: lazyComponent(() => etfs().then((m) => m.EtfMustReadAnnouncementCard)),
+  etfShareChanges: lazyComponent(() => etfs().then((m) => m.EtfShareChangesCard)),
+  etfTodaySubscriptionRedemption: lazyComponent(() =>
+    import('./etfs/EtfTodayFlowCard').then((m) => m.EtfTodayFlowCard),
+  ),
+  etfComponentPriceChange: lazyComponent(() => etfs().then((m) => m.EtfComponentPriceChangeCard)),
+  etfSameUnderlying: lazyComponent(() => etfs().then((m) => m.EtfSameUnderlyingCard)),
+  etfTopTenHolders: lazyComponent(() => etfs().then((m) => m.EtfTopTenHoldersCard)),
+  commoditySeatLongShort: lazyComponent(() => commodities().then((m) => m.CommoditySeatLongShortCard)),
+  commodityTop20Holdings: lazyComponent(() => commodities().then((m) => m.CommodityTop20HoldingsCard)),
+  commodityRelatedAssets: lazyComponent(() => commodities().then((m) => m.CommodityRelatedAssetsCard)),
+  commoditySameProductContracts: lazyComponent(() =>
+    commodities().then((m) => m.CommoditySameProductContractsCard),
+  ),
 };
