@@ -2,6 +2,7 @@ import { chance } from './chance';
 import { companyTables } from './companyTables';
 import type { DataTable } from './DataTable';
 import type { Value } from './frames';
+import { quoteOf } from './prices';
 import { QueryError } from './queryError';
 import type { Statement } from './queryParse';
 import type { Relation } from './querySelect';
@@ -29,9 +30,46 @@ const certificates: DataTable<Statement> = {
   },
 };
 
+/** What was bought of a fund today, and given back: the amount is the shares at today's price. */
+const etfOrders: DataTable<Statement> = {
+  columns: {
+    ZOLTCODE: 'text',
+    ETFBUYNUMBER: 'number',
+    ETFBUYAMOUNT: 'number',
+    ETFBUYMONEY: 'number',
+    ETFSELLNUMBER: 'number',
+    ETFSELLAMOUNT: 'number',
+    ETFSELLMONEY: 'number',
+  },
+  rows({ where }) {
+    const asked = where.find(({ column }) => column.toUpperCase() === 'ZOLTCODE');
+    const security = findSecurity(asked?.value ?? '');
+    if (security?.kind !== 'etf') return [];
+    const quote = quoteOf(security);
+    const side = (name: string) => {
+      const shares =
+        Math.round((quote.volume * 0.02 * (0.5 + chance(`${security.code} ${name}`))) / 1e4) * 1e4;
+      return [Math.max(1, Math.round(shares / 9e5)), shares, Math.round(shares * quote.close)];
+    };
+    const [buy, sell] = [side('buy'), side('sell')];
+    return [
+      {
+        ZOLTCODE: security.code,
+        ETFBUYNUMBER: buy[0],
+        ETFBUYAMOUNT: buy[1],
+        ETFBUYMONEY: buy[2],
+        ETFSELLNUMBER: sell[0],
+        ETFSELLAMOUNT: sell[1],
+        ETFSELLMONEY: sell[2],
+      },
+    ];
+  },
+};
+
 /** Tables by their full names in lower case. A screen that needs another one adds it here. */
 const tables: Record<string, DataTable<Statement>> = {
   'quotedata.pagewac/count': certificates,
+  'etfcomprehensive.wholeetfdata': etfOrders,
   'quotestd.codebaseinfo': {
     columns: { ZOLTCODE: 'text', TRADETIMECODE: 'text' },
     rows({ collect = '' }) {

@@ -45,6 +45,7 @@ function netPositions({ contracts }: Parameters) {
 
 /** Who holds futures, and what moves with them. */
 export const reports: Reports = {
+  'ZSS s_info_code2': ({ zoltcode }) => [{ zoltCode: zoltcode, code: zoltcode }],
   'Future.CommodityFutures.StandardContract22': ({ zoltcode }) => {
     const future = futureOf(zoltcode);
     return future ? [{ _standardContractCode: future.code }] : [];

@@ -21,7 +21,7 @@ const lowerNames = (parameters: object): Parameters =>
 
 /** "report name=Id zoltCode=[510300.SH] lan=cn"; a series begins with "ZSD(" and goes by that name. */
 function readCommand(command: string): { id: string; parameters: Parameters } {
-  const series = /^(ZSD)\(([^)]*)\)/.exec(command);
+  const series = /^(ZSD|ZSS)\((.*)\)/.exec(command);
   if (series) {
     const [zoltcode, field, start, end] = series[2].split(',').map((part) => part.replace(/'/g, '').trim());
     return { id: `${series[1]} ${field}`, parameters: { zoltcode, start, end } };

@@ -36,8 +36,8 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
         <thead>
           <tr>
             <th>{t('assetsStockIndexRewardsPeriod')}</th>
-            {data.map(({ name }) => (
-              <th key={name}>{name || NO_VALUE}</th>
+            {data.map(({ name }, index) => (
+              <th key={index}>{name || NO_VALUE}</th>
             ))}
           </tr>
         </thead>
@@ -45,10 +45,10 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
           {rewardPeriods.map(([column, words], period) => (
             <tr key={column}>
               <th scope="row">{t(`assetsStockIndexRewards${words}`)}</th>
-              {data.map(({ name, returns }) => {
+              {data.map(({ returns }, index) => {
                 const value = returns[period];
                 return (
-                  <td key={name}>
+                  <td key={index}>
                     <TrendText trend={trendOfRate(value)}>
                       {value === undefined ? NO_VALUE : `${value.toFixed(2)}%`}
                     </TrendText>
