@@ -59,7 +59,7 @@ export function DividendPayoutChart({
       shown.change && `${series[1][1]}: ${percent(change)}`,
     ].filter((fact) => fact !== false);
     return (
-      <g className="dividend-chart__reading">
+      <g className="payout-chart__reading">
         <path d={`M${x} ${TOP}V${BOTTOM}M${LEFT} ${yOn(cashAxis, dividendPerShare)}H${RIGHT}`} />
         {shown.cash && <circle cx={x} cy={yOn(cashAxis, dividendPerShare)} r="4" />}
         {shown.change && change !== null && <circle cx={x} cy={yOn(changeAxis, change)} r="4" />}
@@ -74,7 +74,7 @@ export function DividendPayoutChart({
   };
 
   return (
-    <div className="dividend-chart">
+    <div className="payout-chart">
       <svg
         viewBox={`0 0 ${WIDTH} ${HEIGHT}`}
         role="img"
@@ -86,7 +86,7 @@ export function DividendPayoutChart({
         </text>
         {cashAxis.ticks.map((tick, index) => (
           <g key={tick}>
-            <path className="dividend-chart__grid" d={`M${LEFT} ${yOn(cashAxis, tick)}H${RIGHT}`} />
+            <path className="payout-chart__grid" d={`M${LEFT} ${yOn(cashAxis, tick)}H${RIGHT}`} />
             <text x="36" y={yOn(cashAxis, tick) + 3} textAnchor="end">
               {tick.toFixed(1)}
             </text>
@@ -95,7 +95,7 @@ export function DividendPayoutChart({
             </text>
           </g>
         ))}
-        <path className="dividend-chart__zero" d={`M${LEFT} ${zero}H${RIGHT}`} />
+        <path className="payout-chart__zero" d={`M${LEFT} ${zero}H${RIGHT}`} />
         {shown.cash &&
           records.map(({ exRightsDate, dividendPerShare }, index) => {
             const y = yOn(cashAxis, dividendPerShare);
@@ -103,7 +103,7 @@ export function DividendPayoutChart({
             return (
               <g key={`${exRightsDate}:${centres[index]}`}>
                 <rect
-                  className="dividend-chart__bar"
+                  className="payout-chart__bar"
                   x={centres[index] - width / 2}
                   y={Math.min(y, zero)}
                   width={width}
@@ -119,14 +119,14 @@ export function DividendPayoutChart({
         {shown.change && (
           <>
             {lines.map((points) => (
-              <polyline key={points[0] ?? ''} className="dividend-chart__line" points={points.join(' ')} />
+              <polyline key={points[0] ?? ''} className="payout-chart__line" points={points.join(' ')} />
             ))}
             {changes.map(
               (change, index) =>
                 change !== null && (
                   <circle
                     key={centres[index]}
-                    className="dividend-chart__dot"
+                    className="payout-chart__dot"
                     cx={centres[index]}
                     cy={yOn(changeAxis, change)}
                     r="2.2"
@@ -145,7 +145,7 @@ export function DividendPayoutChart({
         )}
         {pressed !== null && renderReading(pressed)}
       </svg>
-      <div className="dividend-chart__legend">
+      <div className="payout-chart__legend">
         {series.map(([name, label]) => (
           <button
             key={name}
