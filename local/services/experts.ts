@@ -17,6 +17,16 @@ const experts = rows
   .split('\n')
   .map((row) => row.split('|'));
 
+/** Those whom teams are made of, as a project lists its members. */
+export const colleagues = experts.map(([code, canonicalName, name, , description]) => ({
+  id: code,
+  code,
+  name: canonicalName,
+  display_name: name,
+  description,
+  icon: `/api/v0/sk/agent/pictures/${code}.svg`,
+}));
+
 const display = (agentId: string, [name, identity, description, question]: string[]) => ({
   name,
   nickName: '',

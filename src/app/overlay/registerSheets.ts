@@ -5,6 +5,7 @@ import { fileSheets } from '~/files/sheets';
 import { marketSheets } from '~/market/sheets';
 import { meetingSheets } from '~/meeting/sheets';
 import { taskSheets } from '~/tasks/sheets';
+import { workSheets } from '~/work/sheets';
 import { registerSheetBodies } from '~/ui/sheet/sheetBodies';
 
 registerSheetBodies({
@@ -12,6 +13,7 @@ registerSheetBodies({
   ...marketSheets,
   ...fileSheets,
   ...taskSheets,
+  ...workSheets,
   ...stepSheets,
   ...footerSheets,
   ...historySheets,

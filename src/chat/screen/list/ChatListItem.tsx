@@ -19,7 +19,7 @@ import { RevealedReply } from './RevealedReply';
 import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
 import { useAnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import { useQuestionStream } from '~/chat/engine/stream/useQuestionStream';
-import { currentWorkIdentity } from '~/work/workIdentity';
+import { currentWorkIdentity } from '~/work/data/requests/workIdentity';
 import { useFollowAnswer } from './useFollowAnswer';
 
 interface ChatListItemProps {

@@ -1,0 +1,60 @@
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
+import { useWorkScope } from '../scope/workScope';
+import {
+  CACHE_STALE_MS,
+  type CacheEntry,
+  EMPTY_CACHE_ENTRY,
+  getWorkCache,
+  loadCacheEntry,
+  seedCacheEntry,
+} from './workRequestCache';
+
+/** A list that several screens show: one load and one copy for all. `initial` is what somebody has of it already. */
+export function useWorkCachedResource<Data>(
+  key: string,
+  fetcher: (shown: Data | null) => Promise<Data>,
+  initial?: Data,
+) {
+  const cache = getWorkCache(useWorkScope());
+  const load = useRef(fetcher);
+  useLayoutEffect(() => {
+    load.current = fetcher;
+  });
+  const subscribe = useCallback(
+    (notify: () => void) => {
+      const listener = (changed: string) => changed === key && notify();
+      cache.listeners.add(listener);
+      return () => {
+        cache.listeners.delete(listener);
+      };
+    },
+    [cache, key],
+  );
+  /** A key stands for one kind of data. */
+  const read = useCallback(
+    () => (cache.entries.get(key) ?? EMPTY_CACHE_ENTRY) as CacheEntry<Data>,
+    [cache, key],
+  );
+  const entry = useSyncExternalStore(subscribe, read);
+  const start = useCallback(
+    (force: boolean) => loadCacheEntry(cache, key, () => load.current(read().data), force),
+    [cache, key, read],
+  );
+
+  useEffect(() => {
+    if (initial !== undefined) seedCacheEntry(cache, key, initial);
+  }, [cache, key, initial]);
+  useEffect(() => {
+    if (read() !== entry) return;
+    const { promise, updatedAt, stale } = entry;
+    const isExpired = !promise && updatedAt !== undefined && Date.now() - updatedAt >= CACHE_STALE_MS;
+    if (stale || isExpired) void start(true);
+    else if (initial === undefined && entry === EMPTY_CACHE_ENTRY) void start(false);
+  }, [entry, initial, read, start]);
+
+  const refresh = useCallback(() => start(true), [start]);
+  return useMemo(() => {
+    const isSeeded = entry === EMPTY_CACHE_ENTRY && initial !== undefined;
+    return { ...entry, ...(isSeeded && { data: initial, loading: false }), refresh };
+  }, [entry, initial, refresh]);
+}

@@ -1,0 +1,156 @@
+import { newId } from '~/app/base/records/dataHelpers';
+import { isRecord, recordOf } from '~/app/base/records/read';
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+import type {
+  AnswerReference,
+  ChatReadState,
+  Deliverable,
+  GroupChat,
+  LedgerAction,
+  MessageFile,
+  MessagePage,
+  NavigationPage,
+  PendingAction,
+  ProjectActivity,
+  ProjectLedger,
+  ProjectMember,
+  TimedPage,
+  WorkProject,
+} from '../records/WorkRecords';
+import { MESSAGE_PAGE_SIZE } from '../records/workPages';
+import { checkMessageFileCount } from '../scope/workInputRules';
+import { workRequest, type WorkRequestOptions } from './workRequest';
+
+const get = <Reply>(path: string, options?: WorkRequestOptions) => workRequest<Reply>('GET', path, options);
+const post = <Reply = unknown>(path: string, body?: unknown, signal?: AbortSignal) =>
+  workRequest<Reply>('POST', path, { body, signal });
+
+const project = (id: string) => `/projects/${encodeURIComponent(id)}`;
+const chat = (id: string) => `/group-chats/${encodeURIComponent(id)}`;
+
+interface FileFilter {
+  group_chat_id?: string;
+  category?: string;
+  review_status?: string;
+  limit?: number;
+  before?: string;
+}
+
+export interface SentMessage {
+  text: string;
+  files?: readonly MessageFile[];
+  kind?: string;
+  contentJson?: object;
+  /** The same for a message that is sent again: the service keeps one of them. */
+  clientMsgId?: string;
+}
+
+function send(groupChatId: string, message: SentMessage): Promise<unknown> {
+  const { text, files = [], kind = 'text', contentJson, clientMsgId = newId() } = message;
+  const fault = checkMessageFileCount(files);
+  if (fault) return Promise.reject(new Error(fault));
+  return post(`${chat(groupChatId)}/messages`, {
+    content: { text, ...contentJson },
+    kind,
+    client_msg_id: clientMsgId,
+    ...(files.length > 0 && { files }),
+  });
+}
+
+interface MessagesOptions {
+  pageNo?: number;
+  /** The page that holds this message. */
+  aroundMessageId?: string;
+  signal?: AbortSignal;
+}
+
+async function messages(
+  groupChatId: string,
+  { pageNo = 1, aroundMessageId, signal }: MessagesOptions = {},
+): Promise<MessagePage> {
+  const query = { pageNo, pageSize: MESSAGE_PAGE_SIZE, around_message_id: aroundMessageId };
+  const reply = await get<MessagePage>(`${chat(groupChatId)}/messages`, { query, signal });
+  return Array.isArray(reply) || !reply ? reply : { ...reply, has_more: reply.has_more ?? reply.hasMore };
+}
+
+/** Without a project: everybody whom the user may work with. */
+async function agents(projectId?: string): Promise<ProjectMember[]> {
+  const reply = await get<unknown>('/projects/agents', { query: { project_id: projectId, source: 'all' } });
+  if (!Array.isArray(reply)) throw new Error('项目成员资料异常，请重试');
+  return reply.filter(isRecord);
+}
+
+/** The one client of the work service. */
+export const workApi = {
+  unread: (signal?: AbortSignal) => get<unknown>('/work/unread', { signal }),
+  readState: (id: string, signal?: AbortSignal) => get<ChatReadState>(`${chat(id)}/read-state`, { signal }),
+  markRead: (id: string, messageId: string, signal?: AbortSignal) =>
+    post(`${chat(id)}/read`, { last_read_message_id: messageId }, signal),
+  me: () => get<{ user_id?: string }>('/auth/me'),
+  tutorial: () => get<{ completed?: boolean }>('/user/tutorial'),
+  completeTutorial: () => post('/user/tutorial', { completed: true }),
+
+  projects: () => get<WorkProject[]>('/projects'),
+  search: (q: string, signal?: AbortSignal) =>
+    get<WorkProject[]>('/search', { query: { q, limit: 200 }, signal }),
+  navigationProjects: (cursor: string) =>
+    get<NavigationPage<WorkProject>>('/work/navigation', {
+      query: { cursor, limit: 20, group_chat_limit: 10 },
+    }),
+  navigationChats: (projectId: string, cursor: string) =>
+    get<NavigationPage<GroupChat>>(`/work/navigation/projects/${encodeURIComponent(projectId)}/group-chats`, {
+      query: { cursor, limit: 10 },
+    }),
+  pinProject: (id: string) => post(`${project(id)}/pin`),
+  unpinProject: (id: string) => post(`${project(id)}/unpin`),
+  pinChat: (id: string) => post(`${chat(id)}/pin`),
+  unpinChat: (id: string) => post(`${chat(id)}/unpin`),
+
+  project: (id: string) => get<WorkProject>(project(id)),
+  renameProject: (id: string, name: string) => post(`${project(id)}/rename`, { name }),
+  deleteProject: (id: string) => post(`${project(id)}/delete`, {}),
+  updateProjectSettings: (id: string, settings: { agents: string[] }) =>
+    post(`${project(id)}/settings`, settings),
+  createProject: (body: { name: string; agents: string[] }) => post<WorkProject>('/projects', body),
+  createDraft: async () =>
+    recordOf(await post('/projects/draft', { source: 'work' })).project as WorkProject | undefined,
+  agents,
+
+  ledger: (projectId: string, groupChatId?: string) =>
+    get<ProjectLedger>(`${project(projectId)}/ledger`, { query: { group_chat_id: groupChatId } }),
+  activities: (projectId: string, before?: string) =>
+    get<TimedPage<ProjectActivity>>(`${project(projectId)}/activities`, { query: { before, limit: 30 } }),
+  files: (projectId: string, filter?: FileFilter) =>
+    get<TimedPage<Deliverable>>(`${project(projectId)}/files`, { query: { limit: 50, ...filter } }),
+  pending: (projectId: string, groupChatId?: string) =>
+    get<{ items?: PendingAction[] }>(`${project(projectId)}/pending-actions`, {
+      query: { group_chat_id: groupChatId },
+    }),
+
+  messages,
+  answerLinkRefs: (groupChatId: string, pageNo = 1) =>
+    get<{ items?: AnswerReference[]; total?: number; totalPages?: number }>(
+      `${chat(groupChatId)}/answer-link-refs`,
+      { query: { pageNo, pageSize: 20 } },
+    ),
+  send,
+  createChat: (projectId: string, name: string) =>
+    post<GroupChat>('/group-chats', { project_id: projectId, name }),
+  /** Gives the chat a name that fits what is asked in it. */
+  summarizeChat: (projectId: string, groupChatId: string, conversation: string) =>
+    post('/group-chats/summary', { project_id: projectId, group_chat_id: groupChatId, conversation }),
+  renameChat: (id: string, name: string) => post(`${chat(id)}/rename`, { name }),
+  deleteChat: (id: string) => post(`${chat(id)}/delete`, {}),
+  addMember: (projectId: string, body: { plan_id?: string; task_id?: string; agent_profile_id?: string }) =>
+    post(`${project(projectId)}/members`, body),
+  action: (body: LedgerAction) => post('/ledger-actions', body),
+};
+
+/** The line on which a project tells of its changes. It carries no other credentials than its address. */
+export function openWorkSocket(projectId: string): WebSocket {
+  const { protocol, host } = window.location;
+  const session = resolveSessionId();
+  const query = session && `?${new URLSearchParams({ 'zolt.sessionid': session })}`;
+  const scheme = protocol === 'https:' ? 'wss:' : 'ws:';
+  return new WebSocket(`${scheme}//${host}/cowork/api/v1/ws/${encodeURIComponent(projectId)}${query}`);
+}

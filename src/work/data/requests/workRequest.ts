@@ -1,0 +1,104 @@
+import { isRecord, recordOf } from '~/app/base/records/read';
+import { joinSignals } from '~/app/net/joinSignals';
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
+import { assertWorkIdentity, currentWorkIdentity } from './workIdentity';
+import { invalidateAfterWrite } from './workRequestCache';
+
+const BASE = '/aggregation/api/v1';
+const SESSION_EXPIRED = 401;
+
+/** The message is the service's, in words for the user. */
+export class WorkApiError extends Error {
+  override readonly name = 'WorkApiError';
+
+  constructor(
+    message: string,
+    readonly status: number,
+    readonly code?: unknown,
+  ) {
+    super(message);
+  }
+}
+
+export interface WorkRequestOptions {
+  query?: Record<string, string | number | boolean | null | undefined>;
+  body?: unknown;
+  signal?: AbortSignal;
+}
+
+function addressOf(path: string, query: WorkRequestOptions['query'] = {}): string {
+  const parameters = new URLSearchParams();
+  for (const [name, value] of Object.entries(query)) {
+    if (value !== undefined && value !== null && value !== '') parameters.append(name, String(value));
+  }
+  const search = String(parameters);
+  return `${BASE}${path}${search && `?${search}`}`;
+}
+
+function parse(text: string): unknown {
+  if (!text) return null;
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    return text;
+  }
+}
+
+function failureOf(reply: unknown, status: number): WorkApiError {
+  const { message, detail, error, code } = recordOf(reply);
+  const words = [message, recordOf(detail).message, detail, recordOf(error).message];
+  const text = words.find((word): word is string => typeof word === 'string' && word !== '');
+  return new WorkApiError(text ?? `请求失败 (${status})`, status, recordOf(detail).code ?? code);
+}
+
+/** Headers by which services know the session. */
+export function workSessionHeaders(): Record<string, string> {
+  const session = resolveSessionId();
+  return session ? { 'zolt.sessionid': session, zoltsessionid: session } : {};
+}
+
+/** Asks the work service for the present user. Every `Reply` is a record whose members may be missing. */
+export function workRequest<Reply>(
+  method: string,
+  path: string,
+  { query, body, signal }: WorkRequestOptions = {},
+): Promise<Reply> {
+  const identity = currentWorkIdentity();
+  const isRead = method === 'GET';
+  let refusal: unknown;
+
+  const attempt = async (): Promise<Reply> => {
+    // Nobody knows how far a write has got: the renewed session serves the next one.
+    if (refusal && !isRead) throw refusal;
+    assertWorkIdentity(identity);
+    const joined = joinSignals([identity.signal, signal]);
+    try {
+      const response = await fetch(addressOf(path, query), {
+        method,
+        credentials: 'include',
+        cache: 'no-store',
+        signal: joined.signal,
+        headers: {
+          ...(body !== undefined && { 'Content-Type': 'application/json' }),
+          ...workSessionHeaders(),
+        },
+        ...(body !== undefined && { body: JSON.stringify(body) }),
+      });
+      const text = await response.text();
+      assertWorkIdentity(identity);
+      const reply = parse(text);
+      if (!response.ok) throw failureOf(reply, response.status);
+      // An expired session is told with status 200, too.
+      if (isRecord(reply) && isSessionError(reply)) throw failureOf(reply, SESSION_EXPIRED);
+      invalidateAfterWrite(method, path, body);
+      return reply as Reply;
+    } catch (error) {
+      if (isSessionError(error)) refusal = error;
+      throw error;
+    } finally {
+      joined.release();
+    }
+  };
+  return withSessionRetry(attempt, { source: `work:${path}`, maxRetries: isRead ? 2 : 1 });
+}
