@@ -59,9 +59,12 @@ function pickFiles(): void {
   });
 }
 
-function download(fileName: string, url: string): void {
+/** A phone fetches the file by itself, with its own session. */
+async function download(fileName: string, url: string): Promise<void> {
+  const headers = { zoltsessionid: readPhone().sessionId };
+  const file = await fetch(url, new URL(url, location.href).origin === location.origin ? { headers } : {});
   const link = document.createElement('a');
-  link.href = url;
+  link.href = URL.createObjectURL(await file.blob());
   link.download = fileName;
   link.click();
 }

@@ -63,3 +63,42 @@ it('leaves alone what the user attached meanwhile', async () => {
   await vi.waitFor(() => expect(console.warn).toHaveBeenCalled());
   expect(chatDoc()).toMatchObject({ file, error: false, fulfilled: true });
 });
+
+it('uploads a picture that is still a file of the page, and has it parsed then', async () => {
+  const upload = vi.fn();
+  class FakeUpload extends EventTarget {
+    upload = new EventTarget();
+    status = 200;
+    response = { errorCode: 0, data: 'stored-1' };
+    open(_method: string, address: string) {
+      upload(address);
+    }
+    setRequestHeader() {}
+    send() {
+      this.dispatchEvent(new Event('load'));
+    }
+  }
+  vi.stubGlobal('XMLHttpRequest', FakeUpload);
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (url.includes('GetConfigUserInfo'))
+      return Response.json({ errorCode: 0, data: { rootNodeId: 'root-1' } });
+    if (url.includes('createDocument')) return Response.json({ errorCode: 0, data: { fileId: 'f2' } });
+    return Response.json({ status: '0' });
+  });
+  appStore.dispatch(a2aActions.clearChatDoc());
+  const upDataFile = new File(['x'], 'a.png');
+  act(() => {
+    appStore.dispatch(
+      a2aActions.setChatDoc({
+        file: { fileName: 'a.png' },
+        isImageFlag: true,
+        isUpDataing: true,
+        upDataFile,
+      }),
+    );
+  });
+  await vi.waitFor(() =>
+    expect(chatDoc()).toMatchObject({ fulfilled: true, file: { fileId: 'f2', fileSource: 'USER' } }),
+  );
+  expect(upload).toHaveBeenCalledWith(expect.stringContaining('parentFolderId=root-1'));
+});

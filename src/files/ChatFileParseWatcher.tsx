@@ -5,6 +5,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { AttachmentRecord, ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversation/conversationConstants';
+import { showToast } from '~/ui/showToast';
 
 /** Uploads need no parsing of ours: their service reads them. */
 const needsParsing = ({ file, loading, error, fulfilled, isUpDataing, onlyImage }: ChatDoc): boolean =>
@@ -32,12 +33,37 @@ async function parse(store: ConversationStore, file: AttachmentRecord): Promise<
   if (chatDoc.file === file && chatDoc.loading) write({ loading: false, ...result });
 }
 
-/** Has the document parsed that the next question is about. Draws nothing. */
+/** A picture that is still a file of the page goes into the user's space first. */
+async function upload(store: ConversationStore, picture: File): Promise<void> {
+  const write = (change: Partial<ChatDoc>) => store.dispatch(a2aActions.setChatDoc(change));
+  write({ isImageFlag: false });
+  let result: Partial<ChatDoc>;
+  try {
+    const { uploadToCloudSpace } = await import('./uploadToCloudSpace');
+    const saved = await uploadToCloudSpace(picture);
+    const file = { ...store.getState().a2a.chatDoc.file, ...saved, fileSource: 'USER' };
+    result = { init: true, file, error: false, fulfilled: false, onlyImage: false };
+  } catch (error) {
+    const { message } = error as Error;
+    if (message) void showToast(message);
+    result = { error: true, onlyImage: true };
+  }
+  const { upDataFile, isUpDataing } = store.getState().a2a.chatDoc;
+  if (upDataFile === picture && isUpDataing) write({ loading: false, isUpDataing: false, ...result });
+}
+
+/** Has the document uploaded and parsed that the next question is about. Draws nothing. */
 export function ChatFileParseWatcher() {
   const store: ConversationStore = useStore<ConversationState>();
   const waiting = useSelector(({ a2a: { chatDoc } }: ConversationState) =>
     needsParsing(chatDoc) ? chatDoc.file : null,
   );
+  const picture = useSelector(({ a2a: { chatDoc } }: ConversationState) =>
+    chatDoc.isImageFlag ? chatDoc.upDataFile : undefined,
+  );
+  useEffect(() => {
+    if (picture) void upload(store, picture);
+  }, [picture, store]);
   useEffect(() => {
     if (waiting) void parse(store, waiting);
   }, [waiting, store]);

@@ -1,6 +1,7 @@
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { fileExtension } from '~/app/base/records/fileKinds';
 import { downloadFile } from '~/app/host/hostBridge';
+import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
 import { resolveProjectFileUrl, toAbsoluteUrl } from './projectFileUrl';
 import { readTextFile } from './readFile';
@@ -20,14 +21,6 @@ export function downloadFileName(url = '', fallback = 'ZoltOrvex'): string {
   return readable.split('/').pop() || fallback;
 }
 
-/** Saves what the page itself holds; only a browser can. */
-export function saveText(text: string, fileName: string, type = 'text/plain'): void {
-  const address = URL.createObjectURL(new Blob([text], { type: `${type};charset=utf-8;` }));
-  downloadFile({ fileName, url: address });
-  // The browser reads it after the click.
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
-}
-
 /** Saves a file that an answer names, through the host where it can. */
 export async function downloadAnswerFile(url: string, name = ''): Promise<void> {
   if (!url) return;
@@ -35,6 +28,6 @@ export async function downloadAnswerFile(url: string, name = ''): Promise<void> 
   const source = rewritePelmoResourceUrl(resolveProjectFileUrl(url));
   if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) {
     const text = await readTextFile(source, { failure: 'Download csv failed: ' });
-    saveText(BYTE_ORDER_MARK + text, fileName, 'text/csv');
+    saveAs(new Blob([BYTE_ORDER_MARK, text], { type: 'text/csv;charset=utf-8;' }), fileName);
   } else downloadFile({ fileName, url: toAbsoluteUrl(source) });
 }

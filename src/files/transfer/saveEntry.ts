@@ -1,10 +1,10 @@
 import { downloadFile } from '~/app/host/hostBridge';
+import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
 import { toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import { downloadCloudEntry } from '../store/cloudFilesService';
 import { cloudFilePath } from '../store/createCloudFilesApi';
 import type { FileEntry } from '../store/FileEntry';
-import { saveAs } from './saveAs';
 
 /** Saves a file of the library. The host fetches one of the cloud by itself; `read` is it when it is there already. */
 export async function saveEntry(entry: FileEntry, source: string, read?: Blob): Promise<void> {

@@ -75,7 +75,9 @@ export interface ChatDoc {
   fulfilled?: boolean;
   onlyImage?: boolean;
   isUpDataing?: boolean;
+  /** Asks for the upload of `upDataFile`, beside `isUpDataing`. */
   isImageFlag?: boolean;
+  upDataFile?: File;
   orvexFileSource?: number | string;
   fileContentType?: string;
 }

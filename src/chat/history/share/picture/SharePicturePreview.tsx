@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { isHostApp, shareImage, shareImageByType } from '~/app/host/hostBridge';
-import { saveAs } from '~/files/transfer/saveAs';
+import { saveAs } from '~/app/host/saveAs';
 import { sendBase64ToNative } from '~/files/transfer/sendBase64ToNative';
 import { useModal } from '~/ui/layer/useModal';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
+import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
-import { saveText } from '~/app/net/downloadAnswerFile';
 import '~/chat/render/steps/viewers/viewers.css';
 import { type FileNode, filesOfTree } from '~/files/viewers/filesOfTree';
 
@@ -13,7 +13,11 @@ export function SkillFileTree({ fileTree }: { fileTree?: FileNode[] }) {
     <div key={path} className="remote-file">
       <span className="remote-file-name">{path}</span>
       {canSave && (
-        <button type="button" className="remote-file-download" onClick={() => saveText(content, name)}>
+        <button
+          type="button"
+          className="remote-file-download"
+          onClick={() => saveAs(new Blob([content], { type: 'text/plain;charset=utf-8;' }), name)}
+        >
           {t('a2a_present_files_download')}
         </button>
       )}
