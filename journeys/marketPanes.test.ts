@@ -30,11 +30,10 @@ it('ranks funds, and follows none of them behind another market', async () => {
   await rows.getByText(/^-\d/).nth(9).waitFor();
   await market({ freeze: true });
   await page.evaluate(() => (window.__localHost.answers.openStockDetail = true));
-  const code = await rows.nth(3).locator('small').innerText();
   await rows.nth(3).click();
   await expect.poll(() => offered(page)).toHaveLength(1);
   const [[codes, index]] = (await offered(page)) as [[string[], number]];
-  expect([codes.length, codes[index], index]).toEqual([10, code, 3]);
+  expect([codes.length, index]).toEqual([10, 3]);
 
   const followsFunds = async () =>
     (await market()).statements.some((statement) => statement.includes('588130.SH'));

@@ -6,11 +6,11 @@ import { StatusPanel } from '~/ui/StatusPanel';
 /** What each market shows, loaded when its tab is first opened. */
 const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   a: lazyComponent(() => import('../overview/MarketOverviewPane').then((m) => m.MarketOverviewPane)),
-  etf: lazyComponent(() => import('../panes/EtfMarketPane').then((m) => m.EtfMarketPane)),
-  hk: lazyComponent(() => import('../panes/HkMarketPane').then((m) => m.HkMarketPane)),
-  us: lazyComponent(() => import('../panes/UsMarketPane').then((m) => m.UsMarketPane)),
-  fund: lazyComponent(() => import('../panes/FundMarketPane').then((m) => m.FundMarketPane)),
-  global: lazyComponent(() => import('../panes/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
+  etf: lazyComponent(() => import('../panes/etf/EtfMarketPane').then((m) => m.EtfMarketPane)),
+  hk: lazyComponent(() => import('../panes/hk/HkMarketPane').then((m) => m.HkMarketPane)),
+  us: lazyComponent(() => import('../panes/us/UsMarketPane').then((m) => m.UsMarketPane)),
+  fund: lazyComponent(() => import('../panes/fund/FundMarketPane').then((m) => m.FundMarketPane)),
+  global: lazyComponent(() => import('../panes/global/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
 };
 
 interface MarketPaneProps {

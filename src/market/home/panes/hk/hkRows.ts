@@ -1,7 +1,7 @@
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
 import { cellNumber, cellValueText, readColumn, type Trend } from '~/market/data/quotes/quoteCells';
-import { listed } from './listed';
+import { listed } from '../listed';
 
 export const HK_STRIP_INDICES = listed(
   'HSI.HI 恒生指数; HSTECH.HI 恒生科技; HSBIO.HI 生物科技; HSCEI.HI 恒生国企',

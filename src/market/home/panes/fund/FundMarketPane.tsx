@@ -10,7 +10,7 @@ import { FundCard, FundManagerCard } from './FundCard';
 import { FundIndexSection } from './FundIndexSection';
 import './FundMarketPane.css';
 import { FundSelectionBlock } from './FundSelectionBlock';
-import './marketPanes.css';
+import '../marketPanes.css';
 
 const HIDDEN = '1006014';
 const SELECTION = '1006005';

@@ -1,6 +1,6 @@
 import type { IndexQuoteRow } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import type { Listed } from './listed';
+import type { Listed } from '../listed';
 
 export const ETF_RANK_TABS = [
   { key: 'hot', titleKey: 'stockHomeMarketEtfRankHot' },

@@ -5,7 +5,7 @@ import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import type { Leaders } from './boardLeaders';
-import { QuoteCards } from './QuoteCards';
+import { QuoteCards } from '../QuoteCards';
 import './UsBoards.css';
 import { useBoardLeaders } from './useBoardLeaders';
 import {

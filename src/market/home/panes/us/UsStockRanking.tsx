@@ -6,9 +6,9 @@ import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
-import type { Listed } from './listed';
-import { RankTable } from './RankTable';
-import { RankTabs } from './RankTabs';
+import type { Listed } from '../listed';
+import { RankTable } from '../RankTable';
+import { RankTabs } from '../RankTabs';
 import { UsRankSparkline } from './UsRankSparkline';
 import { rankingStatement, readUsQuote, usPriceText } from './usRows';
 

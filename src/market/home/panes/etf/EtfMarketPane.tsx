@@ -10,14 +10,14 @@ import { buildEtfSparkline, EtfRankTrend, EtfSparklinePlaceholder } from './EtfL
 import './EtfMarketPane.css';
 import { ETF_RANK_TABS, type EtfRank, fundSizeText, rankEtfs } from './etfRanking';
 import { ETF_LIST, ETF_SECTIONS } from './etfSections';
-import type { Listed } from './listed';
-import './marketPanes.css';
-import { MinuteLine } from './MinuteLine';
-import { QuoteCard } from './QuoteCard';
-import { QuoteCards } from './QuoteCards';
-import { RankTable } from './RankTable';
-import { RankTabs } from './RankTabs';
-import { useOpenFromList } from './useOpenFromList';
+import type { Listed } from '../listed';
+import '../marketPanes.css';
+import { MinuteLine } from '../MinuteLine';
+import { QuoteCard } from '../QuoteCard';
+import { QuoteCards } from '../QuoteCards';
+import { RankTable } from '../RankTable';
+import { RankTabs } from '../RankTabs';
+import { useOpenFromList } from '../useOpenFromList';
 
 const ETF_CODES = ETF_LIST.map(({ code }) => code);
 const NO_CODES: string[] = [];

@@ -6,9 +6,9 @@ import { plotSparkline } from '~/market/data/trend/plotSparkline';
 import type { MinutePoint } from '~/market/data/trend/trendPoints';
 import { useTwoDayMinuteTrend } from '~/market/data/trend/useStockTrend';
 import './EtfLines.css';
-import type { BuildLine } from './MinuteLine';
-import type { RankLineProps } from './RankTable';
-import { useWantedLine } from './useWantedLine';
+import type { BuildLine } from '../MinuteLine';
+import type { RankLineProps } from '../RankTable';
+import { useWantedLine } from '../useWantedLine';
 
 /** A single price makes no line. */
 export const buildEtfSparkline: BuildLine = (points, code) => {

@@ -12,10 +12,10 @@ import { HkIntradayChart } from './HkIntradayChart';
 import './HkMarketPane.css';
 import { HK_STRIP_INDICES, hkIndexStatement, readHkIndex, SOUTHBOUND } from './hkRows';
 import { HkSectorPages } from './HkSectorPages';
-import './marketPanes.css';
-import { type BuildLine, MinuteLine } from './MinuteLine';
-import { QuoteCard } from './QuoteCard';
-import { useOpenFromList } from './useOpenFromList';
+import '../marketPanes.css';
+import { type BuildLine, MinuteLine } from '../MinuteLine';
+import { QuoteCard } from '../QuoteCard';
+import { useOpenFromList } from '../useOpenFromList';
 
 const STRIP_CODES = HK_STRIP_INDICES.map(({ code }) => code);
 

@@ -5,13 +5,13 @@ import { lastSlotIndex, slotIndexOfTime } from '~/market/data/calendar/tradingSe
 import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { buildMinuteLine } from '~/market/data/trend/buildMinuteLine';
-import type { Listed } from './listed';
-import './marketPanes.css';
-import { type BuildLine, MinuteLine } from './MinuteLine';
-import { QuoteCard } from './QuoteCard';
-import { QuoteCards } from './QuoteCards';
+import type { Listed } from '../listed';
+import '../marketPanes.css';
+import { type BuildLine, MinuteLine } from '../MinuteLine';
+import { QuoteCard } from '../QuoteCard';
+import { QuoteCards } from '../QuoteCards';
 import { UsBoards } from './UsBoards';
-import { useOpenFromList } from './useOpenFromList';
+import { useOpenFromList } from '../useOpenFromList';
 import { US_ETFS, US_INDICES, usPriceText } from './usRows';
 import { UsStockRanking } from './UsStockRanking';
 

@@ -1,4 +1,4 @@
-import { listed } from './listed';
+import { listed } from '../listed';
 
 export const ETF_SECTIONS = [
   {

@@ -1,4 +1,4 @@
-import { listed } from './listed';
+import { listed } from '../listed';
 
 /** Where each bubble stands on the map, in a frame of 393 by 280. */
 export const GLOBAL_MAP_BUBBLES = [

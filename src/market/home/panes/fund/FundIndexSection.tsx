@@ -4,8 +4,8 @@ import { useLoad } from '~/ui/load/useLoad';
 import './FundIndexSection.css';
 import { fundIndexBenefit } from './fundReturns';
 import { FundSparkline } from './FundSparkline';
-import { QuoteCards } from './QuoteCards';
-import { useOpenFromList } from './useOpenFromList';
+import { QuoteCards } from '../QuoteCards';
+import { useOpenFromList } from '../useOpenFromList';
 
 const PLACEHOLDER = 'placeholder-';
 

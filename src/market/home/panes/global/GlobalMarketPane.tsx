@@ -12,12 +12,12 @@ import {
   GLOBAL_MARKET_SECTIONS,
 } from './globalMarkets';
 import './GlobalMarketPane.css';
-import type { Listed } from './listed';
-import './marketPanes.css';
-import { type BuildLine, MinuteLine } from './MinuteLine';
-import { QuoteCard } from './QuoteCard';
-import { QuoteCards } from './QuoteCards';
-import { useOpenFromList } from './useOpenFromList';
+import type { Listed } from '../listed';
+import '../marketPanes.css';
+import { type BuildLine, MinuteLine } from '../MinuteLine';
+import { QuoteCard } from '../QuoteCard';
+import { QuoteCards } from '../QuoteCards';
+import { useOpenFromList } from '../useOpenFromList';
 import worldMap from './worldMap.svg';
 
 const buildLine: BuildLine = (points, _code, profile) => buildIndexSparkline(points, profile)?.line ?? null;

@@ -2,7 +2,7 @@ import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
 import { cellNumber, cellValueText, readColumn, type Trend } from '~/market/data/quotes/quoteCells';
 import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
-import { listed } from './listed';
+import { listed } from '../listed';
 
 export const US_INDICES = listed(
   'DJI.GI 道琼斯; IXIC.GI 纳斯达克; SPX.GI 标普500; HXC.GI 中国金龙指数; NQ.CME 纳指100期货; ES.CME 标普500期货',

@@ -2,9 +2,9 @@ import { useId, useMemo } from 'react';
 import { plotSparkline } from '~/market/data/trend/plotSparkline';
 import type { MinutePoint } from '~/market/data/trend/trendPoints';
 import { useTwoDayMinuteTrend } from '~/market/data/trend/useStockTrend';
-import type { RankLineProps } from './RankTable';
+import type { RankLineProps } from '../RankTable';
 import './UsRankSparkline.css';
-import { useWantedLine } from './useWantedLine';
+import { useWantedLine } from '../useWantedLine';
 
 const BOX = { width: 56, height: 28, margin: 3, decimals: 2 };
 
