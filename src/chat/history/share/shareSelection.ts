@@ -1,4 +1,4 @@
-import { parseAssetReferences } from '~/chat/engine/conversation/assetReferences';
+import { questionWords } from '~/chat/engine/conversation/questionWords';
 import { parseQuestionSegments } from '~/chat/tags/codec/parseQuestionSegments';
 
 /** A question whose answer can be shared along with it. */
@@ -20,7 +20,7 @@ const TAGS = /<\/?[a-z][^>]*>/gi;
 
 /** Readers of a list see the user's words, not the data that went in front of them. */
 function plainQuestion(question: string): string {
-  return parseQuestionSegments(parseAssetReferences(question).text)
+  return parseQuestionSegments(questionWords(question))
     .map((segment) => {
       if (segment.type === 'text') return segment.text;
       return segment.type === 'stock' ? segment.stock.name : '';

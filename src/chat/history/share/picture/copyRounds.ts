@@ -66,6 +66,8 @@ const CONTROLS = [
   '.copy-button-table',
   '.copy-code-btn',
   '.orvex-plot-fullscreen-btn',
+  '.tool-eye',
+  '.agent-step__eye',
   '.orvex-answer-footer-actions',
   '.a2a-suggest-content-box',
   '.skill-survey-external-slot',
