@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector, useStore } from 'react-redux';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
@@ -20,7 +20,8 @@ export function ExecutionProcess({ entries, view }: ExecutionProcessProps) {
   const { t } = useTranslation();
   const store = useStore<{ a2a: A2AState }>();
   const [isOpened, setIsOpened] = useState(false);
-  const isShared = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  // A long conversation opens hundreds at once: the choice of rounds shows before them.
+  const isShared = useDeferredValue(useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag));
   const isExpanded = isOpened || isShared;
   /** Most readers never look: steps are drawn at the first opening, or for a result that lies open, and then stay. */
   const [isDrawn, setIsDrawn] = useState(() => store.getState().a2a.artifactsObj.noteId !== '');
