@@ -25,10 +25,14 @@ export interface DayPath {
 
 /** How far prices of a kind go on an ordinary day. */
 function restlessness({ kind }: Security): number {
+  if (kind === 'bank') return 0.0003;
   if (kind === 'forex' || kind === 'money' || kind === 'fundindex') return 0.002;
   if (/^(index|industry|theme)/.test(kind)) return 0.008;
   return 0.016;
 }
+
+/** What a security gains on every day, whatever else happens. */
+const growthOf = ({ kind }: Security) => (kind === 'bank' ? 0.00012 : 0);
 
 const decimals = new Map<Security, number>();
 
@@ -42,7 +46,7 @@ export function decimalsOf(security: Security): number {
 
 function usualDecimals({ kind, previousClose }: Security): number {
   const written = String(previousClose).split('.')[1]?.length ?? 0;
-  if (kind === 'forex' || kind === 'fund' || kind === 'money') return 4;
+  if (kind === 'forex' || kind === 'fund' || kind === 'money' || kind === 'bank') return 4;
   if (kind.startsWith('etf')) return 3;
   return kind.includes('future') || kind === 'spot' ? written : Math.max(2, written);
 }
@@ -83,7 +87,8 @@ export function pastDays(security: Security): readonly Bar[] {
   const days: Bar[] = [];
   let close = security.previousClose;
   for (let back = 1; back <= DAYS; back++) {
-    const previousClose = rounded(security, close / (1 + restlessness(security) * swing(draw)));
+    const growth = growthOf(security) + restlessness(security) * swing(draw);
+    const previousClose = rounded(security, close / (1 + growth));
     days.push(dayBetween(security, draw, previousClose, close));
     close = previousClose;
   }

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { bankProducts } from './bankProducts';
 
 /**
  * Where each kind stands in the catalog of securities: the first number is the region (1 mainland, 2 Hong Kong,
@@ -24,6 +25,7 @@ const catalogs = {
   etfus: '4|1|1|1|1|51',
   fund: '1|1|1|1|1|20',
   money: '1|1|1|1|1|19',
+  bank: '1|1|1|1|1|56',
   indexfuture: '1|1|1|1|1|13',
   future: '1|1|1|1|1|12',
   futureworld: '4|1|1|1|1|12',
@@ -67,7 +69,18 @@ const [, ...lines] = readFileSync(new URL('./securities.csv', import.meta.url), 
   .trim()
   .split('\n');
 
-export const securities: readonly Security[] = lines.map(read);
+const soldByBanks = bankProducts.map(({ code, name, nameEn, netValue }): Security => ({
+  code,
+  kind: 'bank',
+  name,
+  nameEn,
+  catalog: catalogs.bank,
+  previousClose: netValue,
+  shares: 0,
+  sectors: [],
+}));
+
+export const securities: readonly Security[] = lines.map(read).concat(soldByBanks);
 
 const byCode = new Map(securities.map((security) => [security.code, security]));
 

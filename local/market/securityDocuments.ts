@@ -59,6 +59,7 @@ function newsOf(security: Security): SecurityDocument[] {
 
 const EVENTS = ['股东大会', '定期报告披露', '限售股解禁', '分红派息', '机构调研'];
 const NOTICES = ['董事会决议公告', '关于回购股份进展的公告', '年度权益分派实施公告', '业绩说明会预告'];
+const PRODUCT_PAPERS = ['季度投资管理报告', '产品说明书', '收益分配公告', '风险揭示书', '费率优惠公告'];
 const BROKERS = ['东岸证券', '北辰证券', '海汇证券'];
 
 const otherDocuments = (
@@ -94,10 +95,10 @@ const writers: Record<DocumentList, (security: Security) => SecurityDocument[]> 
       source: EVENTS[position % EVENTS.length],
     })),
   NA: (security) =>
-    otherDocuments(security, 'notice', 12, (position) => ({
-      title: `${security.name}${NOTICES[position % NOTICES.length]}`,
-      source: '交易所',
-    })),
+    otherDocuments(security, 'notice', 12, (position) => {
+      const [titles, source] = security.kind === 'bank' ? [PRODUCT_PAPERS, '理财公司'] : [NOTICES, '交易所'];
+      return { title: `${security.name}${titles[position % titles.length]}`, source };
+    }),
   Report: (security) =>
     otherDocuments(security, 'report', 10, (position) => ({
       title: `${security.name}：${position % 2 ? '业绩稳健，维持判断' : '估值回到区间中部'}`,

@@ -25,6 +25,7 @@ const marketTypes: Record<SecurityKind, number | string> = {
   etfus: 51,
   fund: 20,
   money: 19,
+  bank: 56,
   indexfuture: 13,
   future: 12,
   futureworld: 12,

@@ -1,5 +1,4 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 const stockDetailPage: LoadScreen = () =>
   import('./detail/page/StockDetailPage').then((m) => m.StockDetailPage);
@@ -59,7 +58,12 @@ export const marketRoutes: RouteEntry[] = [
         ],
       },
       { path: 'news/:documentId', load: newsDetailPage },
-      { path: 'bank-financial/:zoltCode', load: notAvailable, market: true },
+      {
+        path: 'bank-financial/:zoltCode',
+        load: () =>
+          import('./home/bank/product/BankFinancialDetailPage').then((m) => m.BankFinancialDetailPage),
+        market: true,
+      },
       {
         path: 'hot-topic/:id',
         load: () => import('./home/topics/HotTopicDetailPage').then((m) => m.HotTopicDetailPage),

@@ -69,6 +69,9 @@ export const fundSitePage = 'https://funds.orvex.example/app/index.html';
 /** Where commands about companies and their shares are served. */
 export const cloudCommandServiceBase = '/EquitySalesKv9Web/Service';
 
+/** Serves what banks sell; "" is the page's own origin. */
+export const bankServiceOrigin = '';
+
 /** Articles of public accounts open as a page of their own. */
 export const ARTICLE_HOST = 'articles.example';
 

@@ -4,6 +4,8 @@ export interface Share {
   name: string;
   /** 0 to 1. */
   share: number;
+  /** Said in place of the share. */
+  text?: string;
 }
 
 interface ShareRingProps {
@@ -19,8 +21,9 @@ const RADIUS = AROUND / (2 * Math.PI);
 
 /** What belongs to whom: a ring that begins at its top, and its parts by name. */
 export function ShareRing({ label, shares, palette }: ShareRingProps) {
-  const parts = shares.map(({ name, share }, place) => ({
+  const parts = shares.map(({ name, share, text }, place) => ({
     name,
+    text: text ?? `${(Math.max(0, share) * AROUND).toFixed(2)}%`,
     size: Math.max(0, share) * AROUND,
     start: shares.slice(0, place).reduce((sum, before) => sum + Math.max(0, before.share) * AROUND, 0),
     color: palette[place % palette.length],
@@ -45,11 +48,11 @@ export function ShareRing({ label, shares, palette }: ShareRingProps) {
         )}
       </svg>
       <ul className="share-ring__legend">
-        {parts.map(({ name, size, color }) => (
+        {parts.map(({ name, text, color }) => (
           <li key={name}>
             <i style={{ background: color }} />
             <span>{name}</span>
-            <b>{size.toFixed(2)}%</b>
+            <b>{text}</b>
           </li>
         ))}
       </ul>
