@@ -1,16 +1,16 @@
+import { Suspense } from 'react';
 import { HashRouter } from 'react-router';
-import { BankFinancialPane } from '~/market/home/bank/BankFinancialPane';
+import { MarketPane } from '~/market/home/frame/MarketPane';
 import { mountScreen } from './mountScreen';
 
-/** Panes that the market home doesn't offer yet. */
-const panes = { bank: BankFinancialPane };
+const id = document.documentElement.dataset.pane ?? '';
 
-const key = document.documentElement.dataset.pane;
-const Pane = panes[key as keyof typeof panes];
-
+/** A market that the home knows and doesn't offer yet. */
 mountScreen(
   <HashRouter>
-    <Pane />
+    <Suspense>
+      <MarketPane id={id} active />
+    </Suspense>
   </HashRouter>,
   'inset:0;overflow-y:auto',
 );

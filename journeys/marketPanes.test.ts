@@ -1,4 +1,3 @@
-<<<<<<< HEAD
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
@@ -67,72 +66,4 @@ it('goes on with less where the gateway refuses a column', async () => {
   await expect
     .poll(async () => (await offered(page)).map(([codes, index]) => [Object(codes).length, index]))
     .toEqual([[30, 3]]);
-=======
-import { expect, it } from 'vitest';
-import { type PageOptions, useWorld } from './harness';
-import { drawOwnScreen } from './ownScreen';
-
-const { open, control, requests } = useWorld();
-
-const BANK_SERVICE = '/FundInfraWeb/Service';
-const REPORTS = '/api/doruriduz/v0/zuds/report';
-
-/** A pane of the market home, over a screen that has brought the market's data. */
-async function openPane(pane: string, options: PageOptions = {}) {
-  const page = await open({ route: '/assets/halvo-poc', ...options });
-  await page.waitForSelector('.halvo-poc');
-  await page.evaluate((name) => {
-    document.documentElement.dataset.pane = name;
-  }, pane);
-  await drawOwnScreen(page, './marketPaneScreen.tsx');
-  return page;
-}
-
-const commandsTo = async (path: string): Promise<string[]> =>
-  (await requests(path)).map(({ body }) => decodeURIComponent(JSON.stringify(body)));
-
-it('finds products that banks sell, by bank, risk and issuer', async () => {
-  const page = await openPane('bank', { width: 360 });
-  const ranking = page.locator('.orvex-card', { hasText: '在售(开放式)排行' });
-  const products = ranking.locator('.orvex-list-row');
-  await expect.poll(() => products.count()).toBe(10);
-
-  await ranking.getByRole('button', { name: '全部银行' }).tap();
-  const sheet = page.getByRole('dialog', { name: '选择银行' });
-  await sheet.getByRole('searchbox').fill('招商');
-  await sheet.getByRole('button', { name: '招商银行' }).tap();
-  await sheet.getByRole('button', { name: '确定 (1)' }).tap();
-  await sheet.waitFor({ state: 'hidden' });
-  const forBank = async () =>
-    (await commandsTo(BANK_SERVICE)).filter((command) => command.includes('SalesAgency=[招商银行]'));
-  await expect.poll(async () => (await forBank()).length).toBe(2);
-
-  const all = page.locator('.orvex-card', { hasText: '各发行机构在售产品' });
-  const ofIssuer = all.locator('.orvex-list-row');
-  await all.getByRole('tab', { name: '工银理财' }).tap();
-  await expect.poll(() => ofIssuer.count()).toBe(20);
-  await ofIssuer.last().scrollIntoViewIfNeeded();
-  await expect.poll(() => ofIssuer.count()).toBeGreaterThan(20);
-
-  await ofIssuer.first().tap();
-  await expect.poll(() => page.url()).toContain('/assets/bank-financial/BF');
-});
-
-it('tells everything about a product but what fails, and asks for another range once', async () => {
-  await control('faults', [{ match: REPORTS, containing: 'BFInvestInfo21', status: 500 }]);
-  const page = await open({ route: '/assets/bank-financial/BF260002.BWM', host: 'none', width: 360 });
-  const section = (title: string) => page.locator('.bank-detail-card', { hasText: title });
-  await section('业绩走势').locator('svg').first().waitFor();
-  await expect.poll(() => section('产品介绍').innerText()).toContain('Z70002');
-  expect(await section('投资策略').innerText()).toContain('--');
-  await expect.poll(() => section('产品公告').locator('li').count()).toBe(3);
-  expect(await section('持仓明细').innerText()).toMatch(/较上季度(增加|减少)/);
-
-  const before = (await requests(REPORTS)).length;
-  await page.getByRole('tab', { name: '近3年' }).tap();
-  await expect.poll(async () => (await requests(REPORTS)).length).toBe(before + 1);
-  await page.getByRole('tab', { name: '月收益' }).tap();
-  await page.getByRole('button', { name: '更早' }).tap();
-  await page.waitForSelector('.bank-calendar__period:has-text("2025年")');
->>>>>>> 09abef3 (Show what banks sell to savers: the best products, those of each issuer, and everything about one)
 });

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { StatusPanel } from '~/ui/StatusPanel';
 
-/** What each market shows, loaded when its tab is first opened. */
+/** What each market shows, loaded when its tab is first opened. The last ones wait for a tab. */
 const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   a: lazyComponent(() => import('../overview/MarketOverviewPane').then((m) => m.MarketOverviewPane)),
   etf: lazyComponent(() => import('../panes/etf/EtfMarketPane').then((m) => m.EtfMarketPane)),
@@ -11,6 +11,7 @@ const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   us: lazyComponent(() => import('../panes/us/UsMarketPane').then((m) => m.UsMarketPane)),
   fund: lazyComponent(() => import('../panes/fund/FundMarketPane').then((m) => m.FundMarketPane)),
   global: lazyComponent(() => import('../panes/global/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
+  bank: lazyComponent(() => import('../bank/BankFinancialPane').then((m) => m.BankFinancialPane)),
 };
 
 interface MarketPaneProps {
