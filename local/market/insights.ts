@@ -34,7 +34,7 @@ export function insightsOf(code: string, english: boolean): Insight[] {
     tag,
     keyword,
     conclusion,
-    content: `## ${keyword}\n\n${conclusion}\n\n${say(
+    content: `${conclusion}\n\n${say(
       `- 近一月涨跌幅 ${month}\n- 近一年涨跌幅 ${year}\n- 最近年度净利率 ${margin}`,
       `- One month: ${month}\n- One year: ${year}\n- Net margin of the last year: ${margin}`,
     )}`,
