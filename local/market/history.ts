@@ -1,6 +1,6 @@
 import { chance, dice, swing } from './chance';
 import { membersOf, tradedIn, type Security } from './securities';
-import { tradingMinutes } from './sessions';
+import { dateText, tradingDay, tradingMinutes } from './sessions';
 
 /** Ten years of trading days. */
 const DAYS = 2500;
@@ -96,6 +96,17 @@ export function pastDays(security: Security): readonly Bar[] {
   const joined = days.map((day, index) => joinedDay(security, day, index));
   bars.set(security.code, joined);
   return joined;
+}
+
+/** The full days of a span with their dates, as 20260105, oldest first. */
+export function daysBetween(security: Security, start = '', end = '99999999'): (Bar & { date: string })[] {
+  const days = pastDays(security);
+  const from = days.findIndex((_, index) => dateText(tradingDay(days.length - index)) >= start);
+  if (from < 0) return [];
+  return days
+    .slice(from)
+    .map((day, index) => ({ ...day, date: dateText(tradingDay(days.length - from - index)) }))
+    .filter(({ date }) => date <= end);
 }
 
 /** What the parts of an index did on that day, or the day as it was drawn. */

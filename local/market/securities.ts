@@ -116,6 +116,12 @@ const lists: Record<string, { kind?: SecurityKind; further?: string[] }> = {
         ' ',
       ),
   },
+  /** The next months of a product. */
+  a599010202000000: {
+    further: 'CU2701.SHF CU2702.SHF CU2703.SHF CU2704.SHF CU2705.SHF CU2706.SHF'.split(' '),
+  },
+  '1000009230000000': { further: ['GC2702.CMX', 'GC2704.CMX', 'GC2706.CMX'] },
+  a599010a02000000: { further: ['CL2702.NYM', 'CL2703.NYM', 'CL2704.NYM'] },
   /** What makes memory chips: their index tells no members. */
   '1000041873000000': { further: ['MU.O', 'AVGO.O'] },
 };

@@ -1,8 +1,7 @@
 import { chance } from '../market/chance';
 import { earningsPerShare, isCompany } from '../market/companyFigures';
-import { pastDays } from '../market/history';
+import { daysBetween } from '../market/history';
 import { findSecurity, type Security } from '../market/securities';
-import { dateText, tradingDay } from '../market/sessions';
 import type { Parameters, Reports } from './Report';
 
 const inHongKong = (code = ''): Security | undefined => {
@@ -53,10 +52,7 @@ function fundsIn({ stockcode, reportdate = '' }: Parameters) {
 function changesSince({ zoltcode = '', start = '', end = '' }: Parameters) {
   const security = findSecurity(zoltcode);
   if (!security) return [];
-  const days = pastDays(security);
-  const dated = days
-    .map(({ close }, index) => ({ date: dateText(tradingDay(days.length - index)), close }))
-    .filter(({ date }) => date >= start && date <= end);
+  const dated = daysBetween(security, start, end);
   return dated.map(({ date, close }) => ({
     date,
     zoltCode: security.code,

@@ -1,4 +1,4 @@
-import { type PointerEvent, useState } from 'react';
+import { type PointerEvent, useEffect, useRef, useState } from 'react';
 
 /** The nearest of these places, in per cent of the width. */
 function nearestPlace(places: readonly number[], { currentTarget, clientX }: PointerEvent): number | null {
@@ -13,12 +13,19 @@ function nearestPlace(places: readonly number[], { currentTarget, clientX }: Poi
 
 /**
  * Reads a chart under a pressing finger, from place to place as it slides. The element needs `touch-action: pan-y`, so
- * that the page still scrolls.
+ * that the page still scrolls. What was read can stay a while, since fingers hide it.
  */
-export function useChartPress(places: readonly number[]) {
+export function useChartPress(places: readonly number[], staysMs = 0) {
   const [pressed, setPressed] = useState<number | null>(null);
-  const select = (event: PointerEvent) => setPressed(nearestPlace(places, event));
-  const release = () => setPressed(null);
+  const timer = useRef<number>(undefined);
+  useEffect(() => () => window.clearTimeout(timer.current), []);
+  const select = (event: PointerEvent) => {
+    window.clearTimeout(timer.current);
+    setPressed(nearestPlace(places, event));
+  };
+  const release = () => {
+    timer.current = window.setTimeout(() => setPressed(null), staysMs);
+  };
   return {
     /** The place that is read; null while nobody presses. */
     pressed,

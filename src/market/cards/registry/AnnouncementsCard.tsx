@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { forAccount } from '~/app/net/forAccount';
 import { formatDocumentTime } from '~/market/detail/documents/documentTime';
 import { loadLatestAnnouncements } from '~/market/detail/documents/securityFeeds';
-import './AnnouncementsCard.css';
+import { AnnouncementList } from './AnnouncementList';
 import type { CardProps } from './CardProps';
 import { DataCard } from './DataCard';
 import { useCard } from './useCard';
@@ -16,6 +16,12 @@ const announcements = forAccount(loadLatestAnnouncements, { minutes: 1 });
 export function FundAnnouncementCard({ zoltCode, cardKey, title, onItemClick }: CardProps) {
   const { t } = useTranslation();
   const state = useCard(announcements, [zoltCode]);
+  const items = (state.data ?? []).map((item) => ({
+    id: item.id,
+    title: item.title,
+    date: formatDocumentTime(item.publishTime, 'announcement').replace('/', '-'),
+    onOpen: item.documentId && onItemClick ? () => onItemClick(item, 'announcement') : undefined,
+  }));
   return (
     <DataCard
       cardKey={cardKey}
@@ -24,20 +30,7 @@ export function FundAnnouncementCard({ zoltCode, cardKey, title, onItemClick }: 
       state={state}
       texts={TEXTS}
     >
-      <div className="fund-announcement-card__list">
-        {state.data?.map((item) => (
-          <button
-            key={item.id}
-            type="button"
-            className="fund-announcement-card__item"
-            disabled={!item.documentId || !onItemClick}
-            onClick={() => onItemClick?.(item, 'announcement')}
-          >
-            {item.title}
-            <time>{formatDocumentTime(item.publishTime, 'announcement').replace('/', '-')}</time>
-          </button>
-        ))}
-      </div>
+      <AnnouncementList items={items} />
     </DataCard>
   );
 }

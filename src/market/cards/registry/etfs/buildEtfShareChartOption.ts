@@ -1,5 +1,6 @@
 import { translate } from '~/i18n/translate';
 import { dualAxisScale } from '~/market/cards/charts/axisScale';
+import { legendBelow, threeDates, valueAxis } from '~/market/cards/charts/chartParts';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
 import type { ChartOption } from '~/ui/charts/ChartOption';
@@ -14,21 +15,6 @@ export function shareUnit(rows: readonly EtfShareChange[]): [divisor: number, un
   return most >= 1e8 ? [1e8, '亿份'] : [1e4, '万份'];
 }
 
-/** Labels below the first, the middle and the last date. */
-export const threeDates = (dates: readonly string[], colours: ThemeColours) => ({
-  type: 'category',
-  data: dates,
-  axisTick: { show: false },
-  axisLine: { lineStyle: { color: colours.line } },
-  axisLabel: {
-    color: colours.text3,
-    fontSize: 11,
-    alignMinLabel: 'left',
-    alignMaxLabel: 'right',
-    interval: (index: number) => [0, Math.floor((dates.length - 1) / 2), dates.length - 1].includes(index),
-  },
-});
-
 /** What was bought and given back day by day, and all shares in issue. */
 export function buildEtfShareChartOption(
   rows: readonly EtfShareChange[],
@@ -41,18 +27,7 @@ export function buildEtfShareChartOption(
   // Without zero on it, the smallest bar would vanish.
   const { left, right } = dualAxisScale([0, ...net], shares, 3);
   const byDate = new Map(rows.map(({ date }, index) => [date, index]));
-  const axis = ({ min, max, interval }: typeof left, hasLines: boolean) => ({
-    type: 'value',
-    min,
-    max,
-    interval,
-    axisLabel: {
-      color: colours.text3,
-      fontSize: 10,
-      formatter: (value: number) => (Number.isInteger(value) ? value : value.toFixed(1)) + unit,
-    },
-    splitLine: { show: hasLines, lineStyle: { color: colours.line, type: 'dashed' } },
-  });
+  const label = (value: number) => (Number.isInteger(value) ? value : value.toFixed(1)) + unit;
   const names = ['NetPurchase', 'NetRedemption', 'Scale'].map((name) => translate(`assetsEtfShare${name}`));
   const bars = (name: string, color: string, shows: (value: number) => boolean) => ({
     type: 'bar',
@@ -65,7 +40,7 @@ export function buildEtfShareChartOption(
   return {
     animation: false,
     grid: { ...PLOT, left: 4, right: 4, top: 12, bottom: 36 },
-    legend: { bottom: 0, itemWidth: 10, itemHeight: 8, textStyle: { color: colours.text3 } },
+    legend: legendBelow(colours),
     tooltip: {
       ...TOOLTIP,
       trigger: 'axis',
@@ -86,7 +61,10 @@ export function buildEtfShareChartOption(
       rows.map(({ date }) => date),
       colours,
     ),
-    yAxis: [axis(left, true), axis(right, false)],
+    yAxis: [
+      valueAxis({ scale: left, label, hasLines: true }, colours),
+      valueAxis({ scale: right, label }, colours),
+    ],
     series: [
       bars(names[0], PURCHASE, (value) => value > 0),
       bars(names[1], REDEMPTION, (value) => value < 0),
