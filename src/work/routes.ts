@@ -2,7 +2,7 @@ import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
 import { notAvailable } from '~/ui/notAvailable';
 
 /** One screen for all paths of a project: it stays the same while the user moves between them. */
-const workRoot: LoadScreen = notAvailable;
+const workRoot: LoadScreen = () => import('./start/WorkRoot').then((m) => m.WorkRoot);
 
 export const workRoutes: RouteEntry[] = [
   { path: '/work', load: workRoot },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BackIcon } from '~/ui/header/headerIcons';
 import './WorkHeader.css';
+import './workScreens.css';
 
 interface WorkHeaderProps {
   title: ReactNode;

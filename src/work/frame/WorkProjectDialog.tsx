@@ -12,6 +12,10 @@ interface WorkProjectDialogProps {
   error?: string;
   /** Something runs: it can't be closed. */
   busy?: boolean;
+  /** Of the way out. */
+  cancelText?: string;
+  /** The buttons stand below each other, the way out last. */
+  isColumn?: boolean;
   /** Beside the way out. */
   actions: ReactNode;
   children: ReactNode;
@@ -23,6 +27,8 @@ export function WorkProjectDialog({
   onClose,
   error,
   busy = false,
+  cancelText,
+  isColumn = false,
   actions,
   children,
 }: WorkProjectDialogProps) {
@@ -47,9 +53,9 @@ export function WorkProjectDialog({
           {error}
         </p>
       )}
-      <footer className="orvex-work-project-dialog-footer">
+      <footer className={`orvex-work-project-dialog-footer ${isColumn ? 'is-column' : ''}`.trim()}>
         <Button disabled={busy} onClick={close}>
-          {t('work.cancel')}
+          {cancelText ?? t('work.cancel')}
         </Button>
         {actions}
       </footer>

@@ -1,0 +1,116 @@
+import { useMemo } from 'react';
+import { type ComposerExpert, expertKey, type ProjectScope } from '~/chat/composer/pickers/ProjectScope';
+import { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog';
+import type { Skill } from '~/markets/skills/skillRecords';
+import { findScopeExpert, scopeExpertOptions } from '../../data/composer/composerScope';
+import { mergeProjectAgents } from '../../data/composer/mergeProjectAgents';
+import { usePageReturn } from '../../data/live/usePageReturn';
+import { uniqueBy } from '../../data/records/workPages';
+import type { ProjectMember, WorkProject } from '../../data/records/WorkRecords';
+import { loadEverybody } from '../../data/requests/loadEverybody';
+import { type AsyncResourceState, useAsyncResource } from '../../data/requests/useAsyncResource';
+import { errorText } from '../../frame/errorText';
+
+const isOrvex = ({ name = '', sendName = '' }: ComposerExpert) =>
+  [name, sendName].some((one) => /^(zolt\s*)?orvex$/i.test(one.trim()));
+
+/** Who of a project's members can be addressed; Orvex leads unless the user wants somebody else. */
+export function scopeMembers(agents: readonly ProjectMember[], everybody: readonly ProjectMember[]) {
+  const rows = mergeProjectAgents(agents, everybody)
+    .filter(({ id, enabled, sendName }) => id && enabled !== false && sendName)
+    .map(
+      ({
+        identityId,
+        code,
+        name,
+        sendName,
+        description,
+        avatar,
+      }): ComposerExpert & { canonicalName: string } => ({
+        id: identityId,
+        canonicalName: code || identityId,
+        name,
+        sendName,
+        description,
+        icon: avatar,
+      }),
+    );
+  const members: ComposerExpert[] = uniqueBy(rows, 'canonicalName');
+  const fixedExpert = members.find(isOrvex);
+  const primaryExpertOptions = members.filter((one) => one === fixedExpert || !isOrvex(one));
+  return {
+    fixedExpert,
+    primaryExpertOptions,
+    experts: primaryExpertOptions.filter((one) => one !== fixedExpert),
+  };
+}
+
+interface ProjectScopeOptions {
+  projectId: string;
+  project: AsyncResourceState<WorkProject>;
+  primaryExpertId: string | undefined;
+  isLocked: boolean;
+  onPrimaryExpert: (id: string) => void;
+}
+
+/** What the composer of a project may use: its members and the user's skills. */
+export function useProjectScope({
+  projectId,
+  project,
+  primaryExpertId,
+  isLocked,
+  onPrimaryExpert,
+}: ProjectScopeOptions): ProjectScope {
+  const everybody = useAsyncResource(loadEverybody, []);
+  const catalog = useSkillCatalog({ active: true });
+  const { data, error: projectError, refresh } = project;
+
+  const skills = useMemo(() => {
+    const { createdSkills, officialSkills, communitySkills, internalSkills } = catalog.data;
+    const all: Skill[] = [...createdSkills, ...officialSkills, ...communitySkills, ...internalSkills];
+    return uniqueBy(
+      all.filter(({ skillId, isEnabled }) => skillId && isEnabled !== false),
+      'skillId',
+    );
+  }, [catalog.data]);
+  const members = useMemo(
+    () => scopeMembers(data?.agents ?? [], everybody.data ?? []),
+    [data, everybody.data],
+  );
+
+  const loading = everybody.loading || (!data && !projectError);
+  const hasNobody = !loading && !members.primaryExpertOptions.length;
+  const error = projectError
+    ? '项目成员加载失败，请重试'
+    : hasNobody
+      ? errorText(everybody.error, '项目暂无可用成员，请添加成员后重试')
+      : '';
+  const retry = () => {
+    void refresh();
+    void everybody.refresh();
+    void catalog.load();
+  };
+  usePageReturn(retry);
+
+  const primaryExpert = findScopeExpert(members, primaryExpertId);
+  const options = scopeExpertOptions(members);
+  return {
+    projectId,
+    ready: !loading && !error,
+    loading,
+    error,
+    onRetry: retry,
+    skills,
+    skillLoading: catalog.loading,
+    skillError: catalog.error,
+    fixedExpert: members.fixedExpert,
+    primaryExpert,
+    primaryExpertOptions: options,
+    primaryExpertDisabled: isLocked || loading,
+    experts: options.filter((one) => one !== primaryExpert),
+    selectedExperts: [],
+    onSelectPrimaryExpert: (expert) => {
+      if (!isLocked) onPrimaryExpert(expertKey(expert));
+    },
+  };
+}

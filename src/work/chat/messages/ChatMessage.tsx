@@ -1,0 +1,129 @@
+import { memo, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isRecord } from '~/app/base/records/read';
+import { EnhancedText } from '~/chat/render/text/EnhancedText';
+import { Icon } from '~/ui/icons/Icon';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
+import { firstFilledText } from '../../data/records/memberRecords';
+import { isInputRequestMessage, messageContent, messageDisplayText } from '../../data/records/messageRecords';
+import { safeHttpUrl } from '../../data/records/safeHttpUrl';
+import type { GroupChatMessage } from '../../data/records/WorkRecords';
+import './ChatMessage.css';
+import { messageFiles } from './messageFiles';
+import { relativeMessageTime } from './relativeMessageTime';
+import { TaggedText } from './TaggedText';
+import { TaskPlanCard } from './TaskPlanCard';
+
+export interface SeenFile {
+  name: string;
+  url: string;
+}
+
+/** An expert's own conversation behind a message. */
+export interface AgentPlace {
+  agentId: string;
+  contextId: string;
+  name: string;
+}
+
+interface ChatMessageProps {
+  message: GroupChatMessage;
+  projectId: string;
+  isLocated?: boolean;
+  /** All three are the same with every drawing: a long chat only draws what has changed. */
+  onPreview: (file: SeenFile) => void;
+  onOpenAgent: (place: AgentPlace) => void;
+  /** What can be done about it. */
+  children?: ReactNode;
+}
+
+const PLANS = ['plan_card', 'task_card'];
+
+function agentPlaceOf({ sender = {}, context_id }: GroupChatMessage, name: string): AgentPlace | undefined {
+  const contextId = firstFilledText(context_id, sender.contextId);
+  const agentId = firstFilledText(sender.id, sender.agentId, sender.agent_id);
+  return contextId && agentId ? { contextId, agentId, name } : undefined;
+}
+
+function textOf(message: GroupChatMessage, card: unknown, hasCards: boolean): string {
+  const text = messageDisplayText(message);
+  // The questions stand in the card below it.
+  if (isInputRequestMessage(message) && hasCards && !messageContent(message).text) return '';
+  if (text || PLANS.includes(message.kind ?? '')) return text;
+  return firstFilledText(isRecord(card) ? card.name : '') || `[${message.kind ?? 'text'}]`;
+}
+
+export const ChatMessage = memo(function ChatMessage({
+  message,
+  projectId,
+  isLocated = false,
+  onPreview,
+  onOpenAgent,
+  children,
+}: ChatMessageProps) {
+  const { t } = useTranslation();
+  const { id, kind = 'text', sender = {}, created_at } = message;
+  const isOwn = sender.type === 'user';
+  const isExpert = !isOwn && sender.type !== 'system';
+  const name = sender.name?.trim() || (isExpert ? t('work.expert') : t('work.system'));
+  const content = messageContent(message);
+  const card = [content.card, message.contentJson?.card].find(isRecord);
+  const text = textOf(message, card, !!children);
+  const place = isExpert ? agentPlaceOf(message, name) : undefined;
+  const classes = ['orvex-work-message', isOwn && 'is-self', isLocated && 'is-location-target'];
+  return (
+    <article
+      id={`orvex-work-msg-${id}`}
+      data-work-message-id={id}
+      className={classes.filter(Boolean).join(' ')}
+    >
+      {isExpert && (
+        <header className="orvex-work-message__head">
+          <AvatarImage className="orvex-work-message__face" name={name} />
+          {place ? (
+            <button
+              type="button"
+              aria-label={t('work.viewAgentChat', { name })}
+              onClick={() => onOpenAgent(place)}
+            >
+              {name}
+              <Icon name="next" size={14} />
+            </button>
+          ) : (
+            <strong>{name}</strong>
+          )}
+          <time>{relativeMessageTime(created_at)}</time>
+        </header>
+      )}
+      {text && kind !== 'project_card' && (
+        <div className="orvex-work-message__text">
+          {isExpert ? (
+            <EnhancedText text={text} itemContextId={projectId} isDone allowTextSelection />
+          ) : (
+            <TaggedText text={text} />
+          )}
+        </div>
+      )}
+      {PLANS.includes(kind) && card && <TaskPlanCard card={card} />}
+      {messageFiles(message).map((file) => {
+        const url = safeHttpUrl(file.url);
+        const fileName = file.name || t('work.unnamedFile');
+        // Experts link their files in the text, too.
+        if (isExpert && text.includes(`[${fileName}]`)) return null;
+        return (
+          <button
+            type="button"
+            key={file.url || file.file_id || fileName}
+            className="orvex-work-message-file-row"
+            disabled={!url}
+            onClick={() => onPreview({ name: fileName, url })}
+          >
+            <Icon name="file" size={18} />
+            {fileName}
+          </button>
+        );
+      })}
+      {children}
+    </article>
+  );
+});

@@ -1,0 +1,24 @@
+import { expertSendName } from '~/chat/tags/codec/expertTags';
+import { parseTagSegments } from '~/chat/tags/codec/parseTagSegments';
+import { stockFromTag } from '~/chat/tags/codec/stockTags';
+import type { TagRecord } from '~/chat/tags/codec/TagSegment';
+import './TaggedText.css';
+
+function tagLabel(tag: TagRecord): string {
+  if (tag.type === 'expert') return `@${expertSendName(tag)}`;
+  if (tag.type !== 'stock') return tag.label;
+  const { name, code } = stockFromTag(tag);
+  return name && code && name !== code ? `${name}（${code}）` : name || code;
+}
+
+/** What the user wrote, with the names of experts, skills and securities as chips. */
+export const TaggedText = ({ text }: { text: string }) =>
+  parseTagSegments(text, { includeExperts: true }).map((segment, index) =>
+    segment.type === 'text' ? (
+      segment.content
+    ) : (
+      <span key={index} className={`orvex-work-tag is-${segment.tag.type}`}>
+        {tagLabel(segment.tag)}
+      </span>
+    ),
+  );

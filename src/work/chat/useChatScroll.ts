@@ -1,0 +1,86 @@
+import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { listScroll } from '~/chat/engine/item/listScroll';
+import { readScope, useWorkScope } from '../data/scope/workScope';
+
+const AT_END_PX = 80;
+const HIGHLIGHT_MS = 3000;
+
+interface ChatScroll {
+  /** Holds nothing but the messages, and scrolls. */
+  list: RefObject<HTMLDivElement | null>;
+  /** Everything in it. */
+  content: RefObject<HTMLDivElement | null>;
+  /** Where the user's place is kept. */
+  scopeKey: string;
+  isShown: boolean;
+  /** A message to bring into the middle; "" for the user's own place, else the end. */
+  target: string;
+  /** Another one brings the message there again. */
+  visit: string;
+  /** Of what is drawn: rows have come or gone. */
+  rows: unknown;
+}
+
+/** New messages come into view for who reads the newest, and pull nobody else down. */
+export function useChatScroll({ list, content, scopeKey, isShown, target, visit, rows }: ChatScroll) {
+  const scope = useWorkScope();
+  const [isAtEnd, setIsAtEnd] = useState(true);
+  const [located, setLocated] = useState('');
+  const place = useRef<() => unknown>(undefined);
+
+  useLayoutEffect(() => {
+    place.current?.();
+    place.current = undefined;
+  }, [rows]);
+
+  useEffect(() => {
+    const [box, inner] = [list.current, content.current];
+    if (!isShown || !box || !inner || target) return undefined;
+    const scroll = listScroll(box);
+    const saved = readScope<number>(scope, scopeKey);
+    if (saved === undefined) scroll.toEnd();
+    else scroll.moveTo(saved);
+    let frame = 0;
+    const look = () => {
+      frame = 0;
+      const isEnd = box.scrollHeight - box.scrollTop - box.clientHeight <= AT_END_PX;
+      setIsAtEnd(isEnd);
+      // Who was at the end finds the newest there next time.
+      if (isEnd) scope.delete(scopeKey);
+      else scope.set(scopeKey, box.scrollTop);
+    };
+    const schedule = () => {
+      frame ||= requestAnimationFrame(look);
+    };
+    schedule();
+    box.addEventListener('scroll', schedule, { passive: true });
+    const unfollow = scroll.follow(inner);
+    return () => {
+      cancelAnimationFrame(frame);
+      box.removeEventListener('scroll', schedule);
+      unfollow();
+    };
+  }, [list, content, scope, scopeKey, isShown, target]);
+
+  useEffect(() => {
+    const box = list.current;
+    if (!box || !isShown || !target) return undefined;
+    const row = box.querySelector<HTMLElement>(`[data-work-message-id="${CSS.escape(target)}"]`);
+    if (!row) return undefined;
+    const scroll = listScroll(box);
+    scroll.moveTo(scroll.topOf(row) - (box.clientHeight - row.clientHeight) / 2);
+    setLocated(target);
+    const timer = setTimeout(() => setLocated(''), HIGHLIGHT_MS);
+    return () => clearTimeout(timer);
+  }, [list, isShown, target, visit]);
+
+  /** Before rows are put above what the user reads. */
+  const holdPlace = useCallback(() => {
+    const box = list.current;
+    if (box) place.current = listScroll(box).markPlace(box.querySelectorAll('[data-work-message-id]'));
+  }, [list]);
+  const toEnd = useCallback(() => {
+    if (list.current) listScroll(list.current).toEnd();
+  }, [list]);
+  return { isAtEnd: isAtEnd && !target, located, holdPlace, toEnd };
+}

@@ -1,0 +1,95 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showToast } from '~/ui/showToast';
+import { idOfChat } from '../data/records/idOfChat';
+import type { GroupChat } from '../data/records/WorkRecords';
+import { workApi } from '../data/requests/workApi';
+import { forgetChat, useWorkScope } from '../data/scope/workScope';
+import { WorkDeleteDialog } from '../frame/WorkDeleteDialog';
+import { WorkListActionSheet } from '../frame/WorkListActionSheet';
+import { WorkNameDialog } from '../frame/WorkNameDialog';
+
+const NAME_MAX_LENGTH = 50;
+
+interface ChatRowMenuProps {
+  projectId: string;
+  chat: GroupChat;
+  onOpen: () => void;
+  onRenamed: (name: string) => void;
+  onDeleted: () => void;
+  onClose: () => void;
+}
+
+/** What one can do with a chat of a project. */
+export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onClose }: ChatRowMenuProps) {
+  const { t } = useTranslation();
+  const scope = useWorkScope();
+  const [step, setStep] = useState<'menu' | 'rename' | 'delete' | 'ended'>('menu');
+  const end = useEffectEvent(onClose);
+  // The menu closes before it tells what was chosen, which then takes the place of the end.
+  useEffect(() => {
+    if (step === 'ended') end();
+  }, [step]);
+  const id = idOfChat(chat);
+  const { name = '' } = chat;
+  const tell = (text: string) => void showToast(text, { icon: 'success' });
+
+  switch (step) {
+    case 'ended':
+      return null;
+    case 'rename':
+      return (
+        <WorkNameDialog
+          title={t('work.renameChat')}
+          label={t('work.newChatName')}
+          name={name}
+          maxLength={NAME_MAX_LENGTH}
+          save={(text) => workApi.renameChat(id, text)}
+          failed={t('work.chatRenameFailed')}
+          onSaved={(text) => {
+            onRenamed(text);
+            tell(t('work.chatRenamed'));
+          }}
+          onClose={onClose}
+        />
+      );
+    case 'delete':
+      return (
+        <WorkDeleteDialog
+          title={t('work.deleteChat')}
+          question={t('work.confirmDeleteChat', { name })}
+          remove={() => workApi.deleteChat(id)}
+          failed={t('work.chatDeleteFailed')}
+          onRemoved={() => {
+            forgetChat(scope, projectId, id);
+            onDeleted();
+            tell(t('work.chatDeleted'));
+          }}
+          onClose={onClose}
+        />
+      );
+    default:
+      return (
+        <WorkListActionSheet
+          title={name}
+          onClose={() => setStep('ended')}
+          actions={[
+            { id: 'open', label: t('work.openChat'), onSelect: onOpen },
+            {
+              id: 'rename',
+              label: t('work.rename'),
+              ariaLabel: t('work.renameChatNamed', { name }),
+              onSelect: () => setStep('rename'),
+            },
+            {
+              id: 'delete',
+              label: t('work.deleteChat'),
+              ariaLabel: t('work.deleteChatNamed', { name }),
+              danger: true,
+              onSelect: () => setStep('delete'),
+            },
+          ]}
+        />
+      );
+  }
+}

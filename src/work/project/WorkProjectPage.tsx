@@ -1,0 +1,169 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { recordOf } from '~/app/base/records/read';
+import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
+import { IconButton } from '~/ui/controls/IconButton';
+import { StatusPanel } from '~/ui/StatusPanel';
+import { NewChatComposer } from '../chat/composer/NewChatComposer';
+import { GroupChatPage } from '../chat/GroupChatPage';
+import { usePageReturn } from '../data/live/usePageReturn';
+import { useWorkSocket } from '../data/live/useWorkSocket';
+import { idOfChat } from '../data/records/idOfChat';
+import { WorkApiError } from '../data/requests/workRequest';
+import { useCreateChat } from '../data/scope/useCreateChat';
+import { useScrollRestore } from '../data/scope/useScrollRestore';
+import { useWorkNavigation } from '../data/scope/useWorkNavigation';
+import {
+  chatPath,
+  forgetProjectScope,
+  projectPath,
+  projectScopeKey,
+  useScopedState,
+  useWorkScope,
+} from '../data/scope/workScope';
+import { WorkHeader } from '../frame/WorkHeader';
+import { WorkListActionSheet } from '../frame/WorkListActionSheet';
+import { WorkStateGate } from '../frame/WorkStateGate';
+import { ProjectTabs, type ProjectTab } from './ProjectTabs';
+import { useCompletionViewed } from './useCompletionViewed';
+import { useProjectData } from './useProjectData';
+
+interface WorkProjectPageProps {
+  projectId: string;
+  /** "" for the project itself. */
+  chatId: string;
+}
+
+/** A project, or one of its chats under the project's roof. */
+export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
+  const { t } = useTranslation();
+  const { state: routeState, search } = useLocation();
+  const navigate = useNavigate();
+  const { open, back } = useWorkNavigation();
+  const scope = useWorkScope();
+  const screen = useRef<HTMLDivElement>(null);
+  const data = useProjectData(projectId);
+  const { project, ledger, activity, files, members, reload } = data;
+  const [tab, setTab] = useScopedState<ProjectTab>(projectScopeKey(projectId, 'tab'), 'activity');
+  const [isAdding, setIsAdding] = useState(false);
+  const [hasMenu, setHasMenu] = useState(false);
+  const { createChat, isCreating } = useCreateChat();
+  useKeyboardSafeArea();
+  usePageReturn(reload);
+  // A chat listens by itself.
+  useWorkSocket(chatId ? '' : projectId, () => void reload(), { quietFirstOpen: true });
+
+  const shown = { activity, chats: ledger, files, members }[tab];
+  const isShown = !chatId && project.data?.id === projectId && !!shown.data && !shown.error;
+  useScrollRestore(screen, '.orvex-work-list', projectScopeKey(projectId, `scroll:${tab}`), isShown);
+  useCompletionViewed(data, isShown);
+
+  const isMissing = project.error instanceof WorkApiError && [403, 404].includes(project.error.status);
+  const isThere = !!project.data && !project.error;
+  useEffect(() => {
+    if (isMissing) forgetProjectScope(scope, projectId);
+    else if (isThere) scope.set('lastRoute', chatId ? chatPath(projectId, chatId) : projectPath(projectId));
+  }, [isMissing, isThere, scope, projectId, chatId]);
+
+  const openChat = (id: string, options?: { native?: boolean }) => open(chatPath(projectId, id), options);
+  const chat = ledger.data?.group_chats?.find((one) => idOfChat(one) === chatId);
+  const name = project.data?.name;
+  const isNew =
+    recordOf(routeState).workCreation === true || new URLSearchParams(search).get('workCreation') === '1';
+
+  if (isMissing) {
+    return (
+      <div className="orvex-work">
+        <WorkHeader title={t('work.projectDetails')} back={() => back('/work')} />
+        <StatusPanel
+          title={t('work.projectMissing')}
+          actions={[
+            {
+              label: t('work.projectList'),
+              onClick: () => void navigate('/work', { replace: true, state: { workList: true } }),
+            },
+          ]}
+        />
+      </div>
+    );
+  }
+  return (
+    <div ref={screen} className="orvex-work orvex-work-project">
+      <WorkHeader
+        title={chatId ? chat?.name || t('work.chats') : name || t('work.projectDetails')}
+        subtitle={chatId ? name : undefined}
+        back={() => back(chatId ? projectPath(projectId) : '/work')}
+        action={
+          chatId ? (
+            <IconButton
+              icon="file"
+              label={t('work.details')}
+              onClick={() => void open(`${chatPath(projectId, chatId)}/details`)}
+            />
+          ) : (
+            <IconButton
+              icon="more"
+              label={t('work.projectActions')}
+              aria-haspopup="dialog"
+              aria-expanded={hasMenu}
+              onClick={() => setHasMenu(true)}
+            />
+          )
+        }
+      />
+      <WorkStateGate state={project}>
+        {chatId ? (
+          <GroupChatPage
+            projectId={projectId}
+            chatId={chatId}
+            projectName={name}
+            projectResource={project}
+            detailMode
+            creationMode={isNew}
+          />
+        ) : (
+          <>
+            <ProjectTabs
+              projectId={projectId}
+              data={data}
+              tab={tab}
+              onTab={setTab}
+              isAdding={isAdding}
+              onAdding={setIsAdding}
+              onOpenChat={openChat}
+            />
+            <NewChatComposer
+              projectId={projectId}
+              projectResource={project}
+              onCreated={() => void reload()}
+              onSelect={openChat}
+            />
+          </>
+        )}
+      </WorkStateGate>
+      {hasMenu && (
+        <WorkListActionSheet
+          title={t('work.projectActions')}
+          onClose={() => setHasMenu(false)}
+          actions={[
+            {
+              id: 'chat',
+              label: t('work.newGroupChat'),
+              disabled: isCreating,
+              onSelect: () => void createChat(projectId),
+            },
+            {
+              id: 'member',
+              label: t('work.addMember'),
+              onSelect: () => {
+                setTab('members');
+                setIsAdding(true);
+              },
+            },
+          ]}
+        />
+      )}
+    </div>
+  );
+}

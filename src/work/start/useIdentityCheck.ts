@@ -1,0 +1,70 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ACCOUNT_SCOPE_INVALIDATED_EVENT } from '~/app/net/accountScope';
+import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import { translate } from '~/i18n/translate';
+import { workApi } from '../data/requests/workApi';
+import { currentWorkIdentity } from '../data/requests/workIdentity';
+import { WorkApiError } from '../data/requests/workRequest';
+import { errorText } from '../frame/errorText';
+
+/** Some hosts change the user without a word. */
+const LOOK_MS = 3000;
+
+const EVENTS = ['focus', SESSION_REFRESHED_EVENT, ACCOUNT_SCOPE_INVALIDATED_EVENT];
+const PROFILE_EVENT = 'orvex-user-profile-updated';
+
+type Check = { status: 'settled' } | { status: 'checking' } | { status: 'failed'; error: string };
+
+const isRefused = (error: unknown) => error instanceof WorkApiError && [401, 403].includes(error.status);
+
+/**
+ * Asks who the user is whenever the session is another one. Until that is known nothing of the user before may be seen.
+ * `onOther` is called when it is somebody else, or nobody.
+ */
+export function useIdentityCheck(userId: string | undefined, onOther: () => void) {
+  const [check, setCheck] = useState<Check>({ status: 'settled' });
+  const lastSession = useRef<string>(undefined);
+  const isRunning = useRef(false);
+
+  const run = useEffectEvent(async (isForced: boolean) => {
+    const session = resolveSessionId();
+    const isKnown = lastSession.current === undefined || lastSession.current === session;
+    lastSession.current = session;
+    // While the user is being read anyway there is nobody to compare with.
+    if ((isKnown && !isForced) || isRunning.current || !userId) return;
+    const { signal } = currentWorkIdentity();
+    const hasChanged = () => resolveSessionId() !== session;
+    isRunning.current = true;
+    setCheck({ status: 'checking' });
+    let next: Check = { status: 'settled' };
+    try {
+      const { user_id: found } = await workApi.me();
+      if (found !== userId) onOther();
+    } catch (error) {
+      if (isRefused(error)) onOther();
+      else if (!signal.aborted && !hasChanged())
+        next = { status: 'failed', error: errorText(error, translate('work.identityCheckFailed')) };
+    }
+    isRunning.current = false;
+    setCheck(next);
+  });
+
+  useEffect(() => {
+    const look = () => void run(false);
+    const insist = () => void run(true);
+    look();
+    const timer = setInterval(look, LOOK_MS);
+    for (const event of EVENTS) window.addEventListener(event, look);
+    window.addEventListener(PROFILE_EVENT, insist);
+    return () => {
+      clearInterval(timer);
+      for (const event of EVENTS) window.removeEventListener(event, look);
+      window.removeEventListener(PROFILE_EVENT, insist);
+    };
+  }, []);
+
+  /** Also while nothing has changed since the last try. */
+  const retry = useCallback(() => window.dispatchEvent(new Event(PROFILE_EVENT)), []);
+  return { check, retry };
+}
