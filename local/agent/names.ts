@@ -14,7 +14,7 @@ const nicknames = `
 迈瑞 300760.SZ, 万科 000002.SZ, 顺丰 002352.SZ, 讯飞 002230.SZ, 中兴 000063.SZ, 紫金 601899.SH, 立讯 002475.SZ,
 中石油 601857.SH, 中石化 600028.SH, 中海油 600938.SH, 汾酒 600809.SH, 腾讯 0700.HK, 阿里 9988.HK, 小米 1810.HK,
 港交所 0388.HK, 汇丰 0005.HK, 脸书 META.O, 沪指 000001.SH, 恒指 HSI.HI, 纳指 IXIC.GI, 标普 SPX.GI,
-AI 884215.QZ, 半导体 884160.QZ, 新能源车 884126.QZ, 创新药 884091.QZ, 券商 801790.SI, 医药 801150.SI,
+AI 884036.QZ, 半导体 884160.QZ, 新能源车 884126.QZ, 创新药 884091.QZ, 券商 801790.SI, 医药 801150.SI,
 Moutai 600519.SH, Meta META.O, Google GOOGL.O, Berkshire BRK_B.N, Semiconductors 884160.QZ, Liquor 884076.QZ,
 港股 HSI.HI, 美股 SPX.GI, Hong Kong HSI.HI, Wall Street SPX.GI, Nasdaq IXIC.GI, Hang Seng HSI.HI, Ping An 601318.SH, Pharma 801150.SI
 `;

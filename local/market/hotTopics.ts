@@ -7,7 +7,7 @@ export const hotTopics: [
   summaryEn: string,
 ][] = [
   [
-    '884215.QZ',
+    '884036.QZ',
     '算力投资再提速',
     'Spending on AI compute speeds up',
     '头部云厂商上调资本开支，训练与推理芯片订单排到明年。',

@@ -122,8 +122,25 @@ const lists: Record<string, { kind?: SecurityKind; further?: string[] }> = {
   },
   '1000009230000000': { further: ['GC2702.CMX', 'GC2704.CMX', 'GC2706.CMX'] },
   a599010a02000000: { further: ['CL2702.NYM', 'CL2703.NYM', 'CL2704.NYM'] },
-  /** What makes memory chips: their index tells no members. */
-  '1000041873000000': { further: ['MU.O', 'AVGO.O'] },
+  /** What makes memory chips and, for others who ask by this number, what mines digital money. */
+  '1000041873000000': { further: 'MU.O AVGO.O COIN.O MSTR.O MARA.O HOOD.O'.split(' ') },
+  /** Gold, and what else the panes of commodities and of digital money list. */
+  '1000051348000000': { further: '601899.SH 600547.SH 600489.SH 600988.SH 002155.SZ'.split(' ') },
+  '1000002548000000': { further: 'CL.NYM B.IPE NG.NYM HO.NYM RB.NYM'.split(' ') },
+  '1000002550000000': { further: 'CA.LME AH.LME ZS.LME NI.LME HG.CMX GC.CMX SI.CMX'.split(' ') },
+  '1000002551000000': { further: 'C.CBT W.CBT S.CBT SM.CBT BO.CBT'.split(' ') },
+  '1000009335000000': { further: 'FU.SHF BU.SHF RU.SHF TA.CZC MA.CZC PP.DCE JM.DCE'.split(' ') },
+  '1000009336000000': { further: 'CU.SHF AL.SHF ZN.SHF PB.SHF NI.SHF SS.SHF'.split(' ') },
+  '1000009337000000': { further: 'M.DCE P.DCE JD.DCE LH.DCE CF.CZC SR.CZC AP.CZC'.split(' ') },
+  '1000009334000000': { further: ['AU.SHF', 'AG.SHF'] },
+  '1000041013000000': { further: ['CL.NYM', 'B.IPE', 'SC00.INE'] },
+  '1000041218000000': { further: ['601857.SH', '600028.SH', '600938.SH'] },
+  '1000074402000000': {
+    further: '3042.HK 3439.HK 3046.HK 3009.HK 3179.HK 3066.HK 3068.HK 3460.HK 3008.HK 3430.HK'.split(' '),
+  },
+  '1000056450000000': { further: 'IBIT.O FBTC.A GBTC.P ARKB.A ETHA.O BITO.P ETHE.P'.split(' ') },
+  '1000011288000000': { further: ['600570.SH', '002152.SZ', '300468.SZ'] },
+  '1000031979000000': { further: ['0863.HK', '1611.HK', '0434.HK'] },
 };
 
 const isSector = ({ kind }: Security) => /^(industry|theme)/.test(kind);

@@ -3,6 +3,8 @@ export interface SparklineBox {
   height: number;
   /** Free above the highest and below the lowest price. */
   margin?: number;
+  /** Above, where it differs. */
+  marginTop?: number;
   /** Of the coordinates. */
   decimals?: number;
   /** How much equal prices are taken to span. */
@@ -18,7 +20,7 @@ interface SparklinePoint {
 /** Where the prices lie in the box of a small line, as pairs "x,y". The lowest and the highest touch its margins. */
 export function plotSparkline(
   points: readonly SparklinePoint[],
-  { width, height, margin = 0, decimals = 1, spanOfEqual = () => 1 }: SparklineBox,
+  { width, height, margin = 0, marginTop = margin, decimals = 1, spanOfEqual = () => 1 }: SparklineBox,
 ): string[] {
   const prices = points.map(({ price }) => price);
   const high = Math.max(...prices);
@@ -26,7 +28,7 @@ export function plotSparkline(
   const span = high - low || spanOfEqual(high);
   return points.map(({ part, price }) => {
     const x = width * part;
-    const y = height - margin - ((price - low) / span) * (height - 2 * margin);
+    const y = height - margin - ((price - low) / span) * (height - margin - marginTop);
     return `${x.toFixed(decimals)},${y.toFixed(decimals)}`;
   });
 }

@@ -8,7 +8,7 @@ import { CLOSED_PATTERN, CLOSED_TERM_OPTIONS, RISK_LEVEL_OPTIONS } from './bankO
 import { BankProductCard } from './BankProductCard';
 import { ChoiceChips } from './ChoiceChips';
 import { type BankProduct, queryBankProducts } from './queryBankProducts';
-import { useKeptData } from './useKeptData';
+import { useKeptData } from '../panes/useKeptData';
 
 const CARDS = 8;
 

@@ -10,7 +10,7 @@ import { RISK_LEVEL_OPTIONS, type ReturnPeriod, TYPE_OPTIONS } from './bankOptio
 import { BankTable } from './BankTable';
 import { ChoiceChips } from './ChoiceChips';
 import { loadBankIssuers, queryBankProducts } from './queryBankProducts';
-import { useKeptData } from './useKeptData';
+import { useKeptData } from '../panes/useKeptData';
 
 const PAGE_SIZE = 20;
 const EMPTY_ROWS = 6;

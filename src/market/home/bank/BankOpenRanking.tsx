@@ -8,7 +8,7 @@ import { OPEN_PATTERNS, RISK_LEVEL_OPTIONS, type ReturnPeriod, riskPlace } from 
 import { BankTable } from './BankTable';
 import { ChoiceChips } from './ChoiceChips';
 import { queryBankProducts } from './queryBankProducts';
-import { useKeptData } from './useKeptData';
+import { useKeptData } from '../panes/useKeptData';
 
 const ROWS = 10;
 const EMPTY_ROWS = 5;

@@ -11,6 +11,11 @@ const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   us: lazyComponent(() => import('../panes/us/UsMarketPane').then((m) => m.UsMarketPane)),
   fund: lazyComponent(() => import('../panes/fund/FundMarketPane').then((m) => m.FundMarketPane)),
   global: lazyComponent(() => import('../panes/global/GlobalMarketPane').then((m) => m.GlobalMarketPane)),
+  gold: lazyComponent(() => import('../panes/metals/MetalsPane').then((m) => m.MetalsPane)),
+  commodity: lazyComponent(() => import('../panes/commodity/CommodityPane').then((m) => m.CommodityPane)),
+  currency: lazyComponent(() =>
+    import('../panes/currency/DigitalCurrencyPane').then((m) => m.DigitalCurrencyPane),
+  ),
   bank: lazyComponent(() => import('../bank/BankFinancialPane').then((m) => m.BankFinancialPane)),
 };
 

@@ -6,12 +6,18 @@ import './QuoteCard.css';
 
 interface QuoteCardProps {
   name: string;
+  /** What the price is for. */
+  unit?: string;
   /** Ready to show: decimals differ from market to market. */
   price: string;
   /** Sets the decimals smaller. */
   splitsPrice?: boolean;
+  /** Smaller, behind the price: its last digits or its unit. */
+  priceTail?: string;
   changes: readonly string[];
   trend: Trend;
+  /** Of the changes, where they say something else. */
+  changeTrend?: Trend;
   /** Tints the card for a moment whenever it moves. */
   movingPrice?: number | null;
   onOpen: () => void;
@@ -22,10 +28,13 @@ interface QuoteCardProps {
 /** A security among others of its kind. */
 export function QuoteCard({
   name,
+  unit,
   price,
   splitsPrice = false,
+  priceTail,
   changes,
   trend,
+  changeTrend = trend,
   movingPrice,
   onOpen,
   children,
@@ -34,13 +43,15 @@ export function QuoteCard({
   return (
     <button type="button" className="quote-card" onClick={onOpen}>
       <span className="quote-card__name">{name}</span>
+      {unit && <span className="quote-card__unit">{unit}</span>}
       <TrendText trend={trend} className="quote-card__price">
         {whole}
         {decimals && <small>.{decimals}</small>}
+        {priceTail && <small>{priceTail}</small>}
       </TrendText>
       <span className="quote-card__change">
         {changes.map((change, place) => (
-          <TrendText key={place} trend={trend}>
+          <TrendText key={place} trend={changeTrend}>
             {change}
           </TrendText>
         ))}

@@ -15,6 +15,8 @@ interface RankTableRow {
   price: string;
   /** What the list is ordered by, or the day's change. */
   figure: string;
+  /** Where the figure is neither a rise nor a fall. */
+  figureTrend?: Trend;
   trend: Trend;
 }
 
@@ -30,6 +32,7 @@ const RankRow = memo(function RankRow({
   price,
   figure,
   trend,
+  figureTrend = trend,
   active,
   Line,
   onOpen,
@@ -44,7 +47,7 @@ const RankRow = memo(function RankRow({
         <Line code={code} trend={trend} active={active} />
       </span>
       <TrendText trend={trend}>{price}</TrendText>
-      <TrendText trend={trend}>{figure}</TrendText>
+      <TrendText trend={figureTrend}>{figure}</TrendText>
     </button>
   );
 });

@@ -9,7 +9,7 @@ import { CardTabs } from '~/market/detail/frame/CardTabs';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { useLoad } from '~/ui/load/useLoad';
-import { useKeptData } from '../useKeptData';
+import { useKeptData } from '../../panes/useKeptData';
 import { BankAllocationCard } from './BankAllocationCard';
 import { BankDetailCard } from './BankDetailCard';
 import { BankDetailSummary } from './BankDetailSummary';

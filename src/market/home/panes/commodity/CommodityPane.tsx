@@ -1,0 +1,69 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
+import { useLoad } from '~/ui/load/useLoad';
+import '../marketPanes.css';
+import { PaneDayLine, type PaneLook } from '../PaneSparkline';
+import { QuoteCard } from '../QuoteCard';
+import { QuoteCards } from '../QuoteCards';
+import { RankTabs } from '../RankTabs';
+import { commodityPriceText, loadSectorMembers, memberQuote, signedText } from '../sectorMembers';
+import { useLiveIndexMap } from '../useLiveIndexMap';
+import { useOpenFromList } from '../useOpenFromList';
+import { COMMODITY_GROUPS, type CommodityGroup } from './commodityGroups';
+
+const LOOK: PaneLook = {
+  width: 100,
+  height: 30,
+  margin: 3,
+  marginTop: 5,
+  spanOfEqual: (price) => 0.01 * Math.abs(price) || 1,
+  shade: 0.22,
+};
+const CARDS = 6;
+
+/** What the world digs up, burns and eats. */
+export function CommodityPane({ active = true }: { active?: boolean }) {
+  const { t } = useTranslation();
+  const isEnglish = useQueryLanguageKey();
+  const openFromList = useOpenFromList('market-commodity');
+  const [chosen, setChosen] = useState<CommodityGroup>('global');
+  const { sections } = COMMODITY_GROUPS.find(({ key }) => key === chosen) ?? COMMODITY_GROUPS[0];
+  const lists = useLoad(active && `${chosen} ${isEnglish}`, () =>
+    Promise.all(sections.map(({ sector }) => loadSectorMembers({ sector, count: CARDS }))),
+  ).data;
+  const codes = useMemo(() => (lists ?? []).flat().map(({ code }) => code), [lists]);
+  const live = useLiveIndexMap(codes, active);
+  return (
+    <div className="market-pane">
+      <RankTabs
+        label={t('stockHomeMarketCommodityTab')}
+        tabs={COMMODITY_GROUPS}
+        chosen={chosen}
+        onChoose={setChosen}
+      />
+      {sections.map(({ titleKey, sector }, place) => (
+        <QuoteCards key={sector} title={t(titleKey)}>
+          {lists?.[place]?.map((member) => {
+            const { code, name, price, change, changeRateText, trend } = memberQuote(
+              member,
+              live.get(member.code),
+            );
+            return (
+              <QuoteCard
+                key={code}
+                name={name}
+                price={commodityPriceText(price)}
+                changes={[signedText(change, 2), changeRateText]}
+                trend={trend}
+                onOpen={() => openFromList(code, lists[place], '商品市场')}
+              >
+                <PaneDayLine code={code} market="commodity" trend={trend} active={active} look={LOOK} />
+              </QuoteCard>
+            );
+          })}
+        </QuoteCards>
+      ))}
+    </div>
+  );
+}
