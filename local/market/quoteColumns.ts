@@ -200,6 +200,8 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   TOTALCAPITAL: capital,
   CURRENCYCAPITAL: freeCapital,
   FREESHARES: freeCapital,
+  /** How many shares one traded unit stands for. */
+  RO: number(({ security }) => (security.kind === 'hk' ? 1 : null)),
   CAPITALMARKETVALUE: marketValue,
   CAPITALMARKETVALUE2: marketValue,
   LISTEDMARKETVALUE: marketValue,

@@ -69,8 +69,6 @@ export function FolderLayersView(props: FolderLayersViewProps) {
     ? entries?.find(({ id, path: filePath }) => (id || filePath) === place.preview)
     : layers.preview;
 
-  const closePreview = isPreviewPage ? props.onLeave : () => close('preview');
-
   const uppermost = uppermostOf(layers);
   useHostBack(!!uppermost, () => {
     if (uppermost && !(isBusy && (uppermost === 'operation' || uppermost === 'create'))) close(uppermost);
@@ -87,8 +85,7 @@ export function FolderLayersView(props: FolderLayersViewProps) {
     if (!operation) return;
     void actions.operate(operation, input, (done, failed, error) => {
       props.onDone(done);
-      // It has another name or place now, or none.
-      if (done.some(({ id }) => id === preview?.id)) closePreview();
+      if (done.some(({ id }) => id === preview?.id)) close('preview');
       if (failed.length) open({ operation: { ...operation, targets: failed, error } });
       else close('operation');
     });
@@ -166,7 +163,7 @@ export function FolderLayersView(props: FolderLayersViewProps) {
           key={preview.id}
           entry={preview}
           source={source}
-          onClose={closePreview}
+          onClose={isPreviewPage ? props.onLeave : () => close('preview')}
           onAction={act}
         />
       )}

@@ -1,3 +1,18 @@
 import type { Sections } from '~/market/detail/page/SectionProps';
 
-export const capitalSections: Sections = {};
+export const capitalSections: Sections = {
+  capitalDistribution: {
+    load: () => import('./CapitalDistributionSection').then((m) => m.CapitalDistributionSection),
+    markets: ['cn', 'hk', 'tw'],
+    height: 484,
+  },
+  moneyFlow: {
+    load: () => import('./MoneyFlowSection').then((m) => m.MoneyFlowSection),
+    markets: ['cn'],
+    height: 392,
+  },
+  capitalChip: {
+    load: () => import('./ChipDistributionSection').then((m) => m.ChipDistributionSection),
+    height: 400,
+  },
+};

@@ -85,6 +85,15 @@ export const plainLine = (name: string, color: string, data: readonly (number | 
   lineStyle: { color, width: 2 },
 });
 
+/** Money of one day: red upwards, green downwards, round at its far end. */
+export const flowBar = (value: number | null) => ({
+  value,
+  itemStyle:
+    (value ?? 0) >= 0
+      ? { color: INWARD, borderRadius: [2, 2, 0, 0] }
+      : { color: OUTWARD, borderRadius: [0, 0, 2, 2] },
+});
+
 /** Everything that belongs to the day under the finger, a line each. */
 export const dayTooltip = <Row>(rows: readonly Row[], lines: (row: Row) => (string | false)[]) => ({
   ...TOOLTIP,

@@ -9,10 +9,10 @@ import {
   dayTooltip,
   figureText,
   FIRST,
+  flowBar,
   INWARD,
   legendBelow,
   orGap,
-  OUTWARD,
   plainLine,
   SECOND,
   threeDates,
@@ -31,15 +31,6 @@ const HEIGHT = 340;
 const SIDES = { left: 54, right: 54 };
 
 const number = (value: number) => value.toLocaleString(getAppLanguage(), { maximumFractionDigits: 2 });
-
-/** Red upwards, green downwards, round at its far end. */
-const flowBar = (value: number | null) => ({
-  value,
-  itemStyle:
-    (value ?? 0) >= 0
-      ? { color: INWARD, borderRadius: [2, 2, 0, 0] }
-      : { color: OUTWARD, borderRadius: [0, 0, 2, 2] },
-});
 
 function build({ rows, activeTab }: MarginFlowChartProps, colours: ThemeColours): ChartOption {
   const isSecurities = activeTab === 'securities';
