@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { openOrvexPage } from '~/app/host/hostBridge';
-import { closeIndependentPage, nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import type { FileEntry } from '../store/FileEntry';
@@ -39,6 +40,7 @@ function openPage(query: URLSearchParams, mainTitle: string): boolean {
 export function FilesPage() {
   const [query, setQuery] = useSearchParams();
   const navigate = useNavigate();
+  const leavePage = useLeavePage();
   const { scope } = useAccountScope();
   const [display, setDisplay] = useState<Display>({ view: 'list', sort: 'time' });
   const place = readPlace(query);
@@ -57,9 +59,8 @@ export function FilesPage() {
   const leave = () => {
     const step = backStepOf(place);
     if (step === 'parent') showFolder(parentFolder(place));
-    else if (step === 'close-page' && closeIndependentPage()) return;
-    else if (step === 'host' && nativeGoBack()) return;
-    else if (!place.isTab || step === 'close-page') void navigate(-1);
+    else if (step === 'close-page') leavePage();
+    else if (!(step === 'host' && nativeGoBack()) && !place.isTab) void navigate(-1);
   };
 
   return (

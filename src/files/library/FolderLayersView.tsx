@@ -69,6 +69,8 @@ export function FolderLayersView(props: FolderLayersViewProps) {
     ? entries?.find(({ id, path: filePath }) => (id || filePath) === place.preview)
     : layers.preview;
 
+  const closePreview = isPreviewPage ? props.onLeave : () => close('preview');
+
   const uppermost = uppermostOf(layers);
   useHostBack(!!uppermost, () => {
     if (uppermost && !(isBusy && (uppermost === 'operation' || uppermost === 'create'))) close(uppermost);
@@ -85,7 +87,8 @@ export function FolderLayersView(props: FolderLayersViewProps) {
     if (!operation) return;
     void actions.operate(operation, input, (done, failed, error) => {
       props.onDone(done);
-      if (done.some(({ id }) => id === preview?.id)) close('preview');
+      // It has another name or place now, or none.
+      if (done.some(({ id }) => id === preview?.id)) closePreview();
       if (failed.length) open({ operation: { ...operation, targets: failed, error } });
       else close('operation');
     });
@@ -163,7 +166,7 @@ export function FolderLayersView(props: FolderLayersViewProps) {
           key={preview.id}
           entry={preview}
           source={source}
-          onClose={isPreviewPage ? props.onLeave : () => close('preview')}
+          onClose={closePreview}
           onAction={act}
         />
       )}

@@ -1,4 +1,5 @@
 import { type TouchEvent, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { usePageVisible } from '~/app/host/page/usePageVisible';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
@@ -71,7 +72,7 @@ export function LibraryFolder(props: LibraryFolderProps) {
   const selected = (listed ?? []).filter(({ id }) => selectedIds?.has(id));
 
   const refresh = useEffectEvent(() => {
-    if (!isBusy && !document.hidden) reload();
+    if (!isBusy) reload();
   });
   const openDrawer = () => (hasDrawer ? open({ drawer: true }) : onDrawer());
   const handleDrawer = useEffectEvent((event: Event) => {
@@ -87,14 +88,20 @@ export function LibraryFolder(props: LibraryFolderProps) {
     const look = () => refresh();
     const listen = (event: Event) => handleDrawer(event);
     window.addEventListener('orvex:files-visible', look);
-    document.addEventListener('visibilitychange', look);
     window.addEventListener('files:drawer-action', listen);
     return () => {
       window.removeEventListener('orvex:files-visible', look);
-      document.removeEventListener('visibilitychange', look);
       window.removeEventListener('files:drawer-action', listen);
     };
   }, []);
+
+  // Another page of the library may have changed the folder meanwhile.
+  const isVisible = usePageVisible();
+  const wasVisible = useRef(isVisible);
+  useEffect(() => {
+    if (isVisible && !wasVisible.current) refresh();
+    wasVisible.current = isVisible;
+  }, [isVisible]);
 
   const openEntry = (entry: FileEntry) => {
     if (isBusy) return;
