@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest';
+import { documentsOf } from '../local/market/securityDocuments';
 import { useWorld } from './harness';
 
 const { open } = useWorld();
+
+const [{ id: news }] = documentsOf('600519.SH', 'News').slice(-1);
 
 /** Every address that the host, other pages and old links use. */
 const PATHS = `
@@ -24,8 +27,8 @@ const PATHS = `
   /files /native-files-drawer
   /skillSquare /skillSquare/detail /tools-market /tools-market/detail /tools-market/oauth-callback
   /agentList /agent /addAnchor /link /link/search /link/creative/1 /link/clients/1 /link/visits/1 /link/records/1
-  /stockHome /watchlist-edit /assets /assets/search /assets/stock/600519.SH /assets/stock/600519.SH/news/1
-  /assets/stock/600519.SH/read/news/1 /assets/news/1 /assets/bank-financial/1 /assets/hot-topic/3001
+  /stockHome /watchlist-edit /assets /assets/search /assets/stock/600519.SH /assets/stock/600519.SH/news/${news}
+  /assets/stock/600519.SH/read/news/${news} /assets/news/${news} /assets/bank-financial/1 /assets/hot-topic/3001
   /assets/hot-topic/3001/comment /assets/chat/market /assets/halvo-poc
 `
   .trim()

@@ -3,6 +3,7 @@ import type { ChartOption } from '~/ui/charts/ChartOption';
 import { type ThemeColours, useThemeColours } from '~/ui/charts/useThemeColours';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import './BuiltChart.css';
 
 const OptionChart = lazyComponent(() => import('~/ui/charts/OptionChart').then((m) => m.OptionChart));
 
@@ -18,7 +19,7 @@ export function BuiltChart<Data>({ data, build, height }: BuiltChartProps<Data>)
   const colours = useThemeColours();
   const option = useMemo(() => build(data, colours), [data, build, colours]);
   return (
-    <div style={{ minHeight: height }}>
+    <div className="built-chart" style={{ minHeight: height }}>
       <LazyPart ifFails="line">
         <OptionChart option={option} height={height} notMerge />
       </LazyPart>

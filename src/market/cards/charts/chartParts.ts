@@ -34,6 +34,8 @@ export const threeDates = (
     fontSize: 11,
     alignMinLabel: 'left',
     alignMaxLabel: 'right',
+    showMinLabel: true,
+    showMaxLabel: true,
     formatter: format,
     interval: (index: number) => [0, Math.floor((dates.length - 1) / 2), dates.length - 1].includes(index),
   },
