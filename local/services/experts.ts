@@ -1,3 +1,4 @@
+import { drawFace, personBehind } from '../experts/people';
 import { Reply, signedIn, type Service } from '../service';
 
 /** agentId | canonical name | zh: name, identity, description, example | en: the same | times used */
@@ -27,25 +28,36 @@ export const colleagues = experts.map(([code, canonicalName, name, , description
   icon: `/api/v0/sk/agent/pictures/${code}.svg`,
 }));
 
-const display = (agentId: string, [name, identity, description, question]: string[]) => ({
-  name,
-  nickName: '',
-  identity,
-  icon: `/api/v0/sk/agent/pictures/${agentId}.svg`,
-  developer: 'Orvex',
-  description,
-  capability: description,
-  expertise: [],
-  scenarios: [],
-  link: [{ question, shareLink: '' }],
-});
+/** Further examples of the one who has many, in Chinese and in English. */
+const moreQuestions: Record<string, [string, string][]> = {
+  'exp-equity': [
+    ['贵州茅台现在的估值贵不贵？', 'Is Kweichow Moutai expensive at this price?'],
+    ['比亚迪的海外业务能贡献多少利润？', 'How much profit will BYD earn abroad?'],
+    ['用三种方法给招商银行估值', 'Value China Merchants Bank in three ways'],
+    ['这份季报里有哪些值得追问的地方？', 'What in this quarterly report deserves a question?'],
+    ['中芯国际的折旧会拖累毛利多久？', 'How long will depreciation weigh on SMIC?'],
+    ['写一份美的集团的多空推介', 'Write a long and short pitch on Midea'],
+  ],
+};
 
-const colours = ['#0596b3', '#5b6ee1', '#c2703d', '#3f8f5f', '#a8557f', '#7a6a4f', '#4b7a94', '#8b5fbf'];
+function display(agentId: string, [name, identity, description, question]: string[], language: 0 | 1) {
+  const person = personBehind(agentId);
+  const questions = [question, ...(moreQuestions[agentId] ?? []).map((pair) => pair[language])];
+  return {
+    name,
+    nickName: person?.nickNames[language] ?? '',
+    identity,
+    icon: `/api/v0/sk/agent/pictures/${agentId}.svg`,
+    developer: 'Orvex',
+    description,
+    capability: person?.capability[language] ?? description,
+    expertise: person?.fields[language] ?? [],
+    scenarios: person?.scenarios[language] ?? [],
+    link: questions.map((text) => ({ question: text, shareLink: '' })),
+  };
+}
 
-/** A head and shoulders, in a colour of its own. */
-const picture = (colour: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80"><rect width="80" height="80" fill="${colour}"/>` +
-  '<g fill="#fff" fill-opacity=".9"><circle cx="40" cy="31" r="13"/><path d="M14 80a26 26 0 0 1 52 0z"/></g></svg>';
+const colours = ['#bfe6ee', '#ccd3f8', '#f3d5c0', '#c6e4d1', '#ecc9dc', '#e0d7c6', '#c5dae6', '#dccbee'];
 
 export const service: Service = {
   routes: {
@@ -59,16 +71,17 @@ export const service: Service = {
         usageCount: Number(fields[8]),
         hasFeedback: false,
         displayFields: {
-          zh_CN: display(agentId, fields.slice(0, 4)),
-          en_US: display(agentId, fields.slice(4, 8)),
+          zh_CN: display(agentId, fields.slice(0, 4), 0),
+          en_US: display(agentId, fields.slice(4, 8), 1),
         },
       })),
     })),
     'GET /api/v0/sk/agent/pictures/:file': ({ params }) => {
       const position = experts.findIndex(([agentId]) => params.file === `${agentId}.svg`);
-      return position < 0
-        ? new Reply(404)
-        : new Reply(200, picture(colours[position]), { 'content-type': 'image/svg+xml' });
+      const person = position >= 0 && personBehind(experts[position][0]);
+      return person
+        ? new Reply(200, drawFace(person.face, colours[position]), { 'content-type': 'image/svg+xml' })
+        : new Reply(404);
     },
   },
 };

@@ -21,5 +21,11 @@ export const service: Service = {
         return new Reply(400, { code: 400, message: 'A vote names its answer and is 1 or -1.' });
       return { code: 0, message: 'success', data: true };
     }),
+    'POST /api/feedback/app': signedIn(({ body }) => {
+      const { content } = Object(body) as { content?: unknown };
+      if (typeof content !== 'string' || !content.trim())
+        return new Reply(400, { code: 400, message: 'Feedback says something.' });
+      return { code: 0, message: 'success', data: true };
+    }),
   },
 };

@@ -14,6 +14,14 @@ export const workRoutes: RouteEntry[] = [
   { path: '/work/chat/:projectId/:chatId/details', load: workRoot },
   { path: '/work/chat/:projectId/:chatId/agent/:agentId/:contextId', load: workRoot },
   { path: '/native-work-drawer', load: notAvailable },
-  { path: '/experts', load: notAvailable, client: true },
-  { path: '/experts/:agentId', load: notAvailable, client: true },
+  {
+    path: '/experts',
+    load: () => import('./experts/ExpertsPage').then((m) => m.ExpertsPage),
+    client: true,
+  },
+  {
+    path: '/experts/:agentId',
+    load: () => import('./experts/ExpertDetailPage').then((m) => m.ExpertDetailPage),
+    client: true,
+  },
 ];

@@ -1,4 +1,4 @@
-import { textOf } from '~/app/base/records/read';
+import { isRecord, listOf, recordsOf, textOf } from '~/app/base/records/read';
 import type { AgentDescriptor, ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
 import { a2aEndpoint, pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 
@@ -15,6 +15,8 @@ interface ExpertDisplay {
   expertise?: unknown[];
   scenarios?: unknown[];
   link?: { question?: unknown; shareLink?: unknown }[];
+  /** The seat that the expert was voted into. */
+  voteId?: string;
 }
 
 /** An expert as the service keeps it. */
@@ -56,7 +58,7 @@ export interface Expert {
 
 const isEnglish = (locale: string) => locale === 'en-US';
 const textsOf = (list: unknown[] | undefined) =>
-  (list ?? []).filter((item): item is string => typeof item === 'string');
+  listOf(list).filter((item): item is string => typeof item === 'string');
 const wholeNumber = (value: unknown) => {
   const number = Math.floor(Number(value));
   return Number.isFinite(number) ? Math.max(0, number) : 0;
@@ -89,12 +91,16 @@ export function toExpert(config: ExpertConfig = {}, locale = 'zh-CN'): Expert {
     usageCount,
     usageCountText: usageCountText(usageCount, locale),
     hasFeedback: config.hasFeedback === true,
-    sampleQuestions: (display.link ?? [])
+    sampleQuestions: recordsOf(display.link)
       .map(({ question, shareLink }) => ({ question: textOf(question), shareLink: textOf(shareLink) }))
       .filter(({ question }) => question),
     raw: config,
   };
 }
+
+/** The experts' services know no other sign of success. */
+export const isExpertResponseOk = (reply: unknown): boolean =>
+  isRecord(reply) && reply.code === 0 && reply.success !== false && !reply.error;
 
 /** How an expert greets the user. */
 export function expertIntroText(expert: Partial<Expert>, locale: string): string {

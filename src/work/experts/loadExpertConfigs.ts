@@ -1,14 +1,17 @@
-import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
-import { isSuccess } from '~/app/base/records/isSuccess';
-import { requestGet } from '~/app/net/requestLayer';
+import { recordsOf } from '~/app/base/records/read';
+import { callService } from '~/app/net/callService';
+import { forAccount } from '~/app/net/forAccount';
 import type { ExpertConfig } from './expertRecords';
 
-/** The experts that the user may talk to. */
-export async function loadExpertConfigs(): Promise<ExpertConfig[]> {
-  const reply = await requestGet<ApiEnvelope<ExpertConfig[]>>({
-    url: '/api/v0/sk/agent/configs',
-    useGlobalController: false,
-  });
-  if (!isSuccess(reply)) throw new Error(reply?.message || 'Expert request failed');
-  return reply.data ?? [];
-}
+const configs = forAccount(
+  () =>
+    callService<ExpertConfig[]>({
+      url: '/api/v0/sk/agent/configs',
+      useGlobalController: false,
+      read: (data) => recordsOf(data as ExpertConfig[] | null),
+    }),
+  { minutes: 1 },
+);
+
+/** The experts that the user may talk to; several screens ask at the same time. */
+export const loadExpertConfigs = (): Promise<ExpertConfig[]> => configs.get();

@@ -1,0 +1,25 @@
+import { submitAppFeedback } from '~/account/appFeedbackApi';
+import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+import { EXPERT_TEAM_LINKS } from './expertSeats';
+
+const wishes = {
+  nominate: { done: 'ExpertReserveSuccess', failed: 'ExpertReserveError' },
+  cocreate: { done: 'ExpertCoCreateSuccess', failed: 'ExpertCoCreateError' },
+};
+
+/** Tells the editors which expert a user would like to have. */
+export function useExpertWish(kind: keyof typeof wishes, onSent: () => void) {
+  const { busyId, run } = useBusyAction();
+  const { done, failed } = wishes[kind];
+  const send = (content: string) =>
+    void run(kind, () => submitAppFeedback({ source: EXPERT_TEAM_LINKS[kind], content }), {
+      onSuccess: () => {
+        onSent();
+        void showToast(translate(done));
+      },
+      onError: () => void showToast(translate(failed), { icon: 'fail' }),
+    });
+  return { send, isSending: busyId !== null };
+}
