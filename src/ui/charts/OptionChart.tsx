@@ -20,6 +20,8 @@ export interface OptionChartProps {
   notMerge?: boolean;
   /** A new option waits for the next frame. */
   lazyUpdate?: boolean;
+  /** Its colours are chosen for white paper, in the dark theme too. Others wear the reader's. */
+  isOnPaper?: boolean;
   onChartReady?: (chart: EChartsType) => void;
 }
 
@@ -39,6 +41,7 @@ function DrawnChart({
   onEvents = noEvents,
   notMerge = false,
   lazyUpdate = false,
+  isOnPaper = false,
   onChartReady,
 }: OptionChartProps) {
   const element = useRef<HTMLDivElement>(null);
@@ -87,7 +90,13 @@ function DrawnChart({
     };
   }, [theme]);
 
-  return <div ref={element} className="orvex-option-chart" style={{ height }} />;
+  return (
+    <div
+      ref={element}
+      className={`orvex-option-chart${isOnPaper ? ' is-on-paper' : ''}`}
+      style={{ height }}
+    />
+  );
 }
 
 /** A chart of the option as it is given. One of a kind that isn't drawn here says so in its place. */

@@ -5,5 +5,5 @@ import { buildChartOption } from './buildChartOption';
 /** A chart that stands in an answer's text. */
 export function ChartOptionView({ option, ...chart }: OptionChartProps) {
   const built = useMemo(() => buildChartOption(option), [option]);
-  return <OptionChart {...chart} option={built} />;
+  return <OptionChart {...chart} option={built} isOnPaper />;
 }

@@ -33,5 +33,5 @@ function arranged({ title, option }: CoWcbChartProps): ChartOption {
 /** A finance chart in the colours that the agent asks for. */
 export function CoWcbChart({ title, theme = STANDARD, option }: CoWcbChartProps) {
   const shown = useMemo(() => arranged({ title, option }), [title, option]);
-  return <OptionChart option={shown} theme={themes.includes(theme) ? theme : STANDARD} />;
+  return <OptionChart option={shown} theme={themes.includes(theme) ? theme : STANDARD} isOnPaper />;
 }

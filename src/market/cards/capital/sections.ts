@@ -9,7 +9,7 @@ export const capitalSections: Sections = {
   moneyFlow: {
     load: () => import('./MoneyFlowSection').then((m) => m.MoneyFlowSection),
     markets: ['cn'],
-    height: 392,
+    height: 384,
   },
   capitalChip: {
     load: () => import('./ChipDistributionSection').then((m) => m.ChipDistributionSection),

@@ -1,6 +1,5 @@
 import { OptionChart } from '~/ui/charts/OptionChart';
 import { useThemeColours } from '~/ui/charts/useThemeColours';
-import './ForexChart.css';
 import type { ForexPoint } from './forexUtils';
 
 const LINE = '#3f70ef';
@@ -43,9 +42,5 @@ export function ForexChart({ points, isCompact = false }: ForexChartProps) {
       },
     ],
   };
-  return (
-    <div className="forex-chart">
-      <OptionChart option={option} height={isCompact ? 44 : 220} notMerge />
-    </div>
-  );
+  return <OptionChart option={option} height={isCompact ? 44 : 220} notMerge />;
 }

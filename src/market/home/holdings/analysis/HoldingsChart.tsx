@@ -4,7 +4,6 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import type { Loaded } from '~/ui/load/useLoad';
-import './HoldingsChart.css';
 import { HoldingsChartSkeleton } from './HoldingsSkeletons';
 
 const OptionChart = lazyComponent(() => import('~/ui/charts/OptionChart').then((m) => m.OptionChart));
@@ -29,15 +28,11 @@ interface HoldingsChartProps {
 export function HoldingsChart({ of, option, height, variant }: HoldingsChartProps) {
   const { t } = useTranslation();
   const placeholder = <HoldingsChartSkeleton variant={variant} />;
-  return (
-    <div className="holdings-chart">
-      {option ? (
-        <LazyPart placeholder={placeholder} ifFails="line">
-          <OptionChart option={option} height={height} notMerge />
-        </LazyPart>
-      ) : (
-        <LoadState of={of} placeholder={placeholder} empty={t('assetsEmpty')} isLine />
-      )}
-    </div>
+  return option ? (
+    <LazyPart placeholder={placeholder} ifFails="line">
+      <OptionChart option={option} height={height} notMerge />
+    </LazyPart>
+  ) : (
+    <LoadState of={of} placeholder={placeholder} empty={t('assetsEmpty')} isLine />
   );
 }
