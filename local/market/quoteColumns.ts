@@ -150,6 +150,7 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   TRADINGDATE: text(() => dateText(tradingDay(0))),
 
   MATCH: price(({ quote }) => quote.close),
+  WARRANTPRICE: price(({ security, quote }) => (security.kind === 'option' ? quote.close : null)),
   PRECLOSE: price(({ quote }) => quote.previousClose),
   OPEN: price(({ quote }) => quote.open),
   HIGH: price(({ quote }) => quote.high),

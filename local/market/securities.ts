@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { bankProducts } from './bankProducts';
+import { optionsOn } from './options';
 
 /**
  * Where each kind stands in the catalog of securities: the first number is the region (1 mainland, 2 Hong Kong,
@@ -30,6 +31,7 @@ const catalogs = {
   future: '1|1|1|1|1|12',
   futureworld: '4|1|1|1|1|12',
   spot: '1|1|1|1|1|37',
+  option: '2|1|1|1|1|14',
   commodityindex: '1|1|1|1|1|25',
   forex: '',
 };
@@ -80,7 +82,13 @@ const soldByBanks = bankProducts.map(({ code, name, nameEn, netValue }): Securit
   sectors: [],
 }));
 
-export const securities: readonly Security[] = lines.map(read).concat(soldByBanks);
+const listed = lines.map(read);
+const withOptions = listed.filter(({ code }) => code === '0700.HK');
+
+export const securities: readonly Security[] = listed.concat(
+  soldByBanks,
+  withOptions.flatMap((share) => optionsOn(share)),
+);
 
 const byCode = new Map(securities.map((security) => [security.code, security]));
 

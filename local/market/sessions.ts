@@ -35,6 +35,7 @@ export function tradingHoursOf({ kind }: Security): TradingHours {
     case 'indexhk':
     case 'etfhk':
     case 'themehk':
+    case 'option':
       return hongKong;
     case 'us':
     case 'indexus':

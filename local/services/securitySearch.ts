@@ -32,6 +32,7 @@ const marketTypes: Record<SecurityKind, number | string> = {
   spot: 37,
   commodityindex: 65,
   forex: 17,
+  option: 14,
 };
 
 /** What people look for before they have typed anything. */
@@ -51,6 +52,7 @@ function find(key: string): Security[] {
   if (text === '' || text === '0')
     return popular.flatMap((code) => securities.find((security) => security.code === code) ?? []);
   return securities
+    .filter(({ kind }) => kind !== 'option')
     .map((security) => ({ security, rank: rank(security, text) }))
     .filter((hit) => hit.rank !== undefined)
     .sort((a, b) => a.rank! - b.rank!)

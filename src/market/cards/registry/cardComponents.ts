@@ -11,6 +11,7 @@ const stocks = {
   research: () => import('./stocks/ResearchFocusCard').then((m) => m.ResearchFocusCard),
   holdings: () => import('./stocks/FundHoldingStatisticsCard').then((m) => m.FundHoldingStatisticsCard),
   brokers: () => import('./stocks/TopTenBrokersCard').then((m) => m.TopTenBrokersCard),
+  options: () => import('./stocks/options/OptionGuideCard').then((m) => m.OptionGuideCard),
 };
 
 const indices = {
@@ -24,6 +25,7 @@ const funds = {
   record: () => import('./funds/FundRecordCards'),
   holdings: () => import('./funds/FundHoldingsCard').then((m) => m.FundHoldingsCard),
   profile: () => import('./funds/FundProfileCard').then((m) => m.FundProfileCard),
+  managers: () => import('./funds/FundManagerCard').then((m) => m.FundManagerCard),
   company: () => import('./funds/FundCompanyCard').then((m) => m.FundCompanyCard),
   announcements: () => import('./AnnouncementsCard').then((m) => m.FundAnnouncementCard),
   rules: () => import('./funds/FundTradingRulesCard').then((m) => m.FundTradingRulesCard),
@@ -37,6 +39,7 @@ export const cardComponents: Partial<Record<CardKey, ComponentType<CardProps>>> 
   keyIndicators: lazyComponent(stocks.indicators),
   peerComparison: lazyComponent(stocks.peers),
   topTenBrokers: lazyComponent(stocks.brokers),
+  optionGuide: lazyComponent(stocks.options),
   researchFocus: lazyComponent(stocks.research),
   dividendPayout: lazyComponent(stocks.dividends),
   fundHoldingStatistics: lazyComponent(stocks.holdings),
@@ -49,6 +52,7 @@ export const cardComponents: Partial<Record<CardKey, ComponentType<CardProps>>> 
   fundBacktest: lazyComponent(() => funds.record().then((m) => m.FundBacktestCard)),
   fundHoldings: lazyComponent(funds.holdings),
   fundProfile: lazyComponent(funds.profile),
+  fundManager: lazyComponent(funds.managers),
   fundCompany: lazyComponent(funds.company),
   fundAnnouncement: lazyComponent(funds.announcements),
   fundTradingRules: lazyComponent(funds.rules),
