@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { type PageOptions, useWorld } from './harness';
 import { drawOwnScreen } from './ownScreen';
@@ -64,4 +65,41 @@ it('tells everything about a product but what fails, and asks for another range 
   await page.getByRole('tab', { name: '月收益' }).tap();
   await page.getByRole('button', { name: '更早' }).tap();
   await page.waitForSelector('.bank-calendar__period:has-text("2025年")');
+});
+
+const cardsOf = (page: Page, title: string) =>
+  page.locator('section', { has: page.getByRole('heading', { name: title, exact: true }) }).last();
+
+it('shows metals, opens one with all others, and ranks who lives on gold', async () => {
+  const page = await openPane('gold', { host: 'android' });
+  const gold = cardsOf(page, '金').locator('.quote-card');
+  await expect.poll(() => gold.first().innerText()).toMatch(/美元\/盎司\s*\d+\.\d{2}\s/);
+  await gold.first().locator('polyline').waitFor({ state: 'attached' });
+  const ranking = cardsOf(page, '黄金概念股');
+  await ranking.getByRole('tab', { name: '跌幅榜' }).tap();
+  const rates = async () =>
+    (await ranking.locator('.rank-table__row').allInnerTexts()).map((row) =>
+      Number(/([+-]?[\d.]+)%/.exec(row)?.[1]),
+    );
+  await expect.poll(async () => (await rates()).length).toBeGreaterThan(3);
+  const shown = await rates();
+  expect(shown).toEqual([...shown].sort((one, other) => one - other));
+});
+
+it('compares what banks take for foreign money, and shows how economies do', async () => {
+  const page = await openPane('forex', { host: 'none' });
+  const rates = page.locator('.best-rates');
+  await expect.poll(() => rates.innerText()).toMatch(/比中国银行省\d+\.\d{2}元/);
+  await control('faults', [{ match: REPORTS, containing: 'currencyCodes=JPY', status: 500 }]);
+  await page.getByRole('tab', { name: '日元' }).tap();
+  await expect.poll(() => rates.innerText()).not.toContain('中国银行');
+  await expect
+    .poll(() => cardsOf(page, '外汇').locator('.quote-card').first().innerText())
+    .toMatch(/%\s\(近一年\)/);
+
+  const economy = await openPane('economy', { host: 'none', lang: 'en-US' });
+  await economy.getByRole('tab', { name: 'Germany' }).tap();
+  await expect
+    .poll(() => cardsOf(economy, 'Global Economy').innerText())
+    .toMatch(/Germany GDP\s*-?\d+\.\d{2}%/);
 });

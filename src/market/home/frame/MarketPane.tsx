@@ -16,6 +16,8 @@ const PANES: Partial<Record<string, ComponentType<{ active: boolean }>>> = {
   currency: lazyComponent(() =>
     import('../panes/currency/DigitalCurrencyPane').then((m) => m.DigitalCurrencyPane),
   ),
+  forex: lazyComponent(() => import('../panes/forex/ForexPane').then((m) => m.ForexPane)),
+  economy: lazyComponent(() => import('../panes/economy/EconomyPane').then((m) => m.EconomyPane)),
   bank: lazyComponent(() => import('../bank/BankFinancialPane').then((m) => m.BankFinancialPane)),
 };
 

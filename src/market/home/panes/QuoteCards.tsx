@@ -4,13 +4,16 @@ import './QuoteCards.css';
 
 interface QuoteCardsProps {
   title: string;
+  /** Chooses which securities they are. */
+  choice?: ReactNode;
   children: ReactNode;
 }
 
 /** Securities of one kind, three to the width. */
-export const QuoteCards = ({ title, children }: QuoteCardsProps) => (
+export const QuoteCards = ({ title, choice, children }: QuoteCardsProps) => (
   <section>
     <SectionHeader title={title} />
+    {choice}
     <div className="quote-cards">{children}</div>
   </section>
 );
