@@ -51,7 +51,9 @@ it('finds products that banks sell, by bank, risk and issuer', async () => {
 
 it('tells everything about a product but what fails, and asks for another range once', async () => {
   await control('faults', [{ match: REPORTS, containing: 'BFInvestInfo21', status: 500 }]);
-  const page = await open({ route: '/assets/bank-financial/BF260002.BWM', host: 'none', width: 360 });
+  const page = await open({ route: '/assets/search', host: 'none', width: 360 });
+  await page.getByRole('searchbox').fill('BF260002');
+  await page.getByText('BF260002.BWM').tap();
   const section = (title: string) => page.locator('.bank-detail-card', { hasText: title });
   await section('业绩走势').locator('svg').first().waitFor();
   await expect.poll(() => section('产品介绍').innerText()).toContain('Z70002');
@@ -71,10 +73,21 @@ const cardsOf = (page: Page, title: string) =>
   page.locator('section', { has: page.getByRole('heading', { name: title, exact: true }) }).last();
 
 it('shows metals, opens one with all others, and ranks who lives on gold', async () => {
-  const page = await openPane('gold', { host: 'android' });
+  const page = await openPane('gold');
   const gold = cardsOf(page, '金').locator('.quote-card');
   await expect.poll(() => gold.first().innerText()).toMatch(/美元\/盎司\s*\d+\.\d{2}\s/);
   await gold.first().locator('polyline').waitFor({ state: 'attached' });
+  await page.evaluate(() => (window.__localHost.answers.openStockDetail = true));
+  await gold.nth(2).tap();
+  await expect
+    .poll(() =>
+      page.evaluate(() =>
+        window.__localHost.calls
+          .filter(({ member }) => member === 'openStockDetail')
+          .map(({ args }) => [Object(args[0]).length, args[1]]),
+      ),
+    )
+    .toEqual([[15, 2]]);
   const ranking = cardsOf(page, '黄金概念股');
   await ranking.getByRole('tab', { name: '跌幅榜' }).tap();
   const rates = async () =>

@@ -1,6 +1,5 @@
 import type { BankProduct } from './bankProducts';
-import { pastDays } from './history';
-import { findSecurity } from './securities';
+import { dice, swing } from './chance';
 import { dateText, tradingDay } from './sessions';
 
 export interface NetValue {
@@ -9,27 +8,33 @@ export interface NetValue {
   value: number;
 }
 
-const known = new Map<string, NetValue[]>();
+/** Such products creep upwards: what a day brings, and how far it strays from that. */
+const [GROWTH, RESTLESSNESS] = [0.00012, 0.0003];
 
-/** A product's net values since it was set up, oldest first. */
-export function netValuesOf({ code, age }: BankProduct): readonly NetValue[] {
-  const values = known.get(code);
-  if (values) return values;
-  const security = findSecurity(code);
-  const days = (security ? pastDays(security) : []).slice(-age);
-  const found = days.map(({ close }, place) => ({
-    date: dateText(tradingDay(days.length - place)),
-    value: close,
-  }));
-  known.set(code, found);
+const values = new Map<string, number[]>();
+
+/** One for each trading day since the product was set up, the latest last. */
+function valuesOf({ code, netValue, age }: BankProduct): readonly number[] {
+  const known = values.get(code);
+  if (known) return known;
+  const draw = dice(`${code} net values`);
+  const found = [netValue];
+  while (found.length < age) {
+    const next = found[found.length - 1] / (1 + GROWTH + RESTLESSNESS * swing(draw));
+    found.push(Math.round(next * 1e4) / 1e4);
+  }
+  values.set(code, found.reverse());
   return found;
 }
 
-/** Per cent over so many trading days; null for a product that is younger. */
-export function returnOver(product: BankProduct, days: number): number | null {
-  const values = netValuesOf(product);
-  if (values.length <= days) return null;
-  return (values[values.length - 1].value / values[values.length - 1 - days].value - 1) * 100;
+export const netValuesOf = (product: BankProduct): NetValue[] =>
+  valuesOf(product).map((value, place, all) => ({ value, date: dateText(tradingDay(all.length - place)) }));
+
+/** Per cent over so many trading days, or since the product was set up; null for one that is younger. */
+export function returnOver(product: BankProduct, days?: number): number | null {
+  const all = valuesOf(product);
+  const start = all.length - 1 - (days ?? all.length - 1);
+  return start < 0 ? null : (all[all.length - 1] / all[start] - 1) * 100;
 }
 
 /** Trading days of the periods that services speak of. */

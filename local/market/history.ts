@@ -31,9 +31,6 @@ function restlessness({ kind }: Security): number {
   return 0.016;
 }
 
-/** What a security gains on every day, whatever else happens. */
-const growthOf = ({ kind }: Security) => (kind === 'bank' ? 0.00012 : 0);
-
 const decimals = new Map<Security, number>();
 
 export function decimalsOf(security: Security): number {
@@ -87,8 +84,7 @@ export function pastDays(security: Security): readonly Bar[] {
   const days: Bar[] = [];
   let close = security.previousClose;
   for (let back = 1; back <= DAYS; back++) {
-    const growth = growthOf(security) + restlessness(security) * swing(draw);
-    const previousClose = rounded(security, close / (1 + growth));
+    const previousClose = rounded(security, close / (1 + restlessness(security) * swing(draw)));
     days.push(dayBetween(security, draw, previousClose, close));
     close = previousClose;
   }

@@ -29,7 +29,7 @@ const over =
   (period: keyof typeof PERIOD_DAYS): OfProduct =>
   (product) =>
     returnOver(product, PERIOD_DAYS[period]);
-const sinceStart: OfProduct = (product) => returnOver(product, netValuesOf(product).length - 1);
+const sinceStart: OfProduct = (product) => returnOver(product);
 
 const periods: [place: number, OfProduct][] = [
   [3, over('3M')],

@@ -32,6 +32,17 @@ const series = new Map(
     }),
 );
 
+const freqsEn = { 年: 'Y', 季: 'Q', 月: 'M', 周: 'W' };
+const unitsEn: Partial<Record<string, string>> = {
+  亿元: '100M CNY',
+  亿美元: '100M USD',
+  千人: 'K',
+  人: '',
+  点: '',
+  百万美元: 'M USD',
+  十亿美元: 'B USD',
+};
+
 const months = { 年: 12, 季: 3, 月: 1, 周: 0 };
 const COUNT = 24;
 
@@ -57,8 +68,15 @@ function modelOf(id: string, lan: unknown) {
     date,
     value: (level + reach * swing(draw)).toFixed(digits),
   }));
-  const english = { 年: 'Y', 季: 'Q', 月: 'M', 周: 'W' };
-  return [{ indexCode: id, indexUnit: unit, freq: lan === 'EN' ? english[freq] : freq, values }];
+  const isEnglish = lan === 'EN';
+  return [
+    {
+      indexCode: id,
+      indexUnit: isEnglish ? (unitsEn[unit] ?? unit) : unit,
+      freq: isEnglish ? freqsEn[freq] : freq,
+      values,
+    },
+  ];
 }
 
 /** What statistical offices count. */

@@ -13,7 +13,7 @@ import { useKeptData } from '../panes/useKeptData';
 const CARDS = 8;
 
 /** Stand for products that aren't there. */
-const NOTHING: readonly BankProduct[] = ['', ' ', '  '].map((term) => ({
+const NOTHING: readonly BankProduct[] = Array.from({ length: 3 }, () => ({
   code: '',
   name: '',
   issuer: '',
@@ -23,7 +23,7 @@ const NOTHING: readonly BankProduct[] = ['', ' ', '  '].map((term) => ({
   raisingStart: '',
   raisingEnd: '',
   currency: '',
-  term,
+  term: '',
 }));
 
 /** Products that run to their end. */
@@ -48,8 +48,8 @@ export function BankClosedSelection({ banks, currencies }: BankFilters) {
       <ChoiceChips label="产品期限" options={CLOSED_TERM_OPTIONS} chosen={terms} onChange={setTerms} />
       {isFirst && <p className="bank-pane__note">暂无数据</p>}
       {!isFirst &&
-        (products.length ? products : NOTHING).map((product) => (
-          <BankProductCard key={product.code + product.term} product={product} />
+        (products.length ? products : NOTHING).map((product, place) => (
+          <BankProductCard key={product.code || place} product={product} />
         ))}
     </Card>
   );
