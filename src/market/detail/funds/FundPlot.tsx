@@ -142,8 +142,13 @@ export function FundPlot({ data, children }: { data: FundPlotData; children?: Re
     <div className="fund-plot" onClickCapture={swallowClick}>
       <svg ref={ref} viewBox={`0 0 ${WIDTH} 256`} role="img" aria-label={data.label}>
         <Lines data={data} />
-        {point && data.values.length > 1 && <Reading data={data} at={point.x} />}
       </svg>
+      {point && data.values.length > 1 && (
+        // Apart from the lines, which would else be painted anew under the moving finger.
+        <svg className="fund-plot__over" viewBox={`0 0 ${WIDTH} 256`} aria-hidden>
+          <Reading data={data} at={point.x} />
+        </svg>
+      )}
       {children}
     </div>
   );

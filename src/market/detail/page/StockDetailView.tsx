@@ -21,22 +21,10 @@ import './StockDetailView.css';
 import { StockSections } from './StockSections';
 import { TemplateCards } from './TemplateCards';
 import { TrendSection } from './TrendSection';
+import { usePageStage } from './usePageStage';
 import { useVisit } from './useVisit';
 
 const STOCK_MARKETS: readonly string[] = ['cn', 'hk', 'us', 'tw'];
-
-/** What lies below the price waits for it; not for long, since it may never come. */
-const LATEST_MS = 1000;
-
-function useSettled(): boolean {
-  const hasPrice = useSecurityQuote((quote) => quote.hasLiveQuote);
-  const [isSettled, setIsSettled] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(setIsSettled, hasPrice ? 0 : LATEST_MS, true);
-    return () => clearTimeout(timer);
-  }, [hasPrice]);
-  return isSettled;
-}
 
 /** The body of a security's page. It reads little of the quote, so that a push leaves it alone. */
 export function StockDetailView({ pageActive = true, preserveChatSession = false }: ScreenProps) {
@@ -55,12 +43,13 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const market = securityMarketOf(catalog, zoltCode);
   const template = classifySecurityTemplate({ catalog, zoltCode });
   const kind = { detailSecurityType: market, detailTemplateType: template };
-  const { inWatchlist, toggle } = useWatchlistToggle(zoltCode);
+  const stage = usePageStage();
+  const isBegun = stage !== 'price';
+  const { inWatchlist, toggle } = useWatchlistToggle(isBegun ? zoltCode : '');
   // Over the chat the next one lies over it as well.
   const { state } = useLocation();
   const openSecurity = useOpenSecurity(preserveChatSession ? state : undefined);
   const openItem = useOpenDocument(zoltCode);
-  const isSettled = useSettled();
   const [facts, setFacts] = useState<SecurityFacts>({});
   const tellFacts = useCallback((more: SecurityFacts) => setFacts((known) => ({ ...known, ...more })), []);
   const hasCompany = STOCK_MARKETS.includes(market);
@@ -75,22 +64,26 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   };
   const page = (
     <SecurityFactsContext value={tellFacts}>
-      {!preserveChatSession && (
+      {isBegun && !preserveChatSession && (
         <StockContextPublisher zoltCode={zoltCode} hasCompany={hasCompany} facts={facts} />
       )}
       <DetailHeader zoltCode={zoltCode} />
       <DetailQuoteCard zoltCode={zoltCode} {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
-      <TrendSection zoltCode={zoltCode} {...kind} />
-      {isSettled && hasCompany && <StockSections {...sectionProps} />}
-      {isSettled && hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}
-      {!isSettled && <SectionPlaceholder height={320} />}
+      {isBegun ? (
+        <TrendSection zoltCode={zoltCode} {...kind} />
+      ) : (
+        <div className="stock-detail__chart-place" />
+      )}
+      {stage === 'whole' && hasCompany && <StockSections {...sectionProps} />}
+      {stage === 'whole' && hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}
+      {stage !== 'whole' && <SectionPlaceholder height={320} />}
     </SecurityFactsContext>
   );
 
   const shortCode = (quote.code ?? '').replace(/\.[^.]*$/, '');
   const isNamedAlone = market === 'commodity';
   const title = quote.name && shortCode ? `${quote.name}${isNamedAlone ? '' : `(${shortCode})`}` : '';
-  useVisit({ zoltCode, name: quote.name, isFund: market === 'fund' });
+  useVisit({ zoltCode: isBegun ? zoltCode : '', name: quote.name, isFund: market === 'fund' });
   useEffect(() => (pageActive ? takeTitle(title) : undefined), [pageActive, title]);
   useEffect(() => {
     if (template === 'bank_financial' && zoltCode)
@@ -114,7 +107,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
       }
     >
       <div data-stock-detail-template={template}>{page}</div>
-      {!preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
+      {isBegun && !preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
     </HeaderPage>
   );
 }

@@ -6,6 +6,7 @@ import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { recordSecurityHistory } from '~/market/home/search/securitySearchHistory';
 
 interface Visit {
+  /** "" as long as nothing should be noted. */
   zoltCode: string;
   /** "" until the quote is there. */
   name: string;
@@ -20,7 +21,9 @@ export function useVisit({ zoltCode, name, isFund }: Visit): void {
     const item = { code, name: name || code, securityType: '' };
     recordSecurityHistory({ kind: 'browse', userId: signedInUser(), item });
   }, [code, name]);
-  useEffect(() => trackEvent('assets.stock.detail.enter', { zoltCode }), [zoltCode]);
+  useEffect(() => {
+    if (zoltCode) trackEvent('assets.stock.detail.enter', { zoltCode });
+  }, [zoltCode]);
   useEffect(() => {
     if (!zoltCode) return;
     trackAssetsEvent('securitiesDetail.page-view', {
