@@ -41,7 +41,7 @@ it('shows a share’s price at once, then its story, and reads an insight that n
 });
 
 it('leads from an answer to its security and to an insight, and back to the place in the answer', async () => {
-  await control('agent', { eventGapMs: 60 });
+  await control('agent', { eventGapMs: 100 });
   const page = await open();
   await ask(page, '茅台现在怎么样');
   const link = page.locator('a[href^="#ner:"]', { hasText: '贵州茅台' }).first();
@@ -60,7 +60,7 @@ it('leads from an answer to its security and to an insight, and back to the plac
   await page.goBack();
   await layer.waitFor({ state: 'detached' });
   expect(await list.getAttribute('data-mark')).toBe('same');
-  expect(await length()).toBeGreaterThan(before);
+  await expect.poll(length).toBeGreaterThan(before);
   await answered(page);
 });
 

@@ -1,5 +1,5 @@
 /** Margins count from the box that scrolls: around the window they would do nothing for what lies in a list. */
-function scrollBoxOf(element: Element): Element | null {
+export function scrollBoxOf(element: Element): Element | null {
   let box = element.parentElement;
   while (box && !/auto|scroll/.test(getComputedStyle(box).overflowY)) box = box.parentElement;
   return box;

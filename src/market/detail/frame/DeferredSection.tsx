@@ -1,5 +1,6 @@
 import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
 import { whenNear } from '~/ui/whenNear';
+import { holdPlace } from './holdPlace';
 import { SectionErrorBoundary } from './SectionErrorBoundary';
 import { SectionPlaceholder } from './SectionPlaceholder';
 
@@ -19,6 +20,7 @@ export function DeferredSection({ height = 240, isNeeded = false, children }: De
   const place = useRef<HTMLDivElement>(null);
   const [isActive, setIsActive] = useState(isNeeded);
   useEffect(() => whenNear(place.current, AHEAD, () => setIsActive(true)), []);
+  useEffect(() => holdPlace(place.current), []);
   return (
     <div ref={place}>
       {isActive ? (

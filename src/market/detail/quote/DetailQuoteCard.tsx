@@ -72,7 +72,7 @@ function MetricsCard({
     </>
   );
   return (
-    <Card className="detail-metrics">
+    <Card className="detail-metrics" aria-label={t('assetsStockDetailQuoteMetrics')}>
       {more.length > 0 ? (
         <button
           type="button"
