@@ -69,7 +69,7 @@ export function layPie(pieces: readonly Piece[]) {
   return [-1, 1].flatMap((side) => {
     const beside = slices
       .filter((slice) => slice.side === side)
-      .map((slice) => ({ ...slice, wanted: CENTRE_Y - 96 * Math.cos(slice.middle) }))
+      .map((slice) => ({ ...slice, wanted: Math.round(CENTRE_Y - 96 * Math.cos(slice.middle)) }))
       .sort((one, other) => one.wanted - other.wanted);
     const places = spreadLabels(beside.map(({ wanted }) => wanted));
     return beside.map(({ value, colour, start, sweep, middle }, place) => ({
