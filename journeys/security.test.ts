@@ -98,3 +98,47 @@ it('keeps price and chart alive when every other service is down', async () => {
   await price(page, '12.90', 1000);
   await page.waitForSelector('.trend-chart-dot');
 });
+
+/** Sections load as the reader comes near: goes down until this one is there. */
+async function scrollTo(page: Page, title: string) {
+  const card = page.locator('.orvex-assets-stock-detail__section', {
+    has: page.locator(`h5:text-is("${title}")`),
+  });
+  await expect
+    .poll(
+      async () => {
+        await page.locator('.header-page__body').evaluate((body) => body.scrollBy(0, 500));
+        return card.count();
+      },
+      { timeout: 20_000, interval: 100 },
+    )
+    .toBe(1);
+  await card.scrollIntoViewIfNeeded();
+  return card;
+}
+
+it('follows whose money moves a share, and lets go of it on leaving', async () => {
+  const page = await open({ route: '/assets/stock/600519.SH' });
+  const today = await scrollTo(page, '资金分布');
+  const inflow = () => today.locator('dd').nth(1).innerText();
+  await expect.poll(inflow).toMatch(/^-?\d+\.\d\d亿$/);
+  const before = await inflow();
+  await market({ price: { code: '600519.SH', value: 4000 } });
+  await expect.poll(inflow).not.toBe(before);
+
+  const days = await scrollTo(page, '资金流向');
+  await days.getByRole('tab', { name: '60日' }).click();
+  await days.locator('canvas').waitFor();
+  const chips = await scrollTo(page, '近20日筹码分布');
+  // Everybody has bought for less.
+  await expect.poll(() => chips.locator('dd').first().innerText()).toBe('100.00%');
+  await chips.getByRole('tab', { name: '筹码分析' }).click();
+  await chips.locator('dt:text-is("长线筹码占比")').waitFor();
+
+  await leaveFor(page, '/assets/stock/TSLA.O');
+  await page.waitForSelector('text=特斯拉');
+  await scrollTo(page, '近20日筹码分布');
+  expect(await page.locator('h5:text-is("资金分布"), h5:text-is("资金流向")').count()).toBe(0);
+  await leaveFor(page, '/growth-plan');
+  await expect.poll(async () => (await market()).subscriptions).toBe(0);
+});
