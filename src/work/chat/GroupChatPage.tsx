@@ -274,6 +274,7 @@ export function GroupChatPage({
                 message={message}
                 projectId={projectId}
                 isLocated={scroll.located === message.id}
+                isDetailed={detailMode}
                 onPreview={setSeen}
                 onOpenAgent={openAgent}
               >

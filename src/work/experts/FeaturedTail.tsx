@@ -12,7 +12,9 @@ export function FeaturedTail() {
     <aside className="orvex-expert-tail">
       <h3 className="orvex-expert-tail__title">{t('ExpertCoCreateTitle')}</h3>
       <p className="orvex-expert-tail__text">{t('ExpertCoCreateDescription')}</p>
-      <Button onClick={() => setOpen(true)}>{t('ExpertCoCreateAction')}</Button>
+      <Button kind="filled" isSmall onClick={() => setOpen(true)}>
+        {t('ExpertCoCreateAction')}
+      </Button>
       <CoCreateSheet visible={isOpen} onClose={() => setOpen(false)} />
     </aside>
   );

@@ -1,38 +1,60 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ListRow } from '~/ui/controls/ListRow';
-import { Icon } from '~/ui/icons/Icon';
+import { Button } from '~/ui/controls/Button';
 import { StatusPanel } from '~/ui/StatusPanel';
-import { safeHttpUrl } from '../data/records/safeHttpUrl';
 import type { Deliverable, TimedPage } from '../data/records/WorkRecords';
 import type { AsyncResourceState } from '../data/requests/useAsyncResource';
 import { WorkStateGate } from '../frame/WorkStateGate';
+import './DeliverableList.css';
+import { DeliverableRow } from './DeliverableRow';
+import { type LibrarySaveSource, SaveToLibraryDialog } from './SaveToLibraryDialog';
+import { useDeliverablePages } from './useDeliverablePages';
 import { WorkFilePreview } from './WorkFilePreview';
 
 interface DeliverableListProps {
   projectId: string;
+  /** Of one chat only. */
+  groupChatId?: string;
   /** The first page. */
   providedState: AsyncResourceState<TimedPage<Deliverable>>;
 }
 
 /** What the team has delivered and the user has accepted. */
-export function DeliverableList({ projectId, providedState }: DeliverableListProps) {
+export function DeliverableList({ projectId, groupChatId, providedState }: DeliverableListProps) {
   const { t } = useTranslation();
   const [seen, setSeen] = useState<{ name: string; url: string }>();
-  const files = providedState.data?.items ?? [];
+  const [saved, setSaved] = useState<LibrarySaveSource>();
+  const { files, hasMore, isLoading, error, loadMore } = useDeliverablePages({
+    projectId,
+    groupChatId,
+    first: providedState.data,
+  });
   return (
     <WorkStateGate state={providedState}>
-      {files.map(({ id, file_id, name = t('work.unnamedFile'), url }) => (
-        <ListRow
-          key={id ?? file_id}
-          picture={<Icon name="file" />}
-          title={name}
-          disabled={!safeHttpUrl(url)}
-          onClick={() => setSeen({ name, url: safeHttpUrl(url) })}
-        />
-      ))}
+      <ul className="orvex-work-deliverables">
+        {files.map((file, place) => (
+          <DeliverableRow
+            key={file.id ?? file.file_id ?? place}
+            file={file}
+            projectId={projectId}
+            onPreview={setSeen}
+            onSave={setSaved}
+          />
+        ))}
+      </ul>
       {!files.length && <StatusPanel title={t('work.noFiles')} />}
+      {error && (
+        <p className="orvex-work-deliverables__error" role="alert">
+          {error}
+        </p>
+      )}
+      {hasMore && (
+        <Button isSmall isBusy={isLoading} onClick={loadMore}>
+          {t(isLoading ? 'work.loading' : 'work.loadMoreFiles')}
+        </Button>
+      )}
       {seen && <WorkFilePreview projectId={projectId} file={seen} onClose={() => setSeen(undefined)} />}
+      {saved && <SaveToLibraryDialog source={saved} onClose={() => setSaved(undefined)} />}
     </WorkStateGate>
   );
 }

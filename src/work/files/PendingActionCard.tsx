@@ -8,6 +8,7 @@ import { useClarifications } from '../chat/clarify/useClarifications';
 import type { LedgerAction, PendingAction } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
 import { errorText } from '../frame/errorText';
+import { AddMissingExpert, type MissingExpert } from './AddMissingExpert';
 import './PendingActionCard.css';
 
 interface PendingActionCardProps {
@@ -68,6 +69,13 @@ export function PendingActionCard({ projectId, item, refresh }: PendingActionCar
       },
     );
   };
+  const addExpert = (member: MissingExpert) => {
+    setError('');
+    void run('add expert', () => workApi.addMember(projectId, member), {
+      onSuccess: refresh,
+      onError: (failure) => setError(errorText(failure)),
+    });
+  };
   const offers = (action: LedgerAction['kind']) => available_actions.includes(action);
   const button = (action: LedgerAction['kind'], label: string, fileId?: string) =>
     offers(action) && (
@@ -90,13 +98,14 @@ export function PendingActionCard({ projectId, item, refresh }: PendingActionCar
         <InputRequest projectId={projectId} item={item} refresh={refresh} />
       ) : (
         <div className="orvex-work-pending__actions">
-          {pending_file_ids.flatMap((fileId) => [
-            button('accept_deliverable', t('work.acceptDeliverable'), fileId),
-            button('reject_redo', t('work.rejectRedo'), fileId),
-          ])}
+          {pending_file_ids.map((id) => button('accept_deliverable', t('work.acceptDeliverable'), id))}
+          {pending_file_ids.map((id) => button('reject_redo', t('work.rejectRedo'), id))}
           {button('retry', t('work.retryTask'))}
           {button('terminate', t('work.terminateTask'))}
         </div>
+      )}
+      {item.needs_member_add && (
+        <AddMissingExpert projectId={projectId} item={item} isBusy={busyId !== null} onAdd={addExpert} />
       )}
       {error && (
         <p className="orvex-work-pending__error" role="alert">

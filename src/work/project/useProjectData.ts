@@ -2,8 +2,7 @@ import { useCallback, useMemo } from 'react';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { useWorkCachedResource } from '../data/requests/useWorkCachedResource';
 import { workApi } from '../data/requests/workApi';
-
-export const ACCEPTED_FILES = { category: 'deliverable', review_status: 'accepted', limit: 20 };
+import { ACCEPTED_FILES } from '../files/acceptedFiles';
 
 /** Everything that a project's page shows. `reload` loads all of it anew, behind what is there. */
 export function useProjectData(projectId: string) {

@@ -9,6 +9,7 @@ import { useAsyncResource } from '../../data/requests/useAsyncResource';
 import { workApi } from '../../data/requests/workApi';
 import { useWorkNavigation } from '../../data/scope/useWorkNavigation';
 import { chatPath } from '../../data/scope/workScope';
+import { ACCEPTED_FILES } from '../../files/acceptedFiles';
 import { DeliverableList } from '../../files/DeliverableList';
 import { PendingActionCard } from '../../files/PendingActionCard';
 import { WorkHeader } from '../../frame/WorkHeader';
@@ -17,7 +18,6 @@ import { AnswerReferenceList } from './AnswerReferenceList';
 import './GroupChatDetailsPage.css';
 
 const FEW = 3;
-const FILES = { category: 'deliverable', review_status: 'accepted', limit: 20 };
 
 /** What a chat has brought about: what waits for the user, files, and sources. */
 export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string; chatId: string }) {
@@ -28,7 +28,7 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
   const [pageNo, setPageNo] = useState(1);
   const todos = useAsyncResource(() => workApi.pending(projectId, chatId), [projectId, chatId]);
   const files = useAsyncResource(
-    () => workApi.files(projectId, { group_chat_id: chatId, ...FILES }),
+    () => workApi.files(projectId, { group_chat_id: chatId, ...ACCEPTED_FILES }),
     [projectId, chatId],
   );
   const references = useAsyncResource(() => workApi.answerLinkRefs(chatId, pageNo), [chatId, pageNo], true);
@@ -76,7 +76,7 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
           <SectionHeader title={`${t('work.products')} ${fileCount + referenceCount}`} />
           <Tabs label={t('work.productCategories')} tabs={tabs} chosen={tab} onChoose={setTab} />
           {tab === 'files' ? (
-            <DeliverableList projectId={projectId} providedState={files} />
+            <DeliverableList projectId={projectId} groupChatId={chatId} providedState={files} />
           ) : (
             <AnswerReferenceList state={references} pageNo={pageNo} onPageChange={setPageNo} />
           )}

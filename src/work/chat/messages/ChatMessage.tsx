@@ -8,6 +8,7 @@ import { firstFilledText } from '../../data/records/memberRecords';
 import { isInputRequestMessage, messageContent, messageDisplayText } from '../../data/records/messageRecords';
 import { safeHttpUrl } from '../../data/records/safeHttpUrl';
 import type { GroupChatMessage } from '../../data/records/WorkRecords';
+import { SaveFileButton } from '../../files/SaveFileButton';
 import './ChatMessage.css';
 import { messageFiles } from './messageFiles';
 import { relativeMessageTime } from './relativeMessageTime';
@@ -30,6 +31,8 @@ interface ChatMessageProps {
   message: GroupChatMessage;
   projectId: string;
   isLocated?: boolean;
+  /** Every file has a row of its own, also one that the text links. */
+  isDetailed?: boolean;
   /** All three are the same with every drawing: a long chat only draws what has changed. */
   onPreview: (file: SeenFile) => void;
   onOpenAgent: (place: AgentPlace) => void;
@@ -57,6 +60,7 @@ export const ChatMessage = memo(function ChatMessage({
   message,
   projectId,
   isLocated = false,
+  isDetailed = false,
   onPreview,
   onOpenAgent,
   children,
@@ -109,18 +113,21 @@ export const ChatMessage = memo(function ChatMessage({
         const url = safeHttpUrl(file.url);
         const fileName = file.name || t('work.unnamedFile');
         // Experts link their files in the text, too.
-        if (isExpert && text.includes(`[${fileName}]`)) return null;
+        if (isExpert && !isDetailed && text.includes(`[${fileName}]`)) return null;
         return (
-          <button
-            type="button"
-            key={file.url || file.file_id || fileName}
-            className="orvex-work-message-file-row"
-            disabled={!url}
-            onClick={() => onPreview({ name: fileName, url })}
-          >
-            <Icon name="file" size={18} />
-            {fileName}
-          </button>
+          <div key={file.url || file.file_id || fileName} className="orvex-work-message-file-row">
+            <button type="button" disabled={!url} onClick={() => onPreview({ name: fileName, url })}>
+              <Icon name="file" size={18} />
+              {fileName}
+            </button>
+            {isExpert && (
+              <SaveFileButton
+                projectId={projectId}
+                storagePath={file.storage_path ?? file.storagePath ?? ''}
+                name={fileName}
+              />
+            )}
+          </div>
         );
       })}
       {children}

@@ -1,0 +1,72 @@
+import { expect, it } from 'vitest';
+import { useWorld } from './harness';
+
+const { open, control, requests, address } = useWorld();
+
+const CLONE = '/api/trellin/pan/files/clone';
+
+interface ProjectEntry {
+  id: string;
+  name: string;
+  chats: { id: string }[];
+}
+
+async function projectCalled(name: string): Promise<ProjectEntry> {
+  const projects = (await (await fetch(new URL('/local/work', address()))).json()) as ProjectEntry[];
+  return projects.find((one) => one.name === name) ?? expect.fail(`There is no project ${name}.`);
+}
+
+/** As somebody who knows the work area. */
+const openAsLin = (route: string) =>
+  open({
+    route,
+    prepare: (page) =>
+      page.addInitScript(() => localStorage.setItem('orvex_work_role:v2:100238', 'fundEquity')),
+  });
+
+it('saves a delivered file to the library, under a free name, and shares it', async () => {
+  const { id } = await projectCalled('三季报速览');
+  const page = await openAsLin(`/work/project/${id}`);
+  await page.getByRole('tab', { name: /资产/ }).tap();
+  const file = page.locator('.orvex-work-deliverable').first();
+  const choose = async (action: string) => {
+    await file.getByRole('button', { name: /更多操作/ }).tap();
+    await page.locator('[role=dialog]').getByText(action, { exact: true }).tap();
+  };
+
+  // An expired session is told with status 200: the file hasn't been copied.
+  await control('faults', [
+    { match: CLONE, status: 200, body: { code: 10010, message: '会话已过期' }, times: 1 },
+  ]);
+  await choose('保存到资料库');
+  await page.tap('text=保存到此目录');
+  await page.waitForSelector('[role=alert] >> text=会话已过期');
+  await page.tap('text=保存到此目录');
+  await page.waitForSelector('text=已保存到资料库');
+
+  await choose('保存到资料库');
+  await page.tap('text=保存到此目录');
+  await page.waitForSelector('text=当前目录已有');
+  await page.tap('text=确认保存');
+  await expect.poll(async () => (await requests(CLONE)).length).toBe(3);
+  const targets = (await requests(CLONE)).map(({ body }) => {
+    const { source, target } = body as { source: { repo_id: string }; target: { path: string } };
+    expect(source.repo_id).toBe(id);
+    return target.path;
+  });
+  expect(targets[0]).toBe(targets[1]);
+  expect(targets[2]).toMatch(/\(1\)\.\w+$/);
+
+  await choose('分享');
+  await page.waitForSelector('[role=dialog] .file-share');
+  await page.waitForSelector('button:enabled:has-text("微信好友")');
+});
+
+it('adds the expert whom a plan lacks', async () => {
+  const { id, chats } = await projectCalled('债券风险排查');
+  const page = await openAsLin(`/work/chat/${id}/${chats[0].id}/details`);
+  const todo = page.locator('.orvex-work-pending', { hasText: '加入项目后继续' });
+  await todo.getByLabel('选择加入的专家').selectOption({ label: '合规顾问' });
+  await todo.getByText('加入并继续').tap();
+  await todo.waitFor({ state: 'detached' });
+});

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { downloadFile } from '~/app/host/hostBridge';
+import { saveAs } from '~/app/host/saveAs';
+import { hasHostMember } from '~/app/host/zlobject';
+import { FileReadError, readFile } from '~/app/net/readFile';
+import { FileShareSheet } from '~/chat/history/share/file/FileShareSheet';
+import { createProjectFileShare, fileShareLink } from '~/chat/history/share/file/projectFileShare';
+import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
+import { cloudFilePath } from '~/files/store/createCloudFilesApi';
+import { IconButton } from '~/ui/controls/IconButton';
+import { ListRow } from '~/ui/controls/ListRow';
+import { useBusyAction } from '~/ui/useBusyAction';
+import { safeHttpUrl } from '../data/records/safeHttpUrl';
+import type { Deliverable } from '../data/records/WorkRecords';
+import { errorText } from '../frame/errorText';
+import { WorkListActionSheet } from '../frame/WorkListActionSheet';
+import './DeliverableRow.css';
+import { extensionOf, fileFacts } from './fileFacts';
+import type { LibrarySaveSource } from './SaveToLibraryDialog';
+import { projectFilePath } from './storagePath';
+
+interface DeliverableRowProps {
+  file: Deliverable;
+  projectId: string;
+  onPreview: (file: { name: string; url: string }) => void;
+  onSave: (source: LibrarySaveSource) => void;
+}
+
+/** Hosts fetch files by themselves. */
+async function download(url: string, fileName: string): Promise<void> {
+  if (hasHostMember('downOrvexFile')) downloadFile({ fileName, url });
+  else saveAs(await readFile(url), fileName);
+}
+
+/** A file that experts have delivered, with what can be done with it. */
+export function DeliverableRow({ file, projectId, onPreview, onSave }: DeliverableRowProps) {
+  const { t } = useTranslation();
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const [error, setError] = useState('');
+  const [shareUrl, setShareUrl] = useState('');
+  const { busyId, run } = useBusyAction(() => setShareUrl(''));
+  const name = file.name || t('work.unnamedFile');
+  const url = safeHttpUrl(file.url);
+  const storagePath = file.storage_path?.trim() ?? '';
+  const preview = () => onPreview({ name, url });
+
+  const act = <Result,>(
+    id: string,
+    action: () => Promise<Result>,
+    failed: string,
+    onSuccess?: (result: Result) => void,
+  ) => {
+    setError('');
+    const onError = (failure: unknown) =>
+      setError(
+        failure instanceof FileReadError
+          ? t('work.downloadFailedStatus', { status: failure.status })
+          : errorText(failure, failed),
+      );
+    void run(id, action, { onSuccess, onError });
+  };
+  const share = async () => {
+    const target = { contextId: projectId, path: projectFilePath(storagePath), url: file.url ?? url };
+    return fileShareLink(cloudFilePath(await createProjectFileShare(target), name), projectId);
+  };
+  const isBusy = busyId !== null;
+  const actions = [
+    { id: 'open', label: t('work.openFile'), onSelect: preview },
+    {
+      id: 'save',
+      label: t('work.saveToFileLibrary'),
+      ariaLabel: t('work.saveNamedToLibrary', { name }),
+      title: storagePath ? undefined : t('work.missingStoragePath'),
+      disabled: !storagePath,
+      onSelect: () => onSave({ projectId, storagePath, name }),
+    },
+    {
+      id: 'download',
+      label: t('work.download'),
+      ariaLabel: t('work.downloadNamed', { name }),
+      title: url ? undefined : t('work.missingFileLink'),
+      disabled: !url || isBusy,
+      onSelect: () => act('download', () => download(url, name), t('work.downloadFailed')),
+    },
+    {
+      id: 'share',
+      label: t('work.share'),
+      ariaLabel: t('work.shareNamed', { name }),
+      disabled: !url || !storagePath || isBusy,
+      onSelect: () => act('share', share, t('fileShareFail'), setShareUrl),
+    },
+  ];
+  return (
+    <li className="orvex-work-deliverable">
+      <ListRow
+        picture={<FileTypeIcon type={extensionOf(name)} />}
+        title={name}
+        description={fileFacts(file)}
+        aria-busy={isBusy}
+        onClick={preview}
+      />
+      <IconButton
+        icon="more"
+        label={`${t('MoreActions')} ${name}`}
+        className="orvex-work-deliverable__more"
+        onClick={() => setMenuOpen(true)}
+      />
+      {error && (
+        <p className="orvex-work-deliverable__error" role="alert">
+          {error}
+        </p>
+      )}
+      {isMenuOpen && (
+        <WorkListActionSheet title={name} actions={actions} onClose={() => setMenuOpen(false)} />
+      )}
+      <FileShareSheet
+        visible={shareUrl !== ''}
+        shareUrl={shareUrl}
+        fileName={name}
+        onClose={() => setShareUrl('')}
+      />
+    </li>
+  );
+}
