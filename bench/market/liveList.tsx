@@ -27,7 +27,8 @@ const QuoteRow = memo(function QuoteRow({ item }: { item: Item }) {
   );
 });
 
-const itemsOf = (rows: Row[]): Item[] => rows.map((row) => ({ ...row, code: row.id }));
+/** The rows of a push belong to whoever gets them: copying them would only add to the time. */
+const itemsOf = (rows: Row[]): Item[] => rows.map((row) => Object.assign(row, { code: row.id }));
 
 let latest: Item[] = [];
 let root: Root;
