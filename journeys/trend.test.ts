@@ -8,7 +8,7 @@ it('draws every period of a security, and its minutes as they move', async () =>
   const page = await open({ route: '/assets/halvo-poc' });
   await page.waitForSelector('.halvo-poc');
   await drawOwnScreen(page, './trendScreen.tsx');
-  const chart = page.locator('.orvex-assets-stock-detail__trend-chart-svg');
+  const chart = page.locator('.orvex-assets-stock-detail__trend-chart');
   const texts = () => chart.locator('text').allTextContents();
   const choose = async (name: string, label: string | RegExp) => {
     await page.click(`button:text-is("${name}")`);

@@ -12,8 +12,10 @@ import {
 import type { MinuteChartModel, MinuteStrokes } from './minuteModel';
 import './TrendChart.css';
 
-interface MinuteLayersProps {
-  model: MinuteChartModel;
+interface MinuteLayersProps extends Pick<
+  MinuteChartModel,
+  'finished' | 'ticks' | 'volumeTicks' | 'axisTimeLabels'
+> {
   precision: number;
   inShares: boolean;
 }
@@ -52,10 +54,15 @@ const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteStrokes }) {
   );
 });
 
-/** The price line of minutes, with its average, above their volume. */
-export function MinuteLayers({ model, precision, inShares }: MinuteLayersProps) {
-  const { mapped, ticks, volumeTicks, axisTimeLabels } = model;
-  const last = mapped[mapped.length - 1];
+/** The price line of minutes, with its average, above their volume; all but the last one. */
+export const MinuteLayers = memo(function MinuteLayers({
+  finished,
+  ticks,
+  volumeTicks,
+  axisTimeLabels,
+  precision,
+  inShares,
+}: MinuteLayersProps) {
   return (
     <>
       <defs>
@@ -72,11 +79,7 @@ export function MinuteLayers({ model, precision, inShares }: MinuteLayersProps) 
         </linearGradient>
       </defs>
       <Frame />
-      {model.finished.map((strokes, piece) => (
-        <Strokes key={piece} strokes={strokes} />
-      ))}
-      <Strokes strokes={model.last} />
-      {last && <circle className="trend-chart-dot" cx={last.x} cy={last.y} r="3.5" />}
+      <Strokes strokes={finished} />
       {ticks.map(({ y, value, changeRate, tone }, index) => {
         const row = y + (index === 0 ? 10 : -3);
         return (
@@ -101,5 +104,18 @@ export function MinuteLayers({ model, precision, inShares }: MinuteLayersProps) 
         </text>
       ))}
     </>
+  );
+});
+
+/** What moves with every push. */
+export function LastMinute({ model: { mapped, last: strokes } }: { model: MinuteChartModel }) {
+  const last = mapped[mapped.length - 1];
+  return (
+    last && (
+      <>
+        <Strokes strokes={strokes} />
+        <circle className="trend-chart-dot" cx={last.x} cy={last.y} r="3.5" />
+      </>
+    )
   );
 }

@@ -7,7 +7,7 @@ import { WIDTH } from './chartPlot';
 import { Crosshair } from './Crosshair';
 import { KlineLayers } from './KlineLayers';
 import { buildKlineModel } from './klineModel';
-import { MinuteLayers } from './MinuteLayers';
+import { LastMinute, MinuteLayers } from './MinuteLayers';
 import { buildMultiDayMinuteModel, minuteModeller } from './minuteModel';
 import { findReading } from './readings';
 import type { TrendHistory } from './loadTrendHistory';
@@ -76,7 +76,16 @@ export function TrendChart({
         style={type === 'kline' ? { touchAction: 'pan-y' } : undefined}
       >
         <rect className="trend-chart-ground" width={WIDTH} height={WIDTH} />
-        {minutes && <MinuteLayers model={minutes} precision={pricePrecision} inShares={inShares} />}
+        {minutes && (
+          <MinuteLayers
+            finished={minutes.finished}
+            ticks={minutes.ticks}
+            volumeTicks={minutes.volumeTicks}
+            axisTimeLabels={minutes.axisTimeLabels}
+            precision={pricePrecision}
+            inShares={inShares}
+          />
+        )}
         {bars && (
           <KlineLayers
             model={bars}
@@ -85,6 +94,15 @@ export function TrendChart({
             index={reading?.index ?? null}
           />
         )}
+      </svg>
+      {/* A layer of its own: the browser would else paint the whole day anew for each push, and for each move of a
+          finger that reads. */}
+      <svg
+        className="orvex-assets-stock-detail__trend-chart-svg trend-chart-moving"
+        viewBox={`0 0 ${WIDTH} ${WIDTH}`}
+        aria-hidden
+      >
+        {minutes && <LastMinute model={minutes} />}
         {touch.point && reading && <Crosshair x={touch.point.x} reading={reading} isKline={!!bars} />}
       </svg>
       {live && type === 'minute' && last && (

@@ -1,3 +1,4 @@
+import { keepEqual } from '~/app/base/records/keepEqual';
 import { fallbackTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { slotIndexIn, tradingMarketOf } from '../calendar/tradingSessionCalendar';
 import {
@@ -38,11 +39,8 @@ export interface MinuteStrokes {
 
 export interface MinuteChartModel {
   mapped: readonly MappedMinute[];
-  /**
-   * All but the last point, piece by piece: nothing of it is drawn anew when only that one moves, and the browser
-   * passes over the pieces beside what it has to paint.
-   */
-  finished: readonly MinuteStrokes[];
+  /** All but the last point: nothing of it is drawn anew when only that one moves. */
+  finished: MinuteStrokes;
   last: MinuteStrokes;
   /** The price whose change is 0 %. */
   baseline: number;
@@ -99,7 +97,7 @@ const volumeTicksOf = (highest: number): ChartTick[] => [
 function emptyModel(baseline: number, axisTimeLabels: ChartLabel[]): MinuteChartModel {
   return {
     mapped: [],
-    finished: [],
+    finished: NOTHING,
     last: NOTHING,
     baseline,
     ticks: ticksOf({ baseline, ...spreadAround(baseline, 0.1 * baseline) }),
@@ -145,14 +143,6 @@ function strokesOf(mapped: readonly MappedMinute[], from: number, to: number, sc
   return { line, maLine, area, volumeBars };
 }
 
-const PIECE = 100;
-
-function piecesOf(mapped: readonly MappedMinute[], to: number, scale: Scale): MinuteStrokes[] {
-  return Array.from({ length: Math.ceil(to / PIECE) }, (_, piece) =>
-    strokesOf(mapped, piece * PIECE, Math.min(to, (piece + 1) * PIECE), scale),
-  );
-}
-
 function drawPoints(
   points: readonly MinutePoint[],
   xOf: (point: MinutePoint, index: number) => number,
@@ -177,7 +167,7 @@ function drawPoints(
   }
   return {
     mapped,
-    finished: canKeep ? previous.finished : piecesOf(mapped, lastIndex, scale),
+    finished: canKeep ? previous.finished : strokesOf(mapped, 0, lastIndex, scale),
     last: strokesOf(mapped, lastIndex, points.length, scale),
     baseline,
     ticks: ticksOf(scale),
@@ -215,7 +205,15 @@ export function buildMinuteModel(input: MinuteInput, previous?: MinuteChartModel
 /** Builds one model after the other and keeps of the last one what stands as it was. */
 export function minuteModeller() {
   let model: MinuteChartModel | undefined;
-  return (input: MinuteInput): MinuteChartModel => (model = buildMinuteModel(input, model));
+  return (input: MinuteInput): MinuteChartModel => {
+    const next = buildMinuteModel(input, model);
+    // Texts that say the same aren't drawn anew.
+    next.ticks = keepEqual(model?.ticks, next.ticks);
+    next.volumeTicks = keepEqual(model?.volumeTicks, next.volumeTicks);
+    next.axisTimeLabels = keepEqual(model?.axisTimeLabels, next.axisTimeLabels);
+    model = next;
+    return next;
+  };
 }
 
 /** Eight digits as month and day. */

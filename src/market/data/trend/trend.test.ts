@@ -104,7 +104,7 @@ it('draws a day around its previous close, and only the last point anew while it
     { ...input, points: [...input.points.slice(0, 2), minute('1300', 8)] },
     model,
   );
-  expect(rescaled.finished[0].line).not.toBe(model.finished[0].line);
+  expect(rescaled.finished.line).not.toBe(model.finished.line);
 });
 
 it('draws days side by side, and a day without trade around its previous close', () => {
