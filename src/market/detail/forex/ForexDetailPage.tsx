@@ -108,7 +108,7 @@ export function ForexDetailPage({
   const { days } = forexPeriods.find(({ key }) => key === periodKey) ?? USUAL_PERIOD;
   const related = relatedForexPairs(FOREX_PAIRS, zoltCode);
   const [quote, ...others] = useForexQuotes([zoltCode, ...related]).quotes;
-  const { inWatchlist, loading, toggle } = useWatchlistToggle(zoltCode);
+  const { inWatchlist, loading, toggle } = useWatchlistToggle(zoltCode, 'assets-forex-detail');
   const history = useLoad(`${zoltCode} ${days}`, () => loadPoints(zoltCode, days));
   const contextBlock = [
     'securityType: forex',

@@ -1,6 +1,9 @@
 import type { Sections } from '~/market/detail/page/SectionProps';
 
 const feeds = () => import('./FeedSections');
+const trades = () => import('./trades/TradeSources');
+/** Their data is ready, their look isn't. */
+const NOWHERE = { markets: [] };
 
 export const informationSections: Sections = {
   companyIntroduction: {
@@ -32,6 +35,8 @@ export const informationSections: Sections = {
     load: () => import('./dividends/FinanceStatsSection').then((m) => m.FinanceStatsSection),
     height: 200,
   },
+  deal: { load: () => trades().then((m) => m.DealSources), ...NOWHERE },
+  sector: { load: () => trades().then((m) => m.SectorSources), ...NOWHERE },
   monthlyReturn: {
     load: () => import('./returns/ReturnSection').then((m) => m.ReturnSection),
     height: 460,
