@@ -1,5 +1,9 @@
 // @vitest-environment jsdom
-import { expect, it } from 'vitest';
+import { act, useEffect } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, it, vi } from 'vitest';
+import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
+import { installDataClient } from '~/market/data/client/dataClient.fixture';
 import {
   buildRelatedSectorQuery,
   buildTickQuery,
@@ -7,6 +11,7 @@ import {
   parseDealPriceRows,
   parseTickRows,
 } from './tradeRows';
+import { useStockTickStream } from './useStockTickStream';
 
 it('asks for trades backwards from the latest, and says who began them', () => {
   expect(buildTickQuery("a'b", 256, 510)).toMatch(
@@ -33,4 +38,50 @@ it.each([
 
 it('leaves out members without a name', () => {
   expect(parseConstituentRows([{ NAME: '--' }, { NAME: 'n' }])).toMatchObject([{ id: 'constituent-1' }]);
+});
+
+it('follows trades, and goes back until there are no earlier ones', async () => {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  vi.stubGlobal('fetch', async () => new Response('{"sessionId":"key"}'));
+  const client = installDataClient();
+  let stream!: ReturnType<typeof useStockTickStream>;
+  function Screen() {
+    const current = useStockTickStream('a');
+    useEffect(() => {
+      stream = current;
+    });
+    return null;
+  }
+  const root = createRoot(document.createElement('div'));
+  await act(async () => root.render(<Screen />));
+  const tick = (second: number) => ({
+    ZOLTCODE: 'A',
+    TIME: String(93_000 + second),
+    MATCH: 1,
+    TICKINDEX: second,
+  });
+  const ticks = (from: number, count: number) =>
+    Array.from({ length: count }, (_, index) => tick(from + index));
+
+  await act(async () => client.queries[0].push(ticks(3000, 255)));
+  await act(async () => client.subscriptions[0].push(ticks(3254, 2)));
+  expect([stream.status, stream.hasMore, stream.rows.length]).toEqual(['live', true, 256]);
+  const goBack = async (answer: QuoteRow[]) => {
+    const asked = client.queries.length;
+    await act(async () => {
+      const paging = stream.loadEarlier();
+      await vi.waitFor(() => expect(client.queries[asked]?.statement).toBeTruthy());
+      client.queries[asked].push(answer);
+      await paging;
+    });
+  };
+  await goBack(ticks(0, 2900));
+  expect(client.queries[1].statement).toContain('ROW -510 TO -256');
+  // The earliest give way once there are three thousand.
+  expect([stream.rows.length, stream.rows[0].time]).toEqual([3000, '93156']);
+  await goBack([]);
+  await act(() => stream.loadEarlier());
+  expect([stream.hasMore, client.queries.length]).toEqual([false, 3]);
+  await act(async () => root.unmount());
+  expect(client.subscriptions[0].isDestroyed).toBe(true);
 });
