@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { computeChipChart, computeChipStats, decayChips } from './chipDistribution';
-import { type ChipKline, type ChipMarket, mergeKlines, parseChipKlines } from './chipKlines';
+import { type ChipKline, chipKlineParser, type ChipMarket, mergeKlines } from './chipKlines';
 import { layPie, spreadLabels } from './layPie';
 import { formatMoneyFlowDate, pickValueColumn, readLiveFlow, withLiveFlow } from './moneyFlow';
 
@@ -24,11 +24,12 @@ it.each<[string, ChipMarket, object, Partial<ChipKline>]>([
   ['a flagged price', 'mainland', { OPEN: { value: '7', invalid: 1 } }, { open: 10 }],
   ['a date with a time', 'mainland', { _date: '2026-01-14 15:00' }, { date: '20260114' }],
 ])('reads %s', (_name, market, cells, expected) => {
-  expect(parseChipKlines([row(cells)], market, info)).toEqual([expect.objectContaining(expected)]);
+  expect(chipKlineParser(market, info)([row(cells)])).toEqual([expect.objectContaining(expected)]);
 });
 
 it('keeps a list of days that a push only repeats, and sorts in what is new', () => {
-  const read = (...rows: object[]) => parseChipKlines(rows.map(row), 'mainland', info);
+  const parse = chipKlineParser('mainland', info);
+  const read = (...rows: object[]) => parse(rows.map(row));
   const held = read({}, { _date: '20260114' }, { _date: '2026' }, { MATCH: '--' });
   expect(held.map(({ date }) => date)).toEqual(['20260114', '20260115']);
   expect(mergeKlines(held, read({}))).toBe(held);
@@ -55,7 +56,8 @@ const chipsOf = (days: ChipKline[]) => {
 
 it('hands chips on from day to day', () => {
   // The same price: half of 100 is handed on, then a fifth of both.
-  expect(Array.from(chipsOf([day(10), day(10, 50), day(10, 20)]).widths)).toEqual([40, 40, 20]);
+  const three = chipsOf([day(10), day(10, 50), day(10, 20)]).widths;
+  expect(Array.from(three, (width) => width.toFixed(5))).toEqual(['40.00000', '40.00000', '20.00000']);
   const { widths, stats } = chipsOf([day(10), day(11, 150)]);
   expect(widths[0]).toBeCloseTo(0.0001);
   // All that was sold for 10 is now spread over the way from there to 11.

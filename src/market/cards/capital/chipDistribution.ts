@@ -42,31 +42,41 @@ const SPREAD_DAYS = 600;
 const WINDOW_DAYS = 20;
 /** Keeps days with a single price from holding endlessly many chips for it. */
 const LEAST_SPAN = 0.01;
+/** Of the first day, from which all chips come. */
+const FIRST_WIDTH = 100;
 /** What a day keeps of its chips when later ones trade more than there is. */
 const LEAST_WIDTH = 0.0001;
 
+const handOver = ({ turnoverRate }: ChipKline) =>
+  CHIP_OPTIONS.decayTurnoverCoeff * Math.fround(turnoverRate / 100);
+
 /**
- * How many chips each day still holds for a unit of price. Every day touches all before it, so this is the costly part:
- * the chart and the statistics share it.
+ * How many chips each day still holds for a unit of price. Every day takes the same part from all before it: what they
+ * hold together is enough to know on the way there, and what is left of each is reckoned on the way back.
  */
-export function decayChips(klines: readonly ChipKline[]): Float32Array {
-  const widths = new Float32Array(klines.length);
-  const spans = Float64Array.from(klines, ({ high, low }) => high - low + LEAST_SPAN);
-  widths[0] = 100;
-  for (let day = 1; day < klines.length; day++) {
-    const { high, low, turnoverRate } = klines[day];
-    const before = klines[day - 1].close;
-    const handed = CHIP_OPTIONS.decayTurnoverCoeff * Math.fround(turnoverRate / 100);
-    let released = 0;
-    for (let older = 0; older < day; older++) {
-      const width = widths[older];
-      const left = handed > 1 ? LEAST_WIDTH : width * (1 - handed);
-      widths[older] = left;
-      released += (width - left) * spans[older];
-    }
+export function decayChips(klines: readonly ChipKline[]): Float64Array {
+  const widths = new Float64Array(klines.length);
+  let held = 0;
+  let spans = 0;
+  klines.forEach((kline, day) => {
+    const { high, low } = kline;
+    const handed = handOver(kline);
+    const released = handed > 1 ? held - LEAST_WIDTH * spans : held * handed;
     // A day that opened higher and never moved has passed all prices from the last close on.
+    const before = klines[day - 1]?.close ?? low;
     const from = high === low && before < low ? before : low;
-    widths[day] = released / (high - from + LEAST_SPAN);
+    const span = high - low + LEAST_SPAN;
+    widths[day] = day === 0 ? FIRST_WIDTH : released / (high - from + LEAST_SPAN);
+    held += widths[day] * span - released;
+    spans += span;
+  });
+  let left = 1;
+  let isEmptied = false;
+  for (let day = klines.length - 1; day >= 0; day--) {
+    widths[day] = left * (isEmptied ? LEAST_WIDTH : widths[day]);
+    const handed = handOver(klines[day]);
+    if (handed > 1) isEmptied = true;
+    else if (!isEmptied) left *= 1 - handed;
   }
   return widths;
 }
@@ -92,7 +102,7 @@ function priceRange(klines: readonly ChipKline[]): { minPrice: number; maxPrice:
 /** Lays the days over the grid, most chips at the day's average price; `longDay` is where old chips begin. */
 function spreadChips(
   klines: readonly ChipKline[],
-  widths: Float32Array,
+  widths: Float64Array,
   grid: PriceGrid,
   longDay = CHIP_OPTIONS.longDay,
 ) {
@@ -156,7 +166,7 @@ const scaleFor = (range: number, scales: Scales): number =>
   scales.find(([least]) => (least >= 3 && least <= 50 ? range > least : range >= least))?.[1] ?? 100;
 
 /** Where chips lie within the prices of the last days; null without any prices. */
-export function computeChipChart(klines: readonly ChipKline[], widths: Float32Array): ChipChartResult | null {
+export function computeChipChart(klines: readonly ChipKline[], widths: Float64Array): ChipChartResult | null {
   const range = priceRange(klines.slice(-WINDOW_DAYS));
   if (!range) return null;
   const { minPrice, maxPrice } = range;
@@ -187,7 +197,7 @@ const sum = (values: Float64Array) => values.reduce((total, value) => total + va
 const concentrationOf = (low = 0, high = 0) => (low + high ? ((high - low) * 100) / (low + high) : undefined);
 
 /** What all chips cost and how old they are; null when there are none. */
-export function computeChipStats(klines: readonly ChipKline[], widths: Float32Array): ChipStats | null {
+export function computeChipStats(klines: readonly ChipKline[], widths: Float64Array): ChipStats | null {
   const range = priceRange(klines);
   if (!range) return null;
   const { minPrice, maxPrice } = range;

@@ -4,7 +4,7 @@ import { queryTable, rowsOf } from '~/market/data/client/queryTable';
 import { ensureDataSession } from '~/market/data/client/OrvexSession';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { numberIn } from '~/market/data/trend/trendPoints';
-import { cellText, readColumn } from '~/market/data/quotes/quoteCells';
+import { cellText, cellValueText, readColumn } from '~/market/data/quotes/quoteCells';
 
 /** Decides how prices are rounded and in which units volumes count. */
 export type ChipMarket = 'mainland' | 'hongkong' | 'other';
@@ -109,16 +109,32 @@ function readKline(row: QuoteRow, market: ChipMarket, info: FloatCapitalInfo): C
 
 const byDate = (one: ChipKline, other: ChipKline) => (one.date < other.date ? -1 : 1);
 
-/** Oldest first. */
-export function parseChipKlines(
-  rows: readonly QuoteRow[],
-  market: ChipMarket,
-  info: FloatCapitalInfo,
-): ChipKline[] {
-  // Each day carries the shares in circulation as well.
-  const floatCapital =
-    info.floatCapital ?? rows.map((row) => positive(numberIn(row, 'CURRENCYCAPITAL'))).find(Boolean);
-  return rows.flatMap((row) => readKline(row, market, { ...info, floatCapital }) ?? []).sort(byDate);
+const READ = ['_date', 'OPEN', 'HIGH', 'LOW', 'MATCH', 'VOLUME', 'TURNOVER', 'CHANGEHANDRATE'];
+
+const saysTheSame = (row: QuoteRow, before: QuoteRow | undefined): boolean =>
+  before !== undefined &&
+  READ.every(
+    (column) => cellValueText(readColumn(row, column)) === cellValueText(readColumn(before, column)),
+  );
+
+/**
+ * Reads days, oldest first. Each push repeats all of them, and reading is costly: those that say the same as in the last
+ * one stay the same objects.
+ */
+export function chipKlineParser(market: ChipMarket, info: FloatCapitalInfo) {
+  let before: { rows: readonly QuoteRow[]; days: (ChipKline | null)[] } = { rows: [], days: [] };
+  let { floatCapital } = info;
+  return (rows: readonly QuoteRow[]): ChipKline[] => {
+    // Each day carries the shares in circulation as well.
+    floatCapital ??= rows.map((row) => positive(numberIn(row, 'CURRENCYCAPITAL'))).find(Boolean);
+    const days = rows.map((row, place) =>
+      saysTheSame(row, before.rows[place])
+        ? before.days[place]
+        : readKline(row, market, { ...info, floatCapital }),
+    );
+    before = { rows, days };
+    return days.filter((day) => day !== null).sort(byDate);
+  };
 }
 
 /** Takes over the days of a push. The list stays the same one where they say nothing new. */

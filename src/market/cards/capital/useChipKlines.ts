@@ -3,11 +3,11 @@ import { tradingMarketOf } from '~/market/data/calendar/tradingSessionCalendar';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import {
   type ChipKline,
+  chipKlineParser,
   type ChipMarket,
   chipKlineStatement,
   loadFloatCapital,
   mergeKlines,
-  parseChipKlines,
 } from './chipKlines';
 import { type ReadPush, useCapitalFeed } from './useCapitalFeed';
 
@@ -18,8 +18,8 @@ export function useChipKlines(zoltCode: string, marketType: string) {
   const code = normalizeCode(zoltCode);
   const market = CHIP_MARKETS[tradingMarketOf(marketType, code)] ?? 'other';
   const prepare = useCallback(async (): Promise<ReadPush<ChipKline>> => {
-    const info = await loadFloatCapital(code);
-    return (rows, held) => mergeKlines(held, parseChipKlines(rows, market, info));
+    const parse = chipKlineParser(market, await loadFloatCapital(code));
+    return (rows, held) => mergeKlines(held, parse(rows));
   }, [code, market]);
   const { status, rows } = useCapitalFeed(code && chipKlineStatement(code), prepare);
   return { status, klines: rows };
