@@ -1,0 +1,92 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { useWorld } from './harness';
+
+const { open, control, requests } = useWorld();
+
+const REPORTS = '/api/doruriduz/v0/zuds/report';
+const COMPANIES = '/EquitySalesKv9Web/Service';
+
+/** As if the reader had scrolled to the page's end. */
+const openWhole = (code: string) =>
+  open({
+    route: `/assets/stock/${code}`,
+    prepare: (page) => page.setViewportSize({ width: 390, height: 12_000 }),
+  });
+const card = (page: Page, key: string) => page.locator(`[data-stock-card="${key}"]`);
+const openOther = (page: Page, code: string) =>
+  page.evaluate((hash) => void (location.hash = hash), `/assets/stock/${code}`);
+/** The page beside its cards still answers. */
+const hasPrice = (page: Page) => page.waitForSelector('.detail-price__price');
+
+it('shows another view of what has been loaded without asking again', async () => {
+  const page = await openWhole('00700.HK');
+  const composition = card(page, 'mainComposition');
+  await composition.getByRole('tab', { name: '按产品' }).waitFor();
+  const before = (await requests(COMPANIES)).filter(({ body }) =>
+    String(body).includes('Composition'),
+  ).length;
+  await composition.getByRole('tab', { name: '按地区' }).tap();
+  await composition.locator('[aria-selected="true"]', { hasText: '按地区' }).waitFor();
+  const after = (await requests(COMPANIES)).filter(({ body }) => String(body).includes('Composition')).length;
+  expect(after).toBe(before);
+
+  await openOther(page, 'CU.SHF');
+  const related = card(page, 'commodityRelatedAssets');
+  await related.getByText('CU2702.SHF').waitFor();
+  const asked = (await requests(REPORTS)).length;
+  await related.getByRole('tab', { name: '关联期货' }).tap();
+  for (const code of ['HG.CMX', 'CA.LME', 'ZN.SHF', 'BC.INE'])
+    await related.getByRole('button', { name: code }).waitFor();
+  expect((await requests(REPORTS)).length).toBe(asked);
+  const nothing = { code: 0, success: true, data: { success: true, recCount: 0, columns: [] } };
+  await control('faults', [{ match: REPORTS, containing: 'RelativeSecurity20', body: nothing }]);
+  await related.getByRole('tab', { name: '相关股票' }).tap();
+  await related.getByRole('status').waitFor();
+  await related.getByRole('tab', { name: '关联期货' }).tap();
+  await related.getByRole('button', { name: 'BC.INE' }).tap();
+  await page.waitForURL(/stock\/BC\.INE/);
+});
+
+it('leads from a fund to its index, whose valuation is the fund’s', async () => {
+  const page = await openWhole('510300.SH');
+  const facts = card(page, 'etfBasicInfo');
+  const ratio = /市盈率\s+([\d.]+)/.exec(await facts.innerText())?.[1];
+  await facts.getByRole('button').first().tap();
+  await page.waitForURL(/stock\/000300\.SH/);
+  await card(page, 'indexHistoryPEPB').getByText(`当前值:${ratio}`).waitFor();
+
+  const sums = { match: REPORTS, containing: 'yearType=[1]' };
+  await control('faults', [{ ...sums, status: 500, times: 1 }]);
+  await openOther(page, '000905.SH');
+  const rewards = card(page, 'indexRewards');
+  await rewards.getByRole('tab', { name: '累计回报' }).tap();
+  await rewards.getByRole('alert').waitFor();
+  await rewards.getByRole('button', { name: '重试' }).tap();
+  await rewards.getByRole('row', { name: /近1年/ }).waitFor();
+});
+
+it('shows what came of a fund’s holdings, and asks for the rest the next time', async () => {
+  await control('faults', [{ match: '*/hold-bond/list', status: 500, times: 1 }]);
+  const page = await openWhole('110020.OF');
+  const holdings = card(page, 'fundHoldings');
+  const change = holdings.getByRole('row', { name: /牧原股份/ });
+  await change.waitFor();
+  expect(await holdings.getByText('重仓债').count()).toBe(0);
+  await control('market', { price: { code: '002714.SZ', value: 50.18 } });
+  await change.getByText('+10.00%').waitFor();
+  await openOther(page, '600000.SH');
+  await hasPrice(page);
+  await openOther(page, '110020.OF');
+  await holdings.getByText('重仓债').waitFor();
+});
+
+it('sends no code that would change a command', async () => {
+  const page = await openWhole("600000.SH'%5D%20lan%3D%5Ben");
+  await hasPrice(page);
+  await openOther(page, '600000.SH');
+  await page.waitForSelector('text=必看公告');
+  const commands = (await Promise.all([REPORTS, COMPANIES].map(requests))).flat();
+  expect(commands.some(({ body }) => JSON.stringify(body).includes('600000.SH'))).toBe(true);
+  expect(JSON.stringify(commands)).not.toMatch(/600000\.SH(?:'\]|%27%5D)/);
+});
