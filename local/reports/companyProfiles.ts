@@ -17,7 +17,11 @@ const ofCompany =
     return security && isCompany(security) ? write(security, parameters) : [];
   };
 
-const industryOf = ({ sectors }: Security) => findSecurity(sectors[0] ?? '');
+/** "互联网[HK]指数" is an index; the industry behind it is called "互联网". */
+function industryOf({ sectors }: Security): { code: string; name: string } | undefined {
+  const index = findSecurity(sectors[0] ?? '');
+  return index && { code: index.code, name: index.name.replace(/\[HK\]|指数/g, '') };
+}
 
 const foundedIn = ({ code }: Security) => 1985 + Math.floor(30 * chance(`${code} founded`));
 

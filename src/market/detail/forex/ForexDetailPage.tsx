@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { loadForexHistory } from '~/market/data/api/loadForexHistory';
 import { signedPercentText } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
@@ -55,16 +56,7 @@ function Figures({ quote }: { quote: ForexQuote }) {
     { label: t('assetsForexChange1Y'), value: change(quote.changeOneYear) },
     { label: t('assetsForexLow52W'), value: rate(quote.low52Weeks) },
   ];
-  return (
-    <dl className="forex-figures">
-      {figures.map(({ label, value }) => (
-        <div key={label}>
-          <dt>{label}</dt>
-          <dd>{value}</dd>
-        </div>
-      ))}
-    </dl>
-  );
+  return <FigureGrid columns={3} figures={figures} />;
 }
 
 const loadPoints = async (code: string, days: number) =>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
@@ -25,20 +26,14 @@ export function DividendSection({ zoltCode }: SectionProps) {
     <Card className="orvex-assets-stock-detail__section">
       <SectionHeader title={t('assetsStockDividend')} />
       {overview && (
-        <dl className="dividend-section__overview">
-          <div>
-            <dt>{t('assetsStockListedSince')}</dt>
-            <dd>{overview.yearOfLaunch || NO_VALUE}</dd>
-          </div>
-          <div>
-            <dt>{t('assetsStockDividendTimes')}</dt>
-            <dd>{overview.cashDividendCount ?? NO_VALUE}</dd>
-          </div>
-          <div>
-            <dt>{t('assetsStockPayoutRatio')}</dt>
-            <dd>{formatPercent2(overview.cashDividendRate)}</dd>
-          </div>
-        </dl>
+        <FigureGrid
+          columns={3}
+          figures={[
+            { label: t('assetsStockListedSince'), value: overview.yearOfLaunch || NO_VALUE },
+            { label: t('assetsStockDividendTimes'), value: overview.cashDividendCount ?? NO_VALUE },
+            { label: t('assetsStockPayoutRatio'), value: formatPercent2(overview.cashDividendRate) },
+          ]}
+        />
       )}
       {dividends.length > 0 && (
         <>

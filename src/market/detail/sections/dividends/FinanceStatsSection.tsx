@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
+import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
 import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
 import type { SectionProps } from '../../page/SectionProps';
 import { companyResults } from './companyResults';
-import './FinanceStatsSection.css';
 
 const statText = (value: number) => {
   const size = Math.abs(value);
@@ -23,14 +23,10 @@ export function FinanceStatsSection({ zoltCode }: SectionProps) {
   return (
     <Card className="orvex-assets-stock-detail__section">
       <SectionHeader title={t('assetsFinanceStats')} />
-      <dl className="finance-stats">
-        {stats.map(({ key, labelKey, value }) => (
-          <div key={key}>
-            <dt>{t(labelKey)}</dt>
-            <dd>{statText(value)}</dd>
-          </div>
-        ))}
-      </dl>
+      <FigureGrid
+        columns={2}
+        figures={stats.map(({ labelKey, value }) => ({ label: t(labelKey), value: statText(value) }))}
+      />
     </Card>
   );
 }

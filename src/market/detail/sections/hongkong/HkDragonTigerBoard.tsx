@@ -1,4 +1,5 @@
 import { textOf } from '~/app/base/records/read';
+import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { ShareRing } from '~/market/cards/charts/ShareRing';
 import { type CcassHoldingRow, loadCcassHoldings } from '~/market/data/api/reportGateway';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
@@ -76,15 +77,18 @@ export function HkDragonTigerBoard({ zoltCode }: SectionProps) {
   return (
     <Card className="orvex-assets-stock-detail__section">
       <SectionHeader title="港股龙虎榜" />
-      <dl className="dragon-tiger">
-        {summary.map(({ label, value, amount }) => (
-          <div key={label}>
-            <dt>{label}</dt>
-            <dd>{value}</dd>
-            <dd>{amount}</dd>
-          </div>
-        ))}
-      </dl>
+      <FigureGrid
+        columns={2}
+        figures={summary.map(({ label, value, amount }) => ({
+          label,
+          value: (
+            <>
+              {value}
+              <small className="dragon-tiger__amount">{amount}</small>
+            </>
+          ),
+        }))}
+      />
       <ShareRing label="港股龙虎榜" shares={holders} palette={PALETTE} />
     </Card>
   );
