@@ -11,7 +11,7 @@ interface Answer {
   title: string;
 }
 
-function askUser({ type, item }: RowDialog): Promise<Answer> {
+export function askUser({ type, item }: Pick<RowDialog, 'type' | 'item'>): Promise<Answer> {
   const form = document.createElement('form');
   form.id = 'local-host-dialog';
   form.style.cssText =

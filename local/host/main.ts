@@ -4,6 +4,7 @@ import { libraryGlobals } from './library';
 import { followPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
 import { drawTitleBar } from './titleBar';
+import { workDrawerGlobals } from './workDrawer';
 import { zlobjectMembers, type Platform } from './zlobject';
 
 /** The last version whose hosts all drew the title bar themselves. */
@@ -36,7 +37,11 @@ Object.assign(window, {
   ...layerGlobals,
   zlobject: recorded(members),
   ...(platform === 'android' && { dsBridge: bridge() }),
-  ...(platform === 'ios' && { webkit: messageHandlers(), ...libraryGlobals(version) }),
+  ...(platform === 'ios' && {
+    webkit: messageHandlers(),
+    ...libraryGlobals(version),
+    ...workDrawerGlobals(choices),
+  }),
   // Else the phone asks in dialogs of its own.
   ...(choices.get('overlays') === '1' && { __orvexDrawerOverlaySupported: true }),
   ...(choices.get('floating') === '1' && { __orvexFloatingAssistant: true }),

@@ -2,6 +2,7 @@ import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
 import { pageMembers, sayFromSheet, showSheet } from './layers';
 import { askFolderName, type FolderRequest, type HandedOver, keepFiles, startUploads } from './library';
+import { workDrawer } from './workDrawer';
 import { goBack, settings } from './zlobject';
 
 const nothing = () => undefined;
@@ -50,6 +51,7 @@ export function messageHandlers() {
       orvexAssistantBack: goBack,
       orvexOpenAssistantTab: nothing,
       orvexAssistantDrawer: assistantDrawer,
+      orvexWorkDrawer: workDrawer,
       orvexPageBackState: nothing,
     },
     'webkit.',

@@ -72,7 +72,7 @@ function addTodo(
   return todo;
 }
 
-const TOPICS = ['贵州茅台', '五粮液', '泸州老窖', '山西汾酒', '洋河股份'];
+const TOPICS = ['贵州茅台', '五粮液', '泸州老窖', '山西汾酒', '海天味业'];
 const REQUESTS = ['最近走势怎么样？', '估值和同业比贵不贵？', '今天的成交有没有异常？'];
 
 /** Rounds of three: a request, what a member has found, and the leader's line. */

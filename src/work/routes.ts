@@ -1,5 +1,4 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 /** One screen for all paths of a project: it stays the same while the user moves between them. */
 const workRoot: LoadScreen = () => import('./start/WorkRoot').then((m) => m.WorkRoot);
@@ -13,7 +12,10 @@ export const workRoutes: RouteEntry[] = [
   { path: '/work/chat/:projectId/:chatId', load: workRoot },
   { path: '/work/chat/:projectId/:chatId/details', load: workRoot },
   { path: '/work/chat/:projectId/:chatId/agent/:agentId/:contextId', load: workRoot },
-  { path: '/native-work-drawer', load: notAvailable },
+  {
+    path: '/native-work-drawer',
+    load: () => import('./drawer/NativeWorkDrawerPage').then((m) => m.NativeWorkDrawerPage),
+  },
   {
     path: '/experts',
     load: () => import('./experts/ExpertsPage').then((m) => m.ExpertsPage),

@@ -22,7 +22,7 @@ export function WorkHeader({ title, subtitle, back, left, action }: WorkHeaderPr
   );
   return (
     <header className="orvex-work-header">
-      <div className="orvex-work-header-leading">{left ?? backButton}</div>
+      <div className="orvex-work-header-leading">{left || backButton}</div>
       <div className="orvex-work-header-titles">
         <h1>{title}</h1>
         {subtitle && <p className="orvex-work-project-subtitle">{subtitle}</p>}

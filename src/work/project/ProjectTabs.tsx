@@ -47,10 +47,10 @@ export function ProjectTabs({
   ] as const;
   return (
     <>
-      <div className="orvex-work-project-tabs">
+      <div className={`orvex-work-project-tabs ${isUnread ? 'has-unread-chats' : ''}`.trim()}>
         <Tabs label={t('work.projectDetails')} tabs={tabs} chosen={tab} onChoose={onTab} />
         {isUnread && (
-          <span className="orvex-work-project-tabs__unread">
+          <span className="orvex-unseen">
             <UnreadDot id={`work-unread-tab-${projectId}`} hasUnread />
           </span>
         )}

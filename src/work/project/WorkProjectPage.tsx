@@ -22,6 +22,7 @@ import {
   useScopedState,
   useWorkScope,
 } from '../data/scope/workScope';
+import { WorkNavigationDrawer } from '../drawer/WorkNavigationDrawer';
 import { WorkHeader } from '../frame/WorkHeader';
 import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import { WorkStateGate } from '../frame/WorkStateGate';
@@ -112,6 +113,9 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
           )
         }
       />
+      {!chatId && (
+        <WorkNavigationDrawer hideTrigger projectId={projectId} onProjectsChanged={() => void reload()} />
+      )}
       <WorkStateGate state={project}>
         {chatId ? (
           <GroupChatPage

@@ -15,6 +15,7 @@ import { usePagedWorkList } from '../data/requests/usePagedWorkList';
 import { useScrollRestore } from '../data/scope/useScrollRestore';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { projectPath, useScopedState } from '../data/scope/workScope';
+import { WorkNavigationDrawer } from '../drawer/WorkNavigationDrawer';
 import { WorkHeader } from '../frame/WorkHeader';
 import { WorkProjectSearch } from '../frame/WorkProjectSearch';
 import { WorkStateGate } from '../frame/WorkStateGate';
@@ -54,6 +55,11 @@ export function WorkOverview({ userId }: { userId: string }) {
       <WorkHeader
         title={t('work.projectList')}
         back={isShortcut ? back : undefined}
+        left={
+          !isShortcut && (
+            <WorkNavigationDrawer projects={known} onProjectsChanged={() => void list.refresh()} />
+          )
+        }
         action={
           <>
             <IconButton

@@ -2,21 +2,27 @@ import { useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useModal } from '~/ui/layer/useModal';
-import type { RowAction } from './carryOutRowAction';
 import { placeRowMenu } from './placeRowMenu';
 import './SessionRowMenu.css';
 
-interface SessionRowMenuProps {
+interface SessionRowMenuProps<Action extends string> {
   title: string;
-  entries: { action: RowAction; label: string }[];
+  /** "delete" stands there in the colour of danger. */
+  entries: { action: Action; label: string; isDisabled?: boolean }[];
   /** Where the row stood when it was pressed. */
   row: DOMRect;
-  onChoose: (action: RowAction) => void;
+  onChoose: (action: Action) => void;
   onClose: () => void;
 }
 
 /** What can be done with a row; it stands beside the row and goes with anything that moves the row. */
-export function SessionRowMenu({ title, entries, row, onChoose, onClose }: SessionRowMenuProps) {
+export function SessionRowMenu<Action extends string>({
+  title,
+  entries,
+  row,
+  onChoose,
+  onClose,
+}: SessionRowMenuProps<Action>) {
   const { t } = useTranslation();
   const modal = useModal({ label: title, onClose });
   const close = useRef(onClose);
@@ -36,11 +42,12 @@ export function SessionRowMenu({ title, entries, row, onChoose, onClose }: Sessi
   return createPortal(
     <div className="session-row-menu">
       <div {...modal} className="session-row-menu__card" style={placeRowMenu(row, entries.length)}>
-        {entries.map(({ action, label }) => (
+        {entries.map(({ action, label, isDisabled }) => (
           <button
             type="button"
             key={action}
             className={action === 'delete' ? 'is-dangerous' : undefined}
+            disabled={isDisabled}
             onClick={() => onChoose(action)}
           >
             {label}

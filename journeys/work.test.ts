@@ -1,0 +1,220 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { type PageOptions, useWorld } from './harness';
+
+const { open, control, requests, address } = useWorld();
+
+interface ProjectEntry {
+  id: string;
+  name: string;
+  chats: { id: string; name: string; messages: number }[];
+}
+
+const listProjects = async () =>
+  (await (await fetch(new URL('/local/work', address()))).json()) as ProjectEntry[];
+const projectCalled = async (name: string) =>
+  (await listProjects()).find((one) => one.name === name) ?? expect.fail(`There is no project ${name}.`);
+
+const hurry = async () => {
+  await control('agent', { eventGapMs: 1 });
+  await control('work', { stepMs: 30 });
+};
+/** As somebody who has told earlier what kind of work he does. */
+const openAs = (userId: string, options: PageOptions) =>
+  open({
+    ...options,
+    prepare: (page) =>
+      page.addInitScript((id) => localStorage.setItem(`orvex_work_role:v2:${id}`, 'fundEquity'), userId),
+  });
+const openAsLin = (route: string, options: PageOptions = {}) => openAs('100238', { ...options, route });
+
+async function write(page: Page, text: string): Promise<void> {
+  await page
+    .locator('.orvex-work-unified-composer [contenteditable], .orvex-work-unified-composer textarea')
+    .first()
+    .tap();
+  await page.keyboard.insertText(text);
+  await page.getByRole('button', { name: /^(发送|Send)/ }).tap();
+}
+const message = (page: Page, text: string) => page.locator('.orvex-work-message', { hasText: text }).last();
+const sent = async (action: string, method = 'POST') =>
+  (await requests(`/api/v1/${action}`)).filter((one) => one.method === method);
+
+it('leads a newcomer from the choice of his work into a first project', async () => {
+  await control('user', { id: 'chen.hao' });
+  await hurry();
+  const page = await open({ route: '/work' });
+  await page.tap('text=权益投资');
+  await page.tap('text=开启我的工作空间');
+  await page.tap('text=进入工作空间');
+  await page.waitForSelector('text=为你推荐');
+  await page.tap('.orvex-work-suggestion');
+  await page.waitForSelector('.orvex-work-project-card');
+  await page.waitForSelector('.orvex-work-unified-composer', { state: 'detached' });
+  expect(await page.getByText('跳过').count()).toBe(0);
+  await page.getByRole('button', { name: '进入项目' }).tap();
+  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+  const counts = [
+    await sent('projects/draft'),
+    await sent('group-chats/*/messages'),
+    await sent('user/tutorial'),
+  ];
+  expect(counts.map(({ length }) => length)).toEqual([1, 1, 1]);
+});
+
+it('has a team work on a request, asks back, and keeps what was accepted', async () => {
+  await hurry();
+  const { id } = await projectCalled('三季报速览');
+  const page = await openAsLin(`/work/project/${id}`);
+  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+  await write(page, '比较贵州茅台和五粮液，先问我');
+  const plan = page.locator('.orvex-work-message-task-card');
+  await plan.getByText('个股分析师').first().waitFor();
+  await page.tap('text=三到六个月');
+  expect(await page.locator('.orvex-work-unified-composer').isVisible()).toBe(false);
+  await page.tap('text=确认并继续');
+  await page.tap('.orvex-work-clarify label >> text=估值');
+  await page.tap('text=确认并继续');
+  await page.waitForSelector('text=已补充');
+  await expect.poll(() => plan.getByText('待复核').count()).toBe(3);
+  await message(page, '估值对比.xlsx').waitFor();
+
+  await page.getByRole('button', { name: '详情' }).tap();
+  const todo = (title: string) => page.locator('.orvex-work-pending', { hasText: title });
+  await todo('比较估值与同业').getByText('接受交付物').tap();
+  await todo('比较估值与同业').waitFor({ state: 'detached' });
+  await todo('梳理走势').getByText('打回重做').tap();
+  await page.locator('.orvex-confirm').getByRole('button').last().tap();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await message(page, '走势小结 v2.docx').waitFor();
+
+  await message(page, '走势小结 v2.docx')
+    .getByRole('button', { name: /的会话$/ })
+    .tap();
+  await page.waitForSelector('.chat-list-item-question >> text=梳理走势与关键价位');
+  await page.getByRole('button', { name: '返回' }).first().tap();
+  await message(page, '走势小结 v2.docx').waitFor();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await page.getByRole('tab', { name: '资产 4' }).tap();
+  await page.waitForSelector('text=估值对比.xlsx');
+});
+
+it('keeps the reader’s place in a long chat, and tells how far he has read', async () => {
+  const { id, chats } = await projectCalled('白酒龙头研究');
+  const [chat] = chats;
+  const page = await openAsLin(`/work/chat/${id}/${chat.id}`);
+  const rows = page.locator('[data-work-message-id]');
+  await expect.poll(() => rows.count()).toBe(50);
+  for (const count of [100, 120]) {
+    const older = page.getByText('加载更早消息');
+    await older.scrollIntoViewIfNeeded();
+    const first = (await rows.first().getAttribute('data-work-message-id'))!;
+    const row = page.locator(`[data-work-message-id="${first}"]`);
+    const before = (await row.boundingBox())!.y;
+    await older.tap();
+    await expect.poll(() => rows.count()).toBe(count);
+    await expect.poll(async () => Math.abs((await row.boundingBox())!.y - before)).toBeLessThan(3);
+  }
+  expect(await page.getByText('加载更早消息').count()).toBe(0);
+
+  const middle = rows.nth(60);
+  await middle.scrollIntoViewIfNeeded();
+  const place = (await middle.boundingBox())!.y;
+  await control('work', { chatId: chat.id, messages: 3 });
+  await expect.poll(() => rows.count()).toBe(123);
+  expect(Math.abs((await middle.boundingBox())!.y - place)).toBeLessThan(3);
+
+  await page.getByRole('button', { name: '回到最新消息' }).tap();
+  const earlier = (await sent('group-chats/*/read')).length;
+  await control('work', { chatId: chat.id, messages: 3 });
+  await expect.poll(() => rows.count()).toBe(126);
+  const last = await rows.last().getAttribute('data-work-message-id');
+  const marks = async () =>
+    (await sent('group-chats/*/read'))
+      .slice(earlier)
+      .map(({ body }) => Object(body).last_read_message_id as string);
+  await expect.poll(async () => (await marks()).filter((one) => one === last)).toEqual([last]);
+});
+
+it('loses no message to a failure, an expired session or a broken line', async () => {
+  await hurry();
+  const { id } = await projectCalled('三季报速览');
+  await control('faults', [
+    { match: '/api/v1/group-chats/*/messages', method: 'POST', status: 500, times: 1 },
+  ]);
+  const page = await openAsLin(`/work/project/${id}`);
+  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+  await write(page, '看看宁德时代');
+  await page.waitForSelector('text=首条消息发送未确认');
+  await page.getByRole('button', { name: /^发送/ }).tap();
+  await message(page, '看看宁德时代').waitFor();
+  const ids = (await sent('group-chats/*/messages')).map(({ body }) => Object(body).client_msg_id as string);
+  expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
+
+  const expired = { code: 10010, message: '登录已过期' };
+  await control('faults', [
+    { match: '/api/v1/group-chats/*/messages', method: 'POST', body: expired, times: 1 },
+  ]);
+  await write(page, '再看看比亚迪');
+  await page.waitForSelector('.orvex-work-unified-composer >> text=登录已过期');
+  await page.getByRole('button', { name: /^发送/ }).tap();
+  await message(page, '再看看比亚迪').waitFor();
+  expect(await page.locator('.orvex-work-message.is-self', { hasText: '比亚迪' }).count()).toBe(1);
+
+  await control('expire');
+  const chat = (await projectCalled('三季报速览')).chats.find(({ name }) => name.includes('宁德时代'));
+  await expect.poll(async () => (await requests('/cowork/')).length).toBeGreaterThan(2);
+  await control('work', { chatId: chat?.id, messages: 1 });
+  await message(page, '贵州茅台最近走势怎么样？').waitFor();
+
+  await control('work', { dropSockets: true });
+  await page.waitForSelector('text=正在重连');
+  await page.waitForSelector('text=已连接');
+
+  await control('user', { id: 'chen.hao' });
+  await page.waitForSelector('text=你主要从事哪类工作？');
+  expect(await page.getByText('宁德时代').count()).toBe(0);
+});
+
+it('pins, renames and deletes projects from a drawer, the page’s own and the phone’s', async () => {
+  const page = await openAsLin('/work');
+  await page.getByRole('button', { name: '打开团队工作导航' }).tap();
+  const row = (name: string) => page.locator('.orvex-work-drawer-project', { hasText: name });
+  await row('债券风险排查').dispatchEvent('contextmenu');
+  await page.tap('.session-row-menu >> text=置顶');
+  await row('⌖').waitFor();
+  await row('三季报速览').dispatchEvent('contextmenu');
+  await page.tap('text=重命名项目');
+  await page.getByRole('textbox', { name: '项目标题' }).fill('季报跟踪');
+  await page.getByRole('button', { name: '完成', exact: true }).tap();
+  await row('季报跟踪').waitFor();
+  await row('季报跟踪').dispatchEvent('contextmenu');
+  await page.tap('text=删除项目');
+  await page.getByRole('button', { name: '删除', exact: true }).tap();
+  await row('季报跟踪').waitFor({ state: 'detached' });
+  expect((await listProjects()).map(({ name }) => name).sort()).toEqual(['债券风险排查', '白酒龙头研究']);
+
+  const phone = await openAsLin('/work', { host: 'ios', query: 'workDialogs=1' });
+  await phone.getByRole('button', { name: '打开团队工作导航' }).tap();
+  const drawer = phone.frameLocator('#local-host-work-drawer iframe');
+  await drawer
+    .locator('.orvex-work-drawer-project', { hasText: '白酒龙头研究' })
+    .dispatchEvent('contextmenu');
+  await drawer.getByText('重命名项目').tap();
+  await phone.locator('#local-host-dialog input').fill('白酒跟踪');
+  await phone.locator('#local-host-dialog [type=submit]').tap();
+  await phone.locator('.orvex-work-overview-card', { hasText: '白酒跟踪' }).waitFor();
+  await drawer.locator('.orvex-work-drawer-project', { hasText: '白酒跟踪' }).tap();
+  await phone.getByRole('tab', { name: /^动态/ }).waitFor();
+});
+
+it('opens projects as pages of the phone’s own, and looks at the list anew behind them', async () => {
+  const page = await openAsLin('/work', { host: 'android', query: 'pages=1' });
+  await page.locator('.orvex-work-overview-card', { hasText: '三季报速览' }).tap();
+  const layer = page.frameLocator('.local-host-layer');
+  await layer.getByRole('tab', { name: /^动态/ }).waitFor();
+  await control('work', { projects: 1 });
+  await layer.getByRole('button', { name: '返回' }).tap();
+  await page.locator('.orvex-work-overview-card', { hasText: '项目1' }).waitFor();
+  expect(await page.locator('.local-host-layer').count()).toBe(0);
+});
