@@ -72,12 +72,16 @@ const application: EnvironmentConfig = {
     // Pages read answers aloud when their build was asked for it.
     meta: process.env.ANSWER_SPEECH_ENABLED === '1' ? { 'orvex-answer-speech': '1' } : {},
   },
-  output: { assetPrefix: base, polyfill: 'usage' },
+  // The entry names every file: each digit of their hashes weighs there.
+  output: { assetPrefix: base, polyfill: 'usage', filenameHash: 'contenthash:8' },
   splitChunks: {
     preset: 'none',
+    // Of source, a fifth of which travels. Smaller shared parts cost more as files than as copies.
+    minSize: 30_000,
     cacheGroups: {
       polyfill: library('lib-polyfill', 'core-js|@swc/helpers', 'initial'),
-      i18n: library('lib-i18n', 'i18next|react-i18next', 'async'),
+      // Without its `Trans`, which puts elements into sentences: few screens do that, and none at the start.
+      i18n: library('lib-i18n', 'i18next|react-i18next(?!.*[\\\\/]Trans)', 'async'),
       messages: library('messages', 'orvex-messages[\\\\/]keys', 'async'),
       react: library(
         'lib-react',

@@ -39,7 +39,8 @@ export function readCatalogue() {
   const zh = readLanguage('zh-CN');
   const en = readLanguage('en-US');
   const catalogue = {};
-  for (const key of Object.keys({ ...zh, ...en })) catalogue[key] = [zh[key] ?? null, en[key] ?? null];
+  // Sorted, since neighbours that begin alike travel lighter.
+  for (const key of Object.keys({ ...zh, ...en }).sort()) catalogue[key] = [zh[key] ?? null, en[key] ?? null];
   return catalogue;
 }
 

@@ -177,21 +177,6 @@ export async function checkConsultation(relationshipId: unknown): Promise<true> 
   return true;
 }
 
-/** The chat with an assistant, or with none the plain one: an earlier conversation or a new one. */
-export function personalAssistantChatPath(
-  assistant?: AssistantIds | null,
-  conversation?: { contextId?: string } | null,
-): string {
-  const query = new URLSearchParams();
-  if (assistant) {
-    query.set('digitalHuman', String(assistant.relationshipId));
-    query.set('digitalHumanId', String(assistant.digitalHumanId));
-  }
-  if (conversation?.contextId) query.set('contextId', conversation.contextId);
-  else query.set('newChat', `${Date.now()}-${Math.random().toString(36).slice(2)}`);
-  return `/zoltGPT/true?${query}`;
-}
-
 /** Sent in the advisor's name, in the advisor's language. */
 export const personalAssistantAutoReply = (name?: string): string =>
   `您好，感谢您的留言！我目前暂时无法为您解答，如需帮助，欢迎直接联系${name?.trim() || '您的专属顾问'}。感谢您的理解！`;

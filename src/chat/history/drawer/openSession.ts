@@ -3,7 +3,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { loadConversation } from '~/chat/stored/loadConversation';
 import { translate } from '~/i18n/translate';
-import { personalAssistantChatPath } from '~/markets/links/personalAssistantApi';
+import { personalAssistantChatPath } from '~/markets/links/personalAssistantChatPath';
 import { showToast } from '~/ui/showToast';
 import { waitWithToast } from '~/ui/waitWithToast';
 import type { SessionListItem } from './rows/SessionListItem';
