@@ -110,8 +110,11 @@ it('compares what banks take for foreign money, and shows how economies do', asy
     .poll(() => cardsOf(page, '外汇').locator('.quote-card').first().innerText())
     .toMatch(/%\s\(近一年\)/);
 
+  await control('faults', [{ match: '/api/assets/economy', containing: 'M0000612', status: 500, times: 1 }]);
   const economy = await openPane('economy', { host: 'none', lang: 'en-US' });
+  await expect.poll(() => cardsOf(economy, 'US Economy').innerText()).toMatch(/US CPI\s*\d/);
   await economy.getByRole('tab', { name: 'Germany' }).tap();
+  await expect.poll(() => cardsOf(economy, 'China Economy').innerText()).toMatch(/CPI\s*-?\d/);
   await expect
     .poll(() => cardsOf(economy, 'Global Economy').innerText())
     .toMatch(/Germany GDP\s*-?\d+\.\d{2}%/);

@@ -15,7 +15,7 @@ interface BankPickerProps {
 /** Which banks' offers are shown. */
 export function BankPicker({ banks, chosen, onChange }: BankPickerProps) {
   const [words, setWords] = useState('');
-  const found = ({ name }: SalesAgency) => name.includes(words);
+  const found = ({ name }: SalesAgency) => name.includes(words.trim());
   const isCommon = ({ code }: SalesAgency) => COMMON_BANKS.some((common) => common.code === code);
   const groups = [
     { title: '常用银行', banks: COMMON_BANKS.filter(found) },

@@ -15,18 +15,14 @@ import {
 } from './economyIndicators';
 import { economicIndicators } from './loadEconomicIndicators';
 
-interface EconomyCardsProps {
-  items: readonly EconomyIndicator[];
-  active: boolean;
-}
-
-function EconomyCards({ items, active }: EconomyCardsProps) {
+/** What is known about these indicators. */
+function useIndicators(items: readonly EconomyIndicator[], active: boolean) {
   const isEnglish = useQueryLanguageKey();
   const ids = items.map(({ id }) => id).join();
-  const { data } = useLoad(active && `${ids} ${isEnglish}`, () =>
+  const { data, retry } = useLoad(active && `${ids} ${isEnglish}`, () =>
     economicIndicators.get(ids, isEnglish ? 'EN' : 'CN'),
   );
-  return items.map(({ id, name, nameEn }) => (
+  const cards = items.map(({ id, name, nameEn }) => (
     <EconomyCard
       key={id}
       id={id}
@@ -35,30 +31,41 @@ function EconomyCards({ items, active }: EconomyCardsProps) {
       isEnglish={isEnglish}
     />
   ));
+  const askAgain = () => {
+    if (!data?.length) retry();
+  };
+  return { cards, askAgain };
 }
 
 /** How the large economies do. */
 export function EconomyPane({ active = true }: { active?: boolean }) {
   const { t } = useTranslation();
   const [country, setCountry] = useState<EconomyCountry>('japan');
+  const { items } =
+    GLOBAL_ECONOMY_COUNTRIES.find(({ key }) => key === country) ?? GLOBAL_ECONOMY_COUNTRIES[0];
+  const [china, america, chosen] = [
+    useIndicators(CHINA_ECONOMY_INDICATORS, active),
+    useIndicators(US_ECONOMY_INDICATORS, active),
+    useIndicators(items, active),
+  ];
+  const chooseCountry = (key: EconomyCountry) => {
+    setCountry(key);
+    // What failed before may come now.
+    china.askAgain();
+    america.askAgain();
+  };
   const world = t('stockHomeMarketEconomyGlobal');
   return (
     <div className="market-pane">
-      <QuoteCards title={t('stockHomeMarketEconomyChina')}>
-        <EconomyCards items={CHINA_ECONOMY_INDICATORS} active={active} />
-      </QuoteCards>
-      <QuoteCards title={t('stockHomeMarketEconomyUs')}>
-        <EconomyCards items={US_ECONOMY_INDICATORS} active={active} />
-      </QuoteCards>
+      <QuoteCards title={t('stockHomeMarketEconomyChina')}>{china.cards}</QuoteCards>
+      <QuoteCards title={t('stockHomeMarketEconomyUs')}>{america.cards}</QuoteCards>
       <QuoteCards
         title={world}
         choice={
-          <RankTabs label={world} tabs={GLOBAL_ECONOMY_COUNTRIES} chosen={country} onChoose={setCountry} />
+          <RankTabs label={world} tabs={GLOBAL_ECONOMY_COUNTRIES} chosen={country} onChoose={chooseCountry} />
         }
       >
-        {GLOBAL_ECONOMY_COUNTRIES.filter(({ key }) => key === country).map(({ key, items }) => (
-          <EconomyCards key={key} items={items} active={active} />
-        ))}
+        {chosen.cards}
       </QuoteCards>
     </div>
   );
