@@ -6,18 +6,28 @@ import { tryOpenNativeStockDetail } from '~/app/host/navigation/tryOpenNativeSto
 /** Opens a route over the chat page, which stays as it is underneath; given by the layer around all screens. */
 export const OpenOverChatContext = createContext<((path: string) => void) | null>(null);
 
-/** Opens a security that was recognised in a text; anything else does nothing. */
-export function useOpenNerStock(): (target: unknown) => void {
+/** Opens the page of a security or an article: over the chat when that is the page underneath, else in its place. */
+export function useOpenOverChat(): (path: string) => void {
   const openOverChat = useContext(OpenOverChatContext);
   const navigate = useNavigate();
   return useCallback(
-    (value) => {
-      const target = parseNerTarget(value);
-      if (!target || tryOpenNativeStockDetail({ code: target.id })) return;
-      const path = `/assets/stock/${encodeURIComponent(target.id)}`;
+    (path) => {
       if (openOverChat) openOverChat(path);
       else void navigate(path);
     },
     [openOverChat, navigate],
+  );
+}
+
+/** Opens a security that was recognised in a text; anything else does nothing. */
+export function useOpenNerStock(): (target: unknown) => void {
+  const openOverChat = useOpenOverChat();
+  return useCallback(
+    (value) => {
+      const target = parseNerTarget(value);
+      if (!target || tryOpenNativeStockDetail({ code: target.id })) return;
+      openOverChat(`/assets/stock/${encodeURIComponent(target.id)}`);
+    },
+    [openOverChat],
   );
 }

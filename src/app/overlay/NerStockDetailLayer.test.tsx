@@ -52,6 +52,9 @@ it('goes by the entries of the history, not by their paths', async () => {
   expect(await after(() => openSecurity(target))).toBe('chat 1');
   window.zlobject = { openStockDetail: () => false };
   expect(await after(() => openSecurity(target))).toBe(`chat 1 under ${stock}`);
+  const next = { ...target, id: '000858.SZ' };
+  expect(await after(() => openSecurity(next))).toBe('chat 1 under /assets/stock/000858.SZ');
+  expect(await after(() => navigate(-1))).toBe(`chat 1 under ${stock}`);
   expect(await after(() => navigate(`${stock}/read/news/1`))).toBe(`chat 1 under ${stock}/read/news/1`);
   expect(await after(() => navigate(-1))).toBe(`chat 1 under ${stock}`);
   expect(await after(() => navigate(-1))).toBe('chat 1');

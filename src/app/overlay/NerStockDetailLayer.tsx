@@ -47,7 +47,8 @@ export function NerStockDetailLayer({ children, renderDetail }: NerStockDetailLa
   const openOverChat = useCallback(
     (path: string) => {
       if (!CHAT_PATH.test(location.pathname)) {
-        void navigate(path);
+        // What opens from a page over the chat lies over it as well.
+        void navigate(path, isCovered ? { state: { nerChatBackgroundKey: chat.key } } : undefined);
         return;
       }
       noteScrollPositions();
@@ -56,7 +57,7 @@ export function NerStockDetailLayer({ children, renderDetail }: NerStockDetailLa
       setChat(location);
       void navigate(path, { state: { nerChatBackgroundKey: location.key } });
     },
-    [location, navigate, noteScrollPositions],
+    [location, navigate, noteScrollPositions, isCovered, chat],
   );
   useNewsLinks(openOverChat, pathname);
 

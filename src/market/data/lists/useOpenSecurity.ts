@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
 import { useDispatch } from 'react-redux';
-import { useNavigate } from 'react-router';
 import { tryOpenNativeStockDetail } from '~/app/host/navigation/tryOpenNativeStockDetail';
 import { assetsActions, type StockDetailSourceContext } from '~/chat/engine/store/assetsSlice';
+import { useOpenOverChat } from '~/ui/useOpenNerStock';
 import { normalizeCode } from '../quotes/quoteCells';
 
 /** The list that a security is opened from; the reader can page through it. */
@@ -13,13 +13,11 @@ export type SecuritySource = Pick<
 
 /**
  * Opens a security in the host's own page, else in the application's. Mere codes are for the host to page through; only
- * a source is remembered as the list that the reader came from. `state` goes along in the history.
+ * a source is remembered as the list that the reader came from.
  */
-export function useOpenSecurity(
-  state?: unknown,
-): (zoltCode: string, from?: SecuritySource | readonly string[]) => void {
+export function useOpenSecurity(): (zoltCode: string, from?: SecuritySource | readonly string[]) => void {
   const dispatch = useDispatch();
-  const navigate = useNavigate();
+  const openOverChat = useOpenOverChat();
   return useCallback(
     (zoltCode, from) => {
       const code = normalizeCode(zoltCode);
@@ -43,8 +41,8 @@ export function useOpenSecurity(
       // Of a list without this code the host would open the first one.
       const list = index >= 0 ? { codes, index } : {};
       if (!tryOpenNativeStockDetail({ code, ...list }))
-        void navigate(`/assets/stock/${encodeURIComponent(code)}`, { state });
+        openOverChat(`/assets/stock/${encodeURIComponent(code)}`);
     },
-    [dispatch, navigate, state],
+    [dispatch, openOverChat],
   );
 }

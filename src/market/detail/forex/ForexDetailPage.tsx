@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
@@ -15,6 +15,7 @@ import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { useOpenOverChat } from '~/ui/useOpenNerStock';
 import { usePublishedContext } from '../context/usePublishedContext';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
 import { ExpertOnSecurity } from '../page/ExpertOnSecurity';
@@ -92,10 +93,8 @@ export function ForexDetailPage({
   const { t } = useTranslation();
   const navigate = useNavigate();
   const { openPage } = useOpenPage();
-  // Over the chat the next pair lies over it as well.
-  const { state } = useLocation();
-  const openPair = (code: string) =>
-    void navigate(`/assets/stock/${encodeURIComponent(code)}`, preserveChatSession ? { state } : {});
+  const openOverChat = useOpenOverChat();
+  const openPair = (code: string) => openOverChat(`/assets/stock/${encodeURIComponent(code)}`);
   const [periodKey, setPeriodKey] = useState(USUAL_PERIOD.key);
   const { days } = forexPeriods.find(({ key }) => key === periodKey) ?? USUAL_PERIOD;
   const related = relatedForexPairs(FOREX_PAIRS, zoltCode);

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate, useParams } from 'react-router';
+import { useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { classifySecurityTemplate, securityMarketOf } from '~/market/data/calendar/securityKind';
@@ -46,9 +46,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const stage = usePageStage();
   const isBegun = stage !== 'price';
   const { inWatchlist, toggle } = useWatchlistToggle(isBegun ? zoltCode : '');
-  // Over the chat the next one lies over it as well.
-  const { state } = useLocation();
-  const openSecurity = useOpenSecurity(preserveChatSession ? state : undefined);
+  const openSecurity = useOpenSecurity();
   const openItem = useOpenDocument(zoltCode);
   const [facts, setFacts] = useState<SecurityFacts>({});
   const tellFacts = useCallback((more: SecurityFacts) => setFacts((known) => ({ ...known, ...more })), []);
