@@ -20,6 +20,8 @@ export const ownScreenBuild = (entry: string): BuildOptions => ({
   jsx: 'automatic',
   define: { 'process.env.NODE_ENV': '"production"' },
   loader: { '.svg': 'dataurl', '.woff2': 'empty', '.woff': 'empty', '.ttf': 'empty' },
+  // Two thirds of everything, for diagrams that no such screen draws.
+  external: ['mermaid', 'plotly.js-*'],
   logLevel: 'silent',
   alias: { '~': fileURLToPath(new URL('../src', import.meta.url)) },
   plugins: [messages],

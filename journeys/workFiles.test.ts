@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
+import { drawOwnScreen } from './ownScreen';
 
 const { open, control, requests, address } = useWorld();
 
@@ -69,4 +70,38 @@ it('adds the expert whom a plan lacks', async () => {
   await todo.getByLabel('选择加入的专家').selectOption({ label: '合规顾问' });
   await todo.getByText('加入并继续').tap();
   await todo.waitFor({ state: 'detached' });
+});
+
+it('looks after the cloud library, and chooses files from it', async () => {
+  const page = await open();
+  await page.waitForSelector('#zolt-orvex-textarea');
+  await drawOwnScreen(page, 'cloudLibraryScreen.tsx');
+  await page.tap('text=Manage');
+  const rows = page.locator('.orvex-files__entry');
+  const offer = async (name: string, action: string) => {
+    await rows
+      .filter({ hasText: name })
+      .getByRole('button', { name: /更多操作/ })
+      .tap();
+    await page.locator('[role=dialog]').getByText(action, { exact: true }).tap();
+  };
+  await page.fill('input[type=search]', '茅台研究简报.PDF');
+  await expect.poll(() => rows.count()).toBe(1);
+  await offer('研究简报.pdf', '移动');
+  await page.tap('.orvex-folder-picker >> text=客户');
+  await page.tap('text=移动到此处');
+  await page.waitForSelector('text=没有匹配的文件或文件夹');
+  await page.fill('input[type=search]', '');
+
+  await page.tap('.orvex-work-cloud >> text=客户');
+  await offer('研究简报.pdf', '删除');
+  await page.getByRole('button', { name: '确认', exact: true }).tap();
+  await rows.filter({ hasText: '茅台研究简报.pdf' }).waitFor({ state: 'detached' });
+  await page.tap('.orvex-work-trail >> text=资料库');
+  await page.tap('.orvex-work-cloud__head [aria-label=关闭]');
+
+  await page.tap('text=Choose');
+  await rows.filter({ hasText: '研究简报.docx' }).first().tap();
+  await page.tap('text=已选择 1 个文件');
+  expect(await page.getByRole('button', { name: /更多操作/ }).count()).toBe(0);
 });
