@@ -1,8 +1,9 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BuiltChart } from '~/market/cards/charts/BuiltChart';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
+import { BulletinsCard } from '../BulletinsCard';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { formatLargeNumber } from '../formatLargeNumber';
@@ -12,7 +13,6 @@ import { useCard } from '../useCard';
 import { buildEtfShareChartOption } from './buildEtfShareChartOption';
 import './EtfCards.css';
 import {
-  etfBulletins,
   type EtfComponent,
   etfComponents,
   etfFacts,
@@ -127,50 +127,17 @@ export function EtfBasicInfoCard({ zoltCode, cardKey, title, onSecurityClick }: 
 }
 
 /** The announcements that a holder should know. */
-export function EtfMustReadAnnouncementCard({ zoltCode, cardKey, title, onItemClick }: CardProps) {
-  const { t } = useTranslation();
-  const [tab, setTab] = useState<'all' | 'periodic'>('all');
-  const state = useCard(etfBulletins, [zoltCode, tab]);
-  return (
-    <DataCard
-      cardKey={cardKey}
-      className={`${FRAME} etf-must-read-announcement-card`}
-      title={title}
-      tabs={[
-        { key: 'all' as const, label: t('assetsEtfAnnouncementTabAll') },
-        { key: 'periodic' as const, label: t('assetsEtfAnnouncementTabPeriodic') },
-      ]}
-      activeTab={tab}
-      onTabChange={setTab}
-      state={state}
-      texts={TEXTS.bulletins}
-    >
-      {state.data?.map(({ id, title: name, publishedAt, displayDate, attachments }) => {
-        const [, month, day] = /^\d{4}[-/]?(\d{2})[-/]?(\d{2})/.exec(publishedAt) ?? [];
-        const dateLabel = displayDate || (month ? `${month}-${day}` : publishedAt);
-        const open = () =>
-          onItemClick?.(
-            {
-              documentId: id,
-              title: name,
-              publishTime: publishedAt,
-              dateLabel,
-              attachmentCount: attachments.length,
-              attachments,
-              documentType: 'na',
-            },
-            'announcement',
-          );
-        return (
-          <button key={id} type="button" className="etf-announcement" onClick={open}>
-            <b>{name}</b>
-            {dateLabel && <time>{dateLabel}</time>}
-          </button>
-        );
-      })}
-    </DataCard>
-  );
-}
+export const EtfMustReadAnnouncementCard = ({ zoltCode, cardKey, title, onItemClick }: CardProps) => (
+  <BulletinsCard
+    cardKey={cardKey}
+    className={`${FRAME} etf-must-read-announcement-card`}
+    title={title}
+    words="assetsEtfAnnouncement"
+    texts={TEXTS.bulletins}
+    zoltCode={zoltCode}
+    onItemClick={onItemClick}
+  />
+);
 
 /** Whether money comes in or goes out. */
 export function EtfShareChangesCard({ zoltCode, cardKey, title }: CardProps) {

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 import { textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
-import { loadLatestBulletins } from '~/market/data/api/companyBulletins';
 import {
   loadEtfBaseInfo,
   loadFundHolderStructure,
@@ -169,8 +168,3 @@ export const holderStructure = forAccount(async (zoltCode: string) => {
   const known = [data?.individualRatio, data?.institutionRatio].some((ratio) => ratio !== undefined);
   return known ? data : null;
 }, BRIEFLY);
-
-export const etfBulletins = forAccount(
-  async (zoltCode: string, tab: 'all' | 'periodic') => (await loadLatestBulletins(zoltCode, tab)).data.items,
-  BRIEFLY,
-);
