@@ -5,13 +5,13 @@ import { resolveSessionId } from '~/app/net/resolveSessionId';
 /** Texts that editors keep as templates; `condition` names one, such as "templateId:A302 AND arg:600000.SH". */
 export const askTemplate = (
   condition: string,
-  options: { headers?: Record<string, string>; signal?: AbortSignal; useGlobalController?: boolean } = {},
+  options: { signal?: AbortSignal; useGlobalController?: boolean } = {},
 ): Promise<unknown> =>
   callService({
     ...options,
     url: `${window.location.origin}/smarteditor/usertemplate/data/getMetaKg`,
     method: 'POST',
-    headers: { 'Content-Type': 'application/json', ...options.headers },
+    headers: { 'Content-Type': 'application/json' },
     params: { sessionId: resolveSessionId(), condition },
     repeats: true,
     send: requestOther,

@@ -4,6 +4,7 @@ import { callService } from '~/app/net/callService';
 import { joinSignals } from '~/app/net/joinSignals';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { askTemplate } from '~/market/data/api/askTemplate';
+import { insightLanguageHeaders } from '~/market/data/api/getAiInsightDetail';
 import { usePaneActivity } from '~/market/data/panes/usePaneActivity';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { useLoad } from '~/ui/load/useLoad';
@@ -17,11 +18,6 @@ function insightCode(zoltCode: string): string {
   if (!/^\w+(\.\w+)*$/.test(code)) throw new Error('Invalid stock opportunity zoltCode');
   return code;
 }
-
-const languageHeaders = () => {
-  const isEnglish = getAppLanguage() === 'en-US';
-  return { 'zolt-language': isEnglish ? 'en-US' : 'zh-CN', 'x-language': isEnglish ? 'en' : 'zh' };
-};
 
 /** Gives up after a while, and when nobody waits any more. */
 async function inTime<T>(given: AbortSignal, ask: (signal?: AbortSignal) => Promise<T>): Promise<T> {
@@ -42,7 +38,7 @@ const loadCards = async (zoltCode: string, given: AbortSignal): Promise<InsightC
     callService({
       url: '/api/assets/stock-detail/qarn-kv5/ai-insight/cards',
       params: { zoltCode: code },
-      headers: languageHeaders(),
+      headers: insightLanguageHeaders(),
       useGlobalController: false,
       signal,
       read(data, reply) {
@@ -57,7 +53,6 @@ const loadThesis = async (zoltCode: string, given: AbortSignal): Promise<unknown
   const code = insightCode(zoltCode);
   const reply = await inTime(given, (signal) =>
     askTemplate(`templateId:A302 AND arg:${code}`, {
-      headers: languageHeaders(),
       signal,
       useGlobalController: false,
     }),
