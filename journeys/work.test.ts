@@ -218,3 +218,20 @@ it('opens projects as pages of the phone’s own, and looks at the list anew beh
   await page.locator('.orvex-work-overview-card', { hasText: '项目1' }).waitFor();
   expect(await page.locator('.local-host-layer').count()).toBe(0);
 });
+
+it('gives the chat its own partner back after a project and an expert’s conversation', async () => {
+  const { id, chats } = await projectCalled('白酒龙头研究');
+  const page = await openAsLin('/experts/exp-fund');
+  const go = (route: string) => page.evaluate((hash) => void (location.hash = hash), route);
+  await page.getByRole('button', { name: /召唤/ }).first().tap();
+  const partner = page.locator('.orvex-composer-shell', { hasText: '基金顾问' });
+  await partner.waitFor();
+  await go(`/work/chat/${id}/${chats[0].id}`);
+  await page.waitForSelector('.orvex-work-unified-composer >> text=Zolt Orvex');
+  await go('/zoltGPT/true');
+  await partner.waitFor();
+  await go(`/work/chat/${id}/${chats[0].id}/agent/exp-equity/work-1`);
+  await page.waitForSelector('.orvex-work-agent-chat .orvex-composer-shell');
+  await go('/zoltGPT/true');
+  await partner.waitFor();
+});

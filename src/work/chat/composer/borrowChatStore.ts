@@ -1,9 +1,9 @@
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import { type A2AState, EMPTY_CHAT_DOC } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { currentWorkIdentity } from '../../data/requests/workIdentity';
 
 /** What the input bar writes into the store. */
 type Belongings = Pick<
@@ -55,7 +55,7 @@ function put(belongings: Belongings): void {
 export function borrowChatStore(values: Partial<Belongings> = {}): () => void {
   const { a2a } = appStore.getState();
   const earlier = { ...a2a, chatMode: a2a.orvexConfigs.chatMode };
-  const { signal } = currentWorkIdentity();
+  const account = getAccountScope();
   put({ ...nothing, ...values });
-  return () => put(signal.aborted ? nothing : earlier);
+  return () => put(isAccountScopeCurrent(account) ? earlier : nothing);
 }

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { recordOf } from '~/app/base/records/read';
@@ -34,8 +34,13 @@ export function AgentChatPage({ projectId, chatId, agentId, contextId }: AgentCh
   const member = members.data?.find((one) => agentIdCandidates(one).map(bare).includes(bare(agentId)));
   const label =
     firstFilledText(recordOf(state).agentName, member?.display_name, member?.name) || t('work.expert');
-  // The chat of its own has its partner back afterwards.
-  useEffect(() => borrowChatStore(), []);
+  const [isReady, setIsReady] = useState(false);
+  useEffect(() => {
+    // The chat of its own has its partner back afterwards.
+    const giveBack = borrowChatStore();
+    setIsReady(true);
+    return giveBack;
+  }, []);
   return (
     <div className="orvex-work orvex-work-agent-chat">
       <WorkHeader
@@ -49,7 +54,7 @@ export function AgentChatPage({ projectId, chatId, agentId, contextId }: AgentCh
             <LoadState of={{ status: 'loading', retry: () => undefined }} waiting={t('work.loading')} />
           }
         >
-          <ChatPage workAgentContextId={contextId} workAgentLabel={label} />
+          {isReady && <ChatPage workAgentContextId={contextId} workAgentLabel={label} />}
         </LazyPart>
       </div>
     </div>
