@@ -175,9 +175,6 @@ export async function saveTaskMappings(
   if (reply) throw new ServiceError(reply.code ?? 'refused', { reply });
 }
 
-export const getAgentAlertUrl = (agentId: string): Promise<ApiEnvelope<{ url?: string }>> =>
-  requestOther({ url: `/api/agents/${pathSegment(agentId)}/alert-url`, method: 'GET' });
-
 /** A title for a conversation, made from its first question and answer. */
 export async function summarizeTopic({
   question,

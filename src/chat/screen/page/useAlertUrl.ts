@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
-import { getAgentAlertUrl } from '~/chat/engine/services/chatDataApi';
+import { getAgentAlertUrl } from '~/chat/engine/services/getAgentAlertUrl';
 import { appStore } from '~/chat/engine/store/store';
 
 /** Keeps in the store where the agent tells of ended research; deep research hands it over with the question. */
