@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { BackIcon, MenuIcon } from './headerIcons';
 import './RouteAppHeader.css';
 
@@ -31,6 +32,7 @@ export function RouteAppHeader({
   preserveBack = false,
   onTitleAreaClick,
 }: RouteAppHeaderProps) {
+  const { t } = useTranslation();
   const hasLeftAction = Boolean(onLeftAction || leftActionIcon);
   const backAndAction = showBack && preserveBack && hasLeftAction;
   const leftReplacesBack = hasLeftAction && !backAndAction;
@@ -51,7 +53,7 @@ export function RouteAppHeader({
           <button
             type="button"
             className={`route-app-header-back-btn${leftReplacesBack ? ' route-app-header-left-action' : ''}`}
-            aria-label={leftReplacesBack ? leftLabel : title}
+            aria-label={(leftReplacesBack ? leftLabel : title) || t('Back')}
             onClick={leftReplacesBack ? leftAction : onBack}
           >
             {leftReplacesBack ? leftIcon : <BackIcon className="route-app-header-icon" />}
@@ -68,10 +70,12 @@ export function RouteAppHeader({
           </button>
         )}
         <h1 className="route-app-header-heading">
-          <button type="button" className="route-app-header-title-area" onClick={onTitleAreaClick}>
-            <span className="route-app-header-title">{title}</span>
-            {subtitle && <span className="route-app-header-subtitle">{subtitle}</span>}
-          </button>
+          {(title || subtitle) && (
+            <button type="button" className="route-app-header-title-area" onClick={onTitleAreaClick}>
+              <span className="route-app-header-title">{title}</span>
+              {subtitle && <span className="route-app-header-subtitle">{subtitle}</span>}
+            </button>
+          )}
         </h1>
         {rightAction && <div className="route-app-header-right-action">{rightAction}</div>}
       </div>

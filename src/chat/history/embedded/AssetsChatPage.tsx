@@ -41,6 +41,7 @@ export function AssetsChatPage() {
       title={t(sourceInfo(source).titleKey)}
       onBack={leave}
       nativeMode="title"
+      backgroundColor="var(--orvex-surface)"
       className="orvex-assets-detail"
     >
       {source === 'meeting' ? (

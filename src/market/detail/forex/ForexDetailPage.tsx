@@ -116,7 +116,7 @@ export function ForexDetailPage({
   return (
     <HeaderPage
       title={quote.name || zoltCode}
-      subtitle={zoltCode}
+      subtitle={quote.name && zoltCode}
       onBack={() => void navigate(-1)}
       enabled={pageActive && !preserveChatSession}
       hasOwnHeader={preserveChatSession}

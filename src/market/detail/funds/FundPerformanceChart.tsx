@@ -33,7 +33,7 @@ export function FundPerformanceChart({
   const months = FUND_CHART_PERIODS.find(({ key }) => key === period)!.months;
   const managers = useLoad(`managers ${zoltCode}`, () => loadCurrentFundManagers({ zoltCode })).data ?? [];
   return (
-    <section className="fund-performance">
+    <>
       <Tabs
         label={t('assetsFundChartAriaLabel')}
         tabs={VIEWS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
@@ -57,6 +57,6 @@ export function FundPerformanceChart({
         chosen={period}
         onChoose={setPeriod}
       />
-    </section>
+    </>
   );
 }

@@ -9,6 +9,7 @@ import {
 import type { TrendTab } from '~/market/data/trend/loadTrendHistory';
 import { TrendChart } from '~/market/data/trend/TrendChart';
 import { useStockTrend } from '~/market/data/trend/useStockTrend';
+import { Card } from '~/ui/cards/Card';
 import { Tabs } from '~/ui/controls/Tabs';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { SectionPlaceholder } from '../frame/SectionPlaceholder';
@@ -46,7 +47,7 @@ function PriceTrend({ zoltCode, detailSecurityType }: Omit<TrendSectionProps, 'd
   const { status, error: _error, isLive, ...trend } = useStockTrend(zoltCode, tab, detailSecurityType);
   const history = status === 'connecting' ? { ...trend, points: [] } : trend;
   return (
-    <section className="detail-trend">
+    <>
       <Tabs
         label={t('assetsTrendChart')}
         tabs={TABS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
@@ -62,7 +63,7 @@ function PriceTrend({ zoltCode, detailSecurityType }: Omit<TrendSectionProps, 'd
         preClose={Number(preClose) || undefined}
         pricePrecision={priceDecimals(pricePrecision, detailSecurityType)}
       />
-    </section>
+    </>
   );
 }
 
@@ -72,10 +73,15 @@ const FundPerformanceChart = lazyComponent(() =>
 
 /** How the price has moved; funds without one during the day show how they did. */
 export function TrendSection({ detailTemplateType, ...props }: TrendSectionProps) {
-  if (detailViewType(detailTemplateType) === 'market') return <PriceTrend {...props} />;
   return (
-    <Suspense fallback={<SectionPlaceholder height={380} />}>
-      <FundPerformanceChart zoltCode={props.zoltCode} fundSubType={detailTemplateType} />
-    </Suspense>
+    <Card className="detail-trend">
+      {detailViewType(detailTemplateType) === 'market' ? (
+        <PriceTrend {...props} />
+      ) : (
+        <Suspense fallback={<SectionPlaceholder height={380} />}>
+          <FundPerformanceChart zoltCode={props.zoltCode} fundSubType={detailTemplateType} />
+        </Suspense>
+      )}
+    </Card>
   );
 }
