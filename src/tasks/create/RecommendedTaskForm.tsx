@@ -10,7 +10,7 @@ import { encodeSchedule, type TaskSchedule } from '../data/scheduleCodec';
 import { createScheduledTask } from '../data/scheduledTaskApi';
 import { deviceTimeZone } from '../data/wallClock';
 import { findScheduleFault } from '../pickers/findScheduleFault';
-import { TaskFormField } from '../pickers/TaskFormField';
+import { FormField } from '~/ui/controls/FormField';
 import { ScheduleFields } from '../pickers/ScheduleFields';
 import './RecommendedTaskForm.css';
 
@@ -88,12 +88,12 @@ export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: 
       <form className="recommended-task-form" onSubmit={save}>
         <p className="recommended-task-form__intro">{t('TaskRecommendFormIntro')}</p>
         {preset && <p className="recommended-task-form__hint">{t('TaskRecommendFormHint')}</p>}
-        <TaskFormField label={t('ScheduledTaskName')}>
+        <FormField label={t('ScheduledTaskName')}>
           <input required maxLength={255} value={name} onChange={({ target }) => setName(target.value)} />
-        </TaskFormField>
-        <TaskFormField label={t('ScheduledTaskContent')}>
+        </FormField>
+        <FormField label={t('ScheduledTaskContent')}>
           <TextArea required rows={4} maxLength={2000} value={content} onChange={setContent} />
-        </TaskFormField>
+        </FormField>
         <ScheduleFields schedule={schedule} onChange={setSchedule} />
         <Button
           type="submit"

@@ -6,7 +6,7 @@ import { QUARTER_POSITIONS, type TaskSchedule } from '../data/scheduleCodec';
 import { weekDayNames } from '../data/scheduleText';
 import { applyPick } from './applyPick';
 import { FieldButton } from './FieldButton';
-import { TaskFormField } from './TaskFormField';
+import { FormField } from '~/ui/controls/FormField';
 import type { TaskPickerData, TaskPickerKind } from './TaskPicker';
 
 const NativeTaskPicker = lazyComponent(() => import('./NativeTaskPicker').then((m) => m.NativeTaskPicker));
@@ -83,11 +83,11 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
   const { t } = useTranslation();
   const [picker, setPicker] = useState<{ kind: TaskPickerKind; isOpen: boolean }>();
   const field = (kind: TaskPickerKind, label: string, value: string | undefined) => (
-    <TaskFormField label={label}>
+    <FormField label={label}>
       <FieldButton disabled={!schedule || isDisabled} onClick={() => setPicker({ kind, isOpen: true })}>
         {value || UNKNOWN}
       </FieldButton>
-    </TaskFormField>
+    </FormField>
   );
   const frequency = FREQUENCIES.find(({ value }) => value === schedule?.type);
   const position = schedule?.quarterPosition;
@@ -95,7 +95,7 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
     <>
       {field('frequency', t('ScheduledTaskFrequency'), frequency && t(frequency.labelKey))}
       {schedule?.type === 1 && (
-        <TaskFormField label={t('ScheduledTaskDate')}>
+        <FormField label={t('ScheduledTaskDate')}>
           <input
             type="date"
             required
@@ -103,7 +103,7 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
             value={schedule.date}
             onChange={({ target }) => onChange({ ...schedule, date: target.value })}
           />
-        </TaskFormField>
+        </FormField>
       )}
       {schedule?.type === 3 && field('days', t('ScheduledTaskWeekDay'), weekDayNames(schedule.days))}
       {schedule?.type === 4 && field('dates', t('ScheduledTaskDate'), schedule.dates.join('、'))}

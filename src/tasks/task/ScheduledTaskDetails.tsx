@@ -10,7 +10,7 @@ import { runScheduledTaskNow, updateScheduledTask } from '../data/scheduledTaskA
 import { type ScheduledTaskView, toScheduledTaskForm, toTaskUpdate } from '../data/scheduledTaskMapping';
 import { DEFAULT_TIME_ZONE, type ScheduledTask } from '../data/scheduledTaskRecords';
 import { findScheduleFault } from '../pickers/findScheduleFault';
-import { TaskFormField } from '../pickers/TaskFormField';
+import { FormField } from '~/ui/controls/FormField';
 import { ScheduleFields } from '../pickers/ScheduleFields';
 import './TaskDetails.css';
 
@@ -82,17 +82,17 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
 
   return (
     <div className="context-task-form">
-      <TaskFormField label={t('ScheduledTaskName')}>
+      <FormField label={t('ScheduledTaskName')}>
         <input
           maxLength={255}
           disabled={isBusy}
           value={name}
           onChange={({ target }) => setName(target.value)}
         />
-      </TaskFormField>
-      <TaskFormField label={t('ScheduledTaskContent')}>
+      </FormField>
+      <FormField label={t('ScheduledTaskContent')}>
         <TextArea rows={4} maxLength={2000} disabled={isBusy} value={content} onChange={setContent} />
-      </TaskFormField>
+      </FormField>
       <ScheduleFields schedule={schedule} isDisabled={isBusy} onChange={reschedule} />
       <div className="context-task-form-actions">
         <Button

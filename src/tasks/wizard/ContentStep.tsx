@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { TextArea } from '~/ui/controls/TextArea';
 import type { ScheduledTaskForm } from '../data/scheduledTaskMapping';
 import { skillUsingPrompt } from '../data/skillPrompt';
-import { TaskFormField } from '../pickers/TaskFormField';
+import { FormField } from '~/ui/controls/FormField';
 import './ContentStep.css';
 
 interface ContentStepProps {
@@ -18,16 +18,16 @@ export function ContentStep({ form, skillName, onChange }: ContentStepProps) {
   return (
     <>
       {isCustom && (
-        <TaskFormField label={t('ScheduledTaskName')}>
+        <FormField label={t('ScheduledTaskName')}>
           <input
             maxLength={255}
             placeholder={t('ScheduledTaskNamePlaceholder')}
             value={form.name}
             onChange={({ target }) => onChange({ name: target.value })}
           />
-        </TaskFormField>
+        </FormField>
       )}
-      <TaskFormField label={t('ScheduledTaskContent')}>
+      <FormField label={t('ScheduledTaskContent')}>
         <TextArea
           rows={3}
           maxLength={2000}
@@ -37,7 +37,7 @@ export function ContentStep({ form, skillName, onChange }: ContentStepProps) {
           value={form.content}
           onChange={(content) => onChange({ content })}
         />
-      </TaskFormField>
+      </FormField>
       {skillName && <p className="orvex-task-wizard__hint">{skillUsingPrompt(skillName)}</p>}
     </>
   );

@@ -4,7 +4,7 @@ import { normalizeDayNumbers } from '../data/scheduleCodec';
 import type { Frequency, ScheduledTaskForm } from '../data/scheduledTaskMapping';
 import { monthDateNames, weekDayNames } from '../data/scheduleText';
 import { FieldButton } from '../pickers/FieldButton';
-import { TaskFormField } from '../pickers/TaskFormField';
+import { FormField } from '~/ui/controls/FormField';
 import { TaskDateSheet } from '../pickers/TaskDateSheet';
 import { TaskPickerSheet } from '../pickers/TaskPickerSheet';
 import { TaskTimeSheet } from '../pickers/TaskTimeSheet';
@@ -36,9 +36,9 @@ export function ScheduleStep({ form, onChange }: ScheduleStepProps) {
   };
   const labelOf = (value: Frequency) => t(FREQUENCIES.find((one) => one.value === value)?.labelKey ?? '');
   const field = (label: string, value: string, opens: typeof sheet) => (
-    <TaskFormField label={label}>
+    <FormField label={label}>
       <FieldButton onClick={() => setSheet(opens)}>{value}</FieldButton>
-    </TaskFormField>
+    </FormField>
   );
   return (
     <>

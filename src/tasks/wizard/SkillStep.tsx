@@ -4,7 +4,7 @@ import { SkillOverlay } from '~/chat/composer/pickers/skills/SkillOverlay';
 import type { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog';
 import type { ScheduledTaskForm } from '../data/scheduledTaskMapping';
 import { FieldButton } from '../pickers/FieldButton';
-import { TaskFormField } from '../pickers/TaskFormField';
+import { FormField } from '~/ui/controls/FormField';
 
 interface SkillStepProps {
   form: ScheduledTaskForm;
@@ -23,11 +23,11 @@ export function SkillStep({ form, catalog, onChange }: SkillStepProps) {
   };
   return (
     <>
-      <TaskFormField label={t('ScheduledTaskSkillLabel')}>
+      <FormField label={t('ScheduledTaskSkillLabel')}>
         <FieldButton disabled={loading} onClick={() => show(true)}>
           {form.selectedSkillName || t('ScheduledTaskSkillPlaceholder')}
         </FieldButton>
-      </TaskFormField>
+      </FormField>
       <SkillOverlay
         visible={isOpen}
         loading={loading}

@@ -3,7 +3,7 @@ import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
 import { showToast } from '~/ui/showToast';
-import { FormField } from '../entry/FormField';
+import { HoldingField } from '../entry/HoldingField';
 import { FormSheet } from '../entry/FormSheet';
 import { QuantityFields } from '../entry/QuantityFields';
 import { useSheetState } from '../entry/useSheetState';
@@ -68,14 +68,14 @@ export function HoldingsPortfolioBuilderSheet({
       isSaving={submitting}
       save={{ label: t('assetsHoldingsBuilderConfirm'), onClick: confirm }}
     >
-      <FormField
+      <HoldingField
         label={t('assetsHoldingsEditName')}
         value={name}
         placeholder={t('assetsHoldingsAddGroupPlaceholder')}
         onChange={(text) => change({ name: text })}
       />
       {isSimulated && (
-        <FormField
+        <HoldingField
           label={t('assetsHoldingsSimulatedCashLabel')}
           value={cash}
           placeholder={String(DEFAULT_CASH)}

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { FormField } from './FormField';
+import { HoldingField } from './HoldingField';
 import './QuantityFields.css';
 
 interface QuantityFieldsProps {
@@ -17,14 +17,14 @@ export function QuantityFields({ quantity, price, priceLabel, onQuantity, onPric
   const { t } = useTranslation();
   return (
     <div className="holdings-fields">
-      <FormField
+      <HoldingField
         label={t('assetsHoldingsEditQuantity')}
         value={quantity}
         placeholder="0"
         isNumber
         onChange={onQuantity}
       />
-      <FormField
+      <HoldingField
         label={priceLabel ?? t('assetsHoldingsEditCost')}
         value={price}
         placeholder="0.00"

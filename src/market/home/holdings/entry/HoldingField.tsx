@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
+import { FormField } from '~/ui/controls/FormField';
 import { IconButton } from '~/ui/controls/IconButton';
-import './FormField.css';
+import './HoldingField.css';
 
-interface FormFieldProps {
+interface HoldingFieldProps {
   label: string;
   value: string;
   /** Hears the text as it is typed, also "1." on the way to a number. */
@@ -12,29 +13,27 @@ interface FormFieldProps {
   className?: string;
 }
 
-/** A field with its name above it. */
-export function FormField({
+/** A field of a holding, which can be emptied at a tap. */
+export function HoldingField({
   label,
   value,
   onChange,
   placeholder,
   isNumber = false,
   className = '',
-}: FormFieldProps) {
+}: HoldingFieldProps) {
   const { t } = useTranslation();
   return (
     <div className={`holdings-field ${className}`.trim()}>
-      <label>
-        <span className="holdings-field__label">{label}</span>
+      <FormField label={label}>
         <input
-          className="holdings-field__input"
           inputMode={isNumber ? 'decimal' : undefined}
           autoComplete="off"
           placeholder={placeholder}
           value={value}
           onChange={({ target }) => onChange(target.value)}
         />
-      </label>
+      </FormField>
       {!isNumber && value && (
         <IconButton
           icon="close"
