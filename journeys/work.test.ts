@@ -235,3 +235,27 @@ it('gives the chat its own partner back after a project and an expert’s conver
   await go('/zoltGPT/true');
   await partner.waitFor();
 });
+
+it('shows an earlier message in its place, and leads back to the newest', async () => {
+  const { id, chats } = await projectCalled('白酒龙头研究');
+  const route = `/work/chat/${id}/${chats[0].id}`;
+  const page = await openAsLin(route);
+  const rows = page.locator('[data-work-message-id]');
+  await expect.poll(() => rows.count()).toBe(50);
+  await page.getByText('加载更早消息').tap();
+  await expect.poll(() => rows.count()).toBe(100);
+  const messageId = (await rows.nth(20).getAttribute('data-work-message-id'))!;
+  await page.evaluate((hash) => void (location.hash = hash), `${route}?messageId=${messageId}`);
+  await page.waitForSelector(`.is-location-target[data-work-message-id="${messageId}"]`);
+  await page.waitForSelector('text=正在查看历史消息');
+  const { y } = (await page.locator(`[data-work-message-id="${messageId}"]`).boundingBox())!;
+  expect(y).toBeGreaterThan(100);
+  expect(y).toBeLessThan(700);
+  await page.getByText('加载更新消息').tap();
+  await expect.poll(() => rows.count()).toBe(100);
+  expect((await sent('group-chats/*/read')).length).toBeLessThan(3);
+  await page.getByText('回到最新消息', { exact: true }).tap();
+  await page.getByText('正在查看历史消息').waitFor({ state: 'detached' });
+  expect(page.url()).not.toContain('messageId');
+  await expect.poll(async () => (await rows.last().boundingBox())!.y).toBeLessThan(844);
+});

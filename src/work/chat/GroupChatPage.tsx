@@ -144,6 +144,7 @@ export function GroupChatPage({
   const backToLatest = () => {
     const query = new URLSearchParams(search);
     query.delete('messageId');
+    scroll.forgetPlace();
     void latestPage.refresh();
     void navigate({ pathname, search: String(query) }, { replace: true, state: routeState as unknown });
   };

@@ -82,5 +82,7 @@ export function useChatScroll({ list, content, scopeKey, isShown, target, visit,
   const toEnd = useCallback(() => {
     if (list.current) listScroll(list.current).toEnd();
   }, [list]);
-  return { isAtEnd: isAtEnd && !target, located, holdPlace, toEnd };
+  /** The list begins at its end again. */
+  const forgetPlace = useCallback(() => void scope.delete(scopeKey), [scope, scopeKey]);
+  return { isAtEnd: isAtEnd && !target, located, holdPlace, toEnd, forgetPlace };
 }
