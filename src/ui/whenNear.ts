@@ -7,7 +7,7 @@ export function scrollBoxOf(element: Element): Element | null {
 
 interface Watch {
   observer: IntersectionObserver;
-  meets: Map<Element, () => void>;
+  tells: Map<Element, (isNear: boolean) => void>;
 }
 
 /** By scrolling box and margin: a long list has hundreds of elements, and each observer adds to the work of a frame. */
@@ -17,14 +17,14 @@ const watches = new WeakMap<Element, Map<number, Watch>>();
 const waiting = new Set<{ element: Element; meet: () => void }>();
 
 function createWatch(root: Element, margin: number): Watch {
-  const meets: Watch['meets'] = new Map();
+  const tells: Watch['tells'] = new Map();
   const observer = new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting } of entries) if (isIntersecting) meets.get(target)?.();
+      for (const { target, isIntersecting } of entries) tells.get(target)?.(isIntersecting);
     },
     { root, rootMargin: `${margin}px 0px` },
   );
-  return { observer, meets };
+  return { observer, tells };
 }
 
 function watchOf(root: Element, margin: number): Watch {
@@ -35,27 +35,43 @@ function watchOf(root: Element, margin: number): Watch {
   return watch;
 }
 
+/** Tells whenever the element comes within so many pixels of what one sees, and when it leaves. Returns its undo. */
+export function watchNear(
+  element: Element | null,
+  margin: number,
+  tell: (isNear: boolean) => void,
+): () => void {
+  if (!element || !window.IntersectionObserver) {
+    tell(true);
+    return () => undefined;
+  }
+  const { observer, tells } = watchOf(scrollBoxOf(element) ?? document.documentElement, margin);
+  tells.set(element, tell);
+  observer.observe(element);
+  return () => {
+    if (tells.get(element) !== tell) return;
+    tells.delete(element);
+    observer.unobserve(element);
+  };
+}
+
 /** Calls `act` once the element is within so many pixels of what one sees. Returns its undo. */
 export function whenNear(element: Element | null, margin: number, act: () => void): () => void {
   if (!element || !window.IntersectionObserver) {
     act();
     return () => undefined;
   }
-  const { observer, meets } = watchOf(scrollBoxOf(element) ?? document.documentElement, margin);
   const meet = () => {
     forget();
     act();
   };
   const entry = { element, meet };
+  const unwatch = watchNear(element, margin, (isNear) => isNear && meet());
   const forget = () => {
     waiting.delete(entry);
-    if (meets.get(element) !== meet) return;
-    meets.delete(element);
-    observer.unobserve(element);
+    unwatch();
   };
   waiting.add(entry);
-  meets.set(element, meet);
-  observer.observe(element);
   return forget;
 }
 

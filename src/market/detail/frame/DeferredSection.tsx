@@ -1,5 +1,6 @@
 import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
-import { whenNear } from '~/ui/whenNear';
+import { PaneActivityContext, usePaneActivity } from '~/market/data/panes/usePaneActivity';
+import { watchNear, whenNear } from '~/ui/whenNear';
 import { holdPlace } from './holdPlace';
 import { SectionErrorBoundary } from './SectionErrorBoundary';
 import { SectionPlaceholder } from './SectionPlaceholder';
@@ -15,18 +16,26 @@ interface DeferredSectionProps {
   children: () => ReactNode;
 }
 
-/** Draws a section once the reader comes near it. */
+/** Draws a section once the reader comes near it. When he has gone on, live data draws nothing until he is back. */
 export function DeferredSection({ height = 240, isNeeded = false, children }: DeferredSectionProps) {
   const place = useRef<HTMLDivElement>(null);
   const [isActive, setIsActive] = useState(isNeeded);
+  const [isNear, setIsNear] = useState(true);
+  const isAround = usePaneActivity();
   useEffect(() => whenNear(place.current, AHEAD, () => setIsActive(true)), []);
+  useEffect(
+    () => (isActive && !isNeeded ? watchNear(place.current, AHEAD, setIsNear) : undefined),
+    [isActive, isNeeded],
+  );
   useEffect(() => holdPlace(place.current), []);
   return (
     <div ref={place}>
       {isActive ? (
-        <SectionErrorBoundary>
-          <Suspense fallback={<SectionPlaceholder height={height} />}>{children()}</Suspense>
-        </SectionErrorBoundary>
+        <PaneActivityContext value={isAround && isNear}>
+          <SectionErrorBoundary>
+            <Suspense fallback={<SectionPlaceholder height={height} />}>{children()}</Suspense>
+          </SectionErrorBoundary>
+        </PaneActivityContext>
       ) : (
         <SectionPlaceholder height={height} />
       )}
