@@ -41,11 +41,14 @@ it('shows a share’s price at once, then its story, and reads an insight that n
 });
 
 it('leads from an answer to its security and to an insight, and back to the place in the answer', async () => {
-  await control('agent', { eventGapMs: 100 });
+  await control('agent', { eventGapMs: 2 });
   const page = await open();
   await ask(page, '茅台现在怎么样');
+  await answered(page);
+  // The next answer crawls until the reader is back.
+  await control('agent', { eventGapMs: 2000 });
+  await ask(page, '五粮液现在怎么样');
   const link = page.locator('a[href^="#ner:"]', { hasText: '贵州茅台' }).first();
-  await link.waitFor({ timeout: 60_000 });
   const list = page.locator('.chat-list-container');
   await list.evaluate((element) => (element.dataset.mark = 'same'));
   const length = async () => (await list.innerText()).length;
@@ -60,8 +63,9 @@ it('leads from an answer to its security and to an insight, and back to the plac
   await page.goBack();
   await layer.waitFor({ state: 'detached' });
   expect(await list.getAttribute('data-mark')).toBe('same');
-  await expect.poll(length).toBeGreaterThan(before);
+  await control('agent', { eventGapMs: 5 });
   await answered(page);
+  expect(await length()).toBeGreaterThan(before);
 });
 
 it('shows funds by their net value, currencies by what they cost, and withheld articles at their publisher’s', async () => {
