@@ -78,6 +78,16 @@ it('has a team work on a request, asks back, and keeps what was accepted', async
   await page.waitForSelector('text=已补充');
   await expect.poll(() => plan.getByText('待复核').count()).toBe(3);
   await message(page, '估值对比.xlsx').waitFor();
+  await page.tap('text=定位引用的补充问题');
+  const distanceFromMiddle = () =>
+    page.locator('[data-work-message-id]:has(.orvex-work-clarify-done)').evaluate((asked) => {
+      const middleOf = (element: Element) => {
+        const { top, height } = element.getBoundingClientRect();
+        return top + height / 2;
+      };
+      return Math.abs(middleOf(asked) - middleOf(asked.closest('.orvex-work-chat-list')!));
+    });
+  await expect.poll(distanceFromMiddle).toBeLessThan(3);
 
   await page.getByRole('button', { name: '详情' }).tap();
   const todo = (title: string) => page.locator('.orvex-work-pending', { hasText: title });

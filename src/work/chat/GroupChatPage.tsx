@@ -21,7 +21,7 @@ import './GroupChatPage.css';
 import { useMessageHistory } from './history/useMessageHistory';
 import { useMessageLocation } from './history/useMessageLocation';
 import { type AgentPlace, ChatMessage, type SeenFile } from './messages/ChatMessage';
-import { ClarifyAnswers, ClarifyPart } from './messages/ClarifyPart';
+import { ClarifyPart, ClarifyReplyPart } from './messages/ClarifyPart';
 import { EmptyConversation } from './messages/EmptyConversation';
 import { messageActions } from './messages/messageActions';
 import { ProjectCardMessage } from './messages/ProjectCardMessage';
@@ -174,10 +174,7 @@ export function GroupChatPage({
     [navigate, projectId, chatId],
   );
 
-  const taskOf = (message: GroupChatMessage) => {
-    const inputId = readClarifyInput(message).inputId || message.id;
-    return clarifications.tasks.find((task) => task.inputId === inputId);
-  };
+  const inputIdOf = (message: GroupChatMessage) => readClarifyInput(message).inputId || message.id;
   /** Undefined for most messages, so that they needn't be drawn again. */
   const partsOf = (message: GroupChatMessage) => {
     if (message.kind === 'project_card') {
@@ -191,14 +188,21 @@ export function GroupChatPage({
       );
     }
     if (isInputRequestMessage(message)) {
-      const task = taskOf(message);
+      const inputId = inputIdOf(message);
+      const task = clarifications.tasks.find((one) => one.inputId === inputId);
       return (
         task && <ClarifyPart task={task} clarifications={clarifications} isActive={task === activeTask} />
       );
     }
     if (message.kind === 'clarify_reply') {
       const reply = readClarifyReply(message);
-      return reply && <ClarifyAnswers reply={reply} />;
+      if (!reply) return undefined;
+      const asked =
+        message.sender?.type === 'user' &&
+        messages.find((one) => isInputRequestMessage(one) && inputIdOf(one) === reply.inputId);
+      return (
+        <ClarifyReplyPart reply={reply} onLocate={asked ? () => scroll.toMessage(asked.id) : undefined} />
+      );
     }
     const actions = messageActions(message);
     if (!actions.length) return undefined;

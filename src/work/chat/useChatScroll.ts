@@ -21,6 +21,12 @@ interface ChatScroll {
   rows: unknown;
 }
 
+/** Where the list stands when a message is in its middle. */
+function centredTop(box: HTMLElement, id: string): number | undefined {
+  const row = box.querySelector(`[data-work-message-id="${CSS.escape(id)}"]`);
+  return row ? listScroll(box).topOf(row) - (box.clientHeight - row.clientHeight) / 2 : undefined;
+}
+
 /** New messages come into view for who reads the newest, and pull nobody else down. */
 export function useChatScroll({ list, content, scopeKey, isShown, target, visit, rows }: ChatScroll) {
   const scope = useWorkScope();
@@ -65,10 +71,9 @@ export function useChatScroll({ list, content, scopeKey, isShown, target, visit,
   useEffect(() => {
     const box = list.current;
     if (!box || !isShown || !target) return undefined;
-    const row = box.querySelector<HTMLElement>(`[data-work-message-id="${CSS.escape(target)}"]`);
-    if (!row) return undefined;
-    const scroll = listScroll(box);
-    scroll.moveTo(scroll.topOf(row) - (box.clientHeight - row.clientHeight) / 2);
+    const top = centredTop(box, target);
+    if (top === undefined) return undefined;
+    listScroll(box).moveTo(top);
     setLocated(target);
     const timer = setTimeout(() => setLocated(''), HIGHLIGHT_MS);
     return () => clearTimeout(timer);
@@ -82,7 +87,14 @@ export function useChatScroll({ list, content, scopeKey, isShown, target, visit,
   const toEnd = useCallback(() => {
     if (list.current) listScroll(list.current).toEnd();
   }, [list]);
+  const toMessage = useCallback(
+    (id: string) => {
+      const top = list.current && centredTop(list.current, id);
+      list.current?.scrollTo({ top: top ?? undefined, behavior: 'smooth' });
+    },
+    [list],
+  );
   /** The list begins at its end again. */
   const forgetPlace = useCallback(() => void scope.delete(scopeKey), [scope, scopeKey]);
-  return { isAtEnd: isAtEnd && !target, located, holdPlace, toEnd, forgetPlace };
+  return { isAtEnd: isAtEnd && !target, located, holdPlace, toEnd, toMessage, forgetPlace };
 }

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
 import { IconButton } from '~/ui/controls/IconButton';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
@@ -39,6 +40,7 @@ export function WorkOverview({ userId }: { userId: string }) {
   const [layer, setLayer] = useState<'search' | 'choice' | 'editor'>();
   const [menuOf, setMenuOf] = useState<WorkProject>();
   const close = () => setLayer(undefined);
+  useKeyboardSafeArea();
   usePageReturn(list.refresh);
   useScrollRestore(screen, '.orvex-work-list', 'overviewScroll', !!list.data);
 

@@ -5,7 +5,7 @@ import type { ClarifyReply, ClarifyTask } from '../clarify/ClarifyTask';
 import type { Clarifications } from '../clarify/useClarifications';
 import './ClarifyPart.css';
 
-export const ClarifyAnswers = ({ reply }: { reply: ClarifyReply }) => (
+const ClarifyAnswers = ({ reply }: { reply: ClarifyReply }) => (
   <ul className="orvex-work-clarify-answers">
     {reply.answers.map(({ question, answer }, index) => (
       <li key={index}>
@@ -14,6 +14,27 @@ export const ClarifyAnswers = ({ reply }: { reply: ClarifyReply }) => (
     ))}
   </ul>
 );
+
+interface ClarifyReplyPartProps {
+  reply: ClarifyReply;
+  /** Leads to what was asked, where that is in the list. */
+  onLocate?: () => void;
+}
+
+/** What somebody has answered. */
+export function ClarifyReplyPart({ reply, onLocate }: ClarifyReplyPartProps) {
+  const { t } = useTranslation();
+  return (
+    <>
+      <ClarifyAnswers reply={reply} />
+      {onLocate && (
+        <Button isSmall onClick={onLocate}>
+          {t('work.locateReferencedMessage')}
+        </Button>
+      )}
+    </>
+  );
+}
 
 interface ClarifyPartProps {
   task: ClarifyTask;
