@@ -37,8 +37,7 @@ const FIGURES = {
 
 type Mode = keyof typeof FIGURES;
 
-/** At which prices those who hold a security have bought it, and for how long they have held it. */
-export function ChipDistributionSection({ zoltCode, marketType }: SectionProps) {
+function Chips({ zoltCode, marketType, onRetry }: SectionProps & { onRetry: () => void }) {
   const { t } = useTranslation();
   const [mode, setMode] = useState<Mode>('stat');
   const { status, klines } = useChipKlines(zoltCode, marketType);
@@ -55,7 +54,7 @@ export function ChipDistributionSection({ zoltCode, marketType }: SectionProps) 
   const title = t(`${words}Title`);
   const renderChips = () => {
     if (!chart) {
-      if (status === 'ready' || status === 'fallback')
+      if (status === 'ready')
         return <p className="orvex-assets-stock-detail__chip-empty">{t(`${words}NoData`)}</p>;
       return (
         <div
@@ -102,8 +101,18 @@ export function ChipDistributionSection({ zoltCode, marketType }: SectionProps) 
       }
       activeTab={mode}
       onTabChange={setMode}
+      status={!chart && status === 'fallback' ? 'error' : 'ready'}
+      errorText={t('assetsError')}
+      retryText={t('assetsRetry')}
+      onRetry={onRetry}
     >
       {renderChips()}
     </BusinessCard>
   );
+}
+
+/** At which prices those who hold a security have bought it, and for how long they have held it. */
+export function ChipDistributionSection(props: SectionProps) {
+  const [attempt, setAttempt] = useState(0);
+  return <Chips key={attempt} {...props} onRetry={() => setAttempt(attempt + 1)} />;
 }
