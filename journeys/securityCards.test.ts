@@ -51,7 +51,9 @@ it('shows another view of what has been loaded without asking again', async () =
 it('leads from a fund to its index, whose valuation is the fund’s', async () => {
   const page = await openWhole('510300.SH');
   const facts = card(page, 'etfBasicInfo');
-  const ratio = /市盈率\s+([\d.]+)/.exec(await facts.innerText())?.[1];
+  const readRatio = async () => /市盈率\s+([\d.]+)/.exec(await facts.innerText())?.[1];
+  await expect.poll(readRatio).toBeDefined();
+  const ratio = await readRatio();
   await facts.getByRole('button').first().tap();
   await page.waitForURL(/stock\/000300\.SH/);
   await card(page, 'indexHistoryPEPB').getByText(`当前值:${ratio}`).waitFor();
