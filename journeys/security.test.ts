@@ -71,7 +71,11 @@ it('leads from an answer to its security and to an insight, and back to the plac
 it('shows funds by their net value, currencies by what they cost, and withheld articles at their publisher’s', async () => {
   const report = '/api/doruriduz/v0/zuds/report';
   await control('faults', [{ match: report, containing: 'FundInfo21', status: 500, times: 1 }]);
-  const page = await open({ route: '/assets/stock/005827.OF' });
+  const page = await open({
+    route: '/assets/stock/005827.OF',
+    // The news lie below: they load for whoever comes near.
+    prepare: (tab) => tab.setViewportSize({ width: 390, height: 5000 }),
+  });
   await page.waitForSelector('.fund-price__tags:has-text("混合型")');
   await price(page, '--');
   await leaveFor(page, '/assets/stock/CNYKRW.EX');

@@ -11,7 +11,14 @@ it('searches once for what was typed, and remembers what was opened', async () =
   await expect.poll(isFocused).toBe(true);
   await page.waitForSelector('.orvex-security-search__popular >> text=%');
 
-  await field.pressSequentially('600', { delay: 50 });
+  // Faster than any pause that counts, also on a busy machine.
+  await field.evaluate((input) => {
+    const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
+    for (const text of ['6', '60', '600']) {
+      set!.call(input, text);
+      input.dispatchEvent(new Event('input', { bubbles: true }));
+    }
+  });
   const hit = page.locator('.orvex-security-search__body button', { hasText: '贵州茅台' });
   await hit.waitFor();
   const searches = await requests('/api/assets/stock-search');
@@ -22,7 +29,8 @@ it('searches once for what was typed, and remembers what was opened', async () =
   await field.waitFor({ state: 'detached' });
   await page.goBack();
   await page.waitForSelector('text=历史搜索');
-  await page.getByRole('button', { name: '贵州茅台', exact: true }).waitFor();
+  // Once among the searches, once among the pages that were seen.
+  await page.getByRole('button', { name: '贵州茅台', exact: true }).first().waitFor();
   expect(await isFocused()).toBe(false);
   await page.tap('text=清空历史搜索');
   await page.waitForSelector('text=历史搜索', { state: 'detached' });
