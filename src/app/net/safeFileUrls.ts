@@ -19,8 +19,7 @@ const MAX_DECODINGS = 3;
 function isSafePathSegment(segment: string): boolean {
   let text = segment;
   for (let round = 0; ; round += 1) {
-    // eslint-disable-next-line no-control-regex
-    if (!text || /^\.{1,2}$|[\\/\u0000-\u001f\u007f]/.test(text)) return false;
+    if (!text || /^\.{1,2}$|[\\/\p{Cc}]/u.test(text)) return false;
     if (round === MAX_DECODINGS) return true;
     try {
       const decoded = decodeURIComponent(text);

@@ -1,6 +1,5 @@
 /** What no path may hold that is moved: blanks, control characters and backslashes. */
-// eslint-disable-next-line no-control-regex
-const UNSAFE = /[\s\u0000-\u001f\u007f\\]/;
+const UNSAFE = /[\s\p{Cc}\\]/u;
 const ABSOLUTE = /^((?:https?:)?\/\/)([^/?#]+)([^?#]*)(.*)$/is;
 
 /** A path that a server could read in two ways stays where it is. */

@@ -26,8 +26,7 @@ function isOwnFileStream(url: URL, fileId: string): boolean {
   if (!isOurs || url.hash || ids.length !== 1 || ids[0] !== fileId) return false;
   if (!url.pathname.startsWith(STREAM_PATH)) return false;
   try {
-    // eslint-disable-next-line no-control-regex
-    return /^[^/\\\u0000-\u001f]+$/.test(decodeURIComponent(url.pathname.slice(STREAM_PATH.length)));
+    return /^[^/\\\p{Cc}]+$/u.test(decodeURIComponent(url.pathname.slice(STREAM_PATH.length)));
   } catch {
     return false;
   }

@@ -27,8 +27,7 @@ export async function parseSkillReply(response: Response): Promise<ApiEnvelope> 
   return JSON.parse(text.replace(ID_FIELD, '"$1":"$2"')) as ApiEnvelope;
 }
 
-// eslint-disable-next-line no-control-regex
-const UNSAFE_ID = /^\.{0,2}$|[/?#\\\u0000-\u001f\u007f]/;
+const UNSAFE_ID = /^\.{0,2}$|[/?#\\\p{Cc}]/u;
 
 /** An id becomes part of an address. */
 export function normalizeSkillId(value: unknown): string {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { Button } from '~/ui/controls/Button';
@@ -123,10 +123,10 @@ export function GroupChatPage({
   });
 
   const hasCard = !!projectCard;
+  const tellOfCard = useEffectEvent(() => onProjectCard?.());
+  // Told once, whatever the screen around it hands in next.
   useEffect(() => {
-    if (hasCard) onProjectCard?.();
-    // Told once, whatever the screen around it hands in next.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    if (hasCard) tellOfCard();
   }, [hasCard]);
 
   /** One thing at a time, with what went wrong above the message box. */

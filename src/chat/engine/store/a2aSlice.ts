@@ -125,7 +125,7 @@ function setOrvexConfigs(state: A2AState, payload: Partial<OrvexConfigs>): A2ASt
       activeSubAgent: null,
     };
   }
-  // Agent mode and creating a skill are one mode: any other ends the sub-agent and the edited skill.
+  // Agent mode and creating a skill are one mode. Another one ends the sub-agent and the edited skill.
   const leavesAgentMode = !!payload.chatMode && payload.chatMode !== FLOW_TYPE_MAP.AGENT;
   return {
     ...state,

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { fileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { ResourceRepoProvider, useResourceRepo, useShareAllowed } from '~/chat/engine/item/answerContexts';
@@ -27,10 +27,10 @@ function PicturePanel({ file, itemContextId, questionInfo }: TappedFileViewProps
       `enhanced-file-preview-${questionInfo.questionIndexID || 'default'}-inst-${Math.random().toString(36).slice(2, 10)}`,
   );
   const { visible, show } = useStepNote({ itemNoteId: noteId });
+  const open = useEffectEvent(show);
+  // A further tap on the same card opens it again.
   useEffect(() => {
-    show();
-    // A further tap on the same card opens it again.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    open();
   }, [file]);
   if (!visible) return null;
   return (
