@@ -1,6 +1,5 @@
+import type { AppLanguage } from '~/i18n/normalizeLanguage';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-
-const isEnglish = (language: string) => language.toLowerCase().startsWith('en');
 
 const ENGLISH = [
   [1e12, 'T'],
@@ -13,29 +12,29 @@ const CHINESE = [
   [1e4, '万'],
 ] as const;
 
-export function formatMarginAmount(value: unknown, unit = '', language = 'zh-CN'): string {
+export function formatMarginAmount(value: unknown, unit = '', language: AppLanguage = 'zh-CN'): string {
   if (typeof value !== 'number' || !Number.isFinite(value)) return NO_VALUE;
-  const units = isEnglish(language) ? ENGLISH : CHINESE;
+  const units = language === 'en-US' ? ENGLISH : CHINESE;
   const [divisor, word] = units.find(([least]) => Math.abs(value) >= least) ?? [];
   if (divisor) return `${(value / divisor).toFixed(2)}${word}${unit}`;
-  const locale = isEnglish(language) ? 'en-US' : 'zh-CN';
-  return value.toLocaleString(locale, { maximumFractionDigits: 2 }) + unit;
+  return value.toLocaleString(language, { maximumFractionDigits: 2 }) + unit;
 }
 
 /** What all values of an axis are divided by, so that its labels stay short. */
 export function marginAxisUnit(
   values: readonly (number | undefined)[],
-  language: string,
+  language: AppLanguage,
   suffix = '',
 ): { divisor: number; unit: string } {
   const most = Math.max(0, ...values.map((value) => Math.abs(value ?? 0)));
   // Half a hundred million reads better than five thousand ten thousands.
-  const units = isEnglish(language)
-    ? ENGLISH.map(([divisor, word]) => [divisor, divisor, word] as const)
-    : ([
-        [1e7, 1e8, '亿'],
-        [1e4, 1e4, '万'],
-      ] as const);
+  const units =
+    language === 'en-US'
+      ? ENGLISH.map(([divisor, word]) => [divisor, divisor, word] as const)
+      : ([
+          [1e7, 1e8, '亿'],
+          [1e4, 1e4, '万'],
+        ] as const);
   const [, divisor, word] = units.find(([least]) => most >= least) ?? [0, 1, ''];
   return { divisor, unit: word + suffix };
 }

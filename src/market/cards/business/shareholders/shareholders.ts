@@ -1,4 +1,5 @@
 import { listOf, recordOf } from '~/app/base/records/read';
+import type { AppLanguage } from '~/i18n/normalizeLanguage';
 import { parseReportNumber } from '~/market/data/api/reportValues';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { commandFindings, reportDay } from '../parts/commandFindings';
@@ -124,7 +125,7 @@ interface CountWords {
 }
 
 /** 12.35万, or what is below ten thousand with its unit. */
-function formatCount(value: number | undefined, language: string, words: CountWords): string {
+function formatCount(value: number | undefined, language: AppLanguage, words: CountWords): string {
   if (value === undefined) return NO_VALUE;
   const size = Math.abs(value);
   const inThousands = size >= 10_000;
@@ -135,22 +136,20 @@ function formatCount(value: number | undefined, language: string, words: CountWo
   return number + (inThousands ? words.tenThousand : words.unit);
 }
 
-const isEnglish = (language: string) => language.toLowerCase().startsWith('en');
-
-export const formatHolderCount = (value: number | undefined, language: string): string =>
+export const formatHolderCount = (value: number | undefined, language: AppLanguage): string =>
   formatCount(
     value,
     language,
-    isEnglish(language)
+    language === 'en-US'
       ? { tenThousand: '(10K)', unit: 'Holders', digits: 2 }
       : { tenThousand: '万', unit: '户', digits: 2 },
   );
 
-export const formatAverageHolding = (value: number | undefined, language: string): string =>
+export const formatAverageHolding = (value: number | undefined, language: AppLanguage): string =>
   formatCount(
     value,
     language,
-    isEnglish(language)
+    language === 'en-US'
       ? { tenThousand: '(10K)', unit: '(Shares)', digits: 0 }
       : { tenThousand: '万', unit: '股', digits: 0 },
   );
