@@ -17,7 +17,7 @@ export const businessSections: Sections = {
   },
   institutionView: {
     load: () => import('./institutions/InstitutionViewSection').then((m) => m.InstitutionViewSection),
-    height: 260,
+    height: 350,
   },
   hkStockHolding: {
     load: () => import('./connect/ConnectHoldingsSection').then((m) => m.ConnectHoldingsSection),

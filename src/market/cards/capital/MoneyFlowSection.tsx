@@ -1,15 +1,15 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { keepEqual } from '~/app/base/records/keepEqual';
 import { BuiltChart } from '~/market/cards/charts/BuiltChart';
 import { ChartLegend } from '~/market/cards/charts/ChartLegend';
 import { INWARD, OUTWARD } from '~/market/cards/charts/chartParts';
+import { DataCard } from '~/market/cards/registry/DataCard';
 import { tradingMarketOf } from '~/market/data/calendar/tradingSessionCalendar';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
-import { BusinessCard } from '~/market/detail/frame/BusinessCard';
+import type { CardStatus } from '~/market/detail/frame/BusinessCard';
 import type { SectionProps } from '~/market/detail/page/SectionProps';
-import { LoadState } from '~/ui/load/LoadState';
-import { Placeholder } from '~/ui/load/Placeholder';
-import { useLoad } from '~/ui/load/useLoad';
+import { type Loaded, useLoad } from '~/ui/load/useLoad';
 import { Spinner } from '~/ui/Spinner';
 import { buildMoneyFlowOption } from './buildMoneyFlowOption';
 import {
@@ -28,8 +28,15 @@ const MONEY_FLOW_PERIODS = [5, 10, 20, 60] as const;
 /** A push without amounts changes nothing. */
 const readLive = async (): Promise<ReadPush<MoneyFlowRow>> => (rows, held) => {
   const live = readLiveFlow(rows[0]);
-  return live ? [live] : held;
+  return live ? keepEqual(held, [live]) : held;
 };
+
+/** Days that are there stay while they load again. */
+function statusOf({ status, data }: Loaded<readonly MoneyFlowRow[]>): CardStatus {
+  if (status === 'failed') return 'error';
+  if (!data) return 'loading';
+  return data.length ? 'ready' : 'empty';
+}
 
 /** What large orders brought into a security day by day, today's as it goes, and what became of its price. */
 export function MoneyFlowSection({ zoltCode, marketType }: SectionProps) {
@@ -50,7 +57,7 @@ export function MoneyFlowSection({ zoltCode, marketType }: SectionProps) {
     ['var(--orvex-text-2)', 'Close'],
   ];
   return (
-    <BusinessCard
+    <DataCard
       className="orvex-assets-stock-detail__money-flow"
       title={t(`${words}Title`)}
       tabs={MONEY_FLOW_PERIODS.map((key) => ({ key, label: t(`${words}Period${key}`) }))}
@@ -59,28 +66,16 @@ export function MoneyFlowSection({ zoltCode, marketType }: SectionProps) {
         setPeriod(chosen);
         history.retry();
       }}
+      state={{ status: statusOf(history), retry: history.retry }}
+      texts={{ empty: `${words}NoData`, error: `${words}Error` }}
     >
-      <div className="money-flow-chart">
-        {shown.length > 0 && <BuiltChart data={shown} build={buildMoneyFlowOption} height={240} />}
-        {history.status === 'loading' && shown.length > 0 && (
-          <span className="orvex-assets-stock-detail__money-flow-loading-indicator">
-            <Spinner />
-          </span>
-        )}
-        <LoadState
-          of={history}
-          placeholder={<Placeholder kind="lines" count={6} />}
-          waiting={t('assetsLoading')}
-          failed={t(`${words}Error`)}
-          empty={shown.length === 0 && t(`${words}NoData`)}
-          isLine
-        />
-        {shown.length > 0 && (
-          <ChartLegend
-            items={legend.map(([color, word]) => ({ color, label: t(`${words}Legend${word}`) }))}
-          />
-        )}
-      </div>
-    </BusinessCard>
+      {history.status === 'loading' && (
+        <span className="orvex-assets-stock-detail__money-flow-loading-indicator">
+          <Spinner />
+        </span>
+      )}
+      <BuiltChart data={shown} build={buildMoneyFlowOption} height={240} isLive />
+      <ChartLegend items={legend.map(([color, word]) => ({ color, label: t(`${words}Legend${word}`) }))} />
+    </DataCard>
   );
 }

@@ -27,6 +27,8 @@ interface DayLinesChartProps {
   band?: readonly [upper: Values, lower: Values];
   /** What a pressing finger reads; only days with something to read can be pressed. */
   read: (day: number) => readonly DayReading[];
+  /** Writes what is read. */
+  format?: (value: number) => string;
 }
 
 /** Fingers hide what they press. */
@@ -34,10 +36,20 @@ const READING_STAYS_MS = 800;
 /** Further right there is room for the reading on the left. */
 const READING_TURNS = 45;
 
+const inHundredths = (value: number) => value.toFixed(2);
 const percent = (value: number) => `${value.toFixed(2)}%`;
 
 /** Lines over days that stand as far apart as each other, read by pressing. */
-export function DayLinesChart({ label, days, range, ticks, lines, band, read }: DayLinesChartProps) {
+export function DayLinesChart({
+  label,
+  days,
+  range,
+  ticks,
+  lines,
+  band,
+  read,
+  format = inHundredths,
+}: DayLinesChartProps) {
   const xOf = (day: number) => (days.length > 1 ? (day / (days.length - 1)) * 100 : 0);
   const yOf = (value: number) => (1 - (value - range[0]) / (range[1] - range[0] || 1)) * 100;
   const pointsOf = (values: Values) =>
@@ -89,7 +101,7 @@ export function DayLinesChart({ label, days, range, ticks, lines, band, read }: 
             {days[day ?? 0]}
             {readings.map(({ label: name, value, color }) => (
               <b key={name} style={{ color }}>
-                {name}: {value.toFixed(2)}
+                {name}: {format(value)}
               </b>
             ))}
           </div>

@@ -31,7 +31,7 @@ export const threeDates = (
   axisLine: { lineStyle: { color: colours.line } },
   axisLabel: {
     color: colours.text3,
-    fontSize: 11,
+    fontSize: 10,
     alignMinLabel: 'left',
     alignMaxLabel: 'right',
     showMinLabel: true,
@@ -72,9 +72,10 @@ export const valueAxis = ({ scale, label, hasLines = false }: ValueAxis, colours
 
 export const legendBelow = (colours: ThemeColours) => ({
   bottom: 0,
-  itemWidth: 10,
-  itemHeight: 8,
-  textStyle: { color: colours.text3, fontSize: 11 },
+  icon: 'circle',
+  itemWidth: 7,
+  itemHeight: 7,
+  textStyle: { color: colours.text3, fontSize: 10 },
 });
 
 /** A line without points; days that lack a value leave a gap. */

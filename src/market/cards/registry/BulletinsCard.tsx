@@ -25,7 +25,10 @@ const bulletins = forAccount(
 export function BulletinsCard({ zoltCode, onItemClick, words, ...frame }: BulletinsCardProps) {
   const { t } = useTranslation();
   const [tab, setTab] = useState<BulletinTab>('all');
-  const state = useCard(bulletins, [zoltCode, tab]);
+  const asked = useCard(bulletins, [zoltCode, tab]);
+  // One list stays until the other one is there.
+  const before = asked.status === 'loading' && bulletins.peek(zoltCode, tab === 'all' ? 'periodic' : 'all');
+  const state = before && before.length > 0 ? { ...asked, status: 'ready' as const, data: before } : asked;
   const items = (state.data ?? []).map(({ id, title, displayDate: date, publishedAt, attachments }) => {
     const item = {
       documentId: id,

@@ -53,9 +53,10 @@ export function BusinessCard<Key extends string | number>({
   };
 
   if (hideWhenEmpty && status === 'empty') return null;
+  const isNew = status === 'loading' && !height;
   return (
     <Card
-      className={`orvex-assets-stock-detail__section orvex-assets-stock-detail__business-card ${className}`}
+      className={`orvex-assets-stock-detail__section orvex-assets-stock-detail__business-card ${isNew ? 'is-new' : ''} ${className}`}
       data-stock-card={cardKey}
     >
       <header className="orvex-assets-stock-detail__business-card-head">

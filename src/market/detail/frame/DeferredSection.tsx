@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
 import { PaneActivityContext, usePaneActivity } from '~/market/data/panes/usePaneActivity';
 import { watchNear, whenNear } from '~/ui/whenNear';
 import { holdPlace } from './holdPlace';
@@ -29,7 +29,7 @@ export function DeferredSection({ height = 240, isNeeded = false, children }: De
   );
   useEffect(() => holdPlace(place.current), []);
   return (
-    <div ref={place}>
+    <div ref={place} style={{ '--section-height': `${height}px` } as CSSProperties}>
       {isActive ? (
         <PaneActivityContext value={isAround && isNear}>
           <SectionErrorBoundary>

@@ -102,7 +102,16 @@ export function InstitutionViewSection({
       {view?.partialFailure && (
         <PartialNote text={t('assetsStockDetailInstitutionPartialError')} onRetry={state.retry} />
       )}
-      {view && (tab === 0 ? <Ratings view={view} /> : <Targets view={view} />)}
+      {view && (
+        // Both are there, so that the card is always as high as the higher one.
+        <div className="institution-view">
+          {[Ratings, Targets].map((View, key) => (
+            <div key={key} className={key === tab ? '' : 'is-away'}>
+              <View view={view} />
+            </div>
+          ))}
+        </div>
+      )}
     </DataCard>
   );
 }

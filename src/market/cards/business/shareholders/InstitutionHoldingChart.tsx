@@ -28,6 +28,10 @@ function build(rows: Rows, colours: ThemeColours): ChartOption {
   const closes = rows.map(({ close }) => orGap(close));
   const { left, right } = dualAxisScale(ratios, closes, 6);
   const inCurrency = (value: number) => stepText(right)(value) + named('Currency');
+  const dates = threeDates(
+    rows.map(({ date }) => date),
+    colours,
+  );
   return {
     animation: false,
     grid: { ...PLOT, top: 12, left: 8, right: 8, bottom: 52 },
@@ -37,10 +41,8 @@ function build(rows: Rows, colours: ThemeColours): ChartOption {
       `${named('InstitutionRatio')}:${figureText(ratio)}`,
       `${named('Close')}:${figureText(close)}`,
     ]),
-    xAxis: threeDates(
-      rows.map(({ date }) => date),
-      colours,
-    ),
+    // Below the middle of its bar each date has room for all of it.
+    xAxis: { ...dates, axisLabel: { ...dates.axisLabel, alignMinLabel: 'center', alignMaxLabel: 'center' } },
     yAxis: [
       valueAxis({ scale: left, hasLines: true, label: (value) => `${value.toFixed(1)}%` }, colours),
       valueAxis({ scale: right, label: inCurrency }, colours),
@@ -60,6 +62,7 @@ function build(rows: Rows, colours: ThemeColours): ChartOption {
         showSymbol: true,
         symbol: 'circle',
         symbolSize: 5,
+        itemStyle: { color: colours.surface, borderColor: SECOND, borderWidth: 2 },
       },
     ],
   };

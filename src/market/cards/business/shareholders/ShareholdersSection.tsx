@@ -7,6 +7,7 @@ import {
   loadInstitutionalInvestors,
   loadShareholderNumbers,
 } from '~/market/data/api/cloudCommands';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { SectionProps } from '~/market/detail/page/SectionProps';
 import { Button } from '~/ui/controls/Button';
 import { CenterDialog } from '~/ui/layer/CenterDialog';
@@ -42,8 +43,8 @@ const models = forAccount(
   { minutes: 5, keeps: ({ partialFailure }) => !partialFailure },
 );
 
-const grouped = (value: number | undefined) =>
-  value?.toLocaleString(getAppLanguage(), { maximumFractionDigits: 2 });
+const percentText = (value: number | undefined) =>
+  value === undefined ? NO_VALUE : `${value.toLocaleString(getAppLanguage(), { maximumFractionDigits: 2 })}%`;
 
 /** Who holds a mainland share: how many, and which institutions. */
 export function ShareholdersSection({ zoltCode }: Pick<SectionProps, 'zoltCode'>) {
@@ -67,7 +68,7 @@ export function ShareholdersSection({ zoltCode }: Pick<SectionProps, 'zoltCode'>
               label: named('Average'),
               value: formatAverageHolding(overview.averageHolding, getAppLanguage()),
             },
-            { label: named('Top10'), value: `${grouped(overview.top10Ratio) ?? '--'}%` },
+            { label: named('Top10'), value: percentText(overview.top10Ratio) },
           ]}
         />
       )}
@@ -81,7 +82,7 @@ export function ShareholdersSection({ zoltCode }: Pick<SectionProps, 'zoltCode'>
               onClick={() => setIsOpen(true)}
             >
               {named('InstitutionTotalValue')}
-              <b>{`${grouped(composition.total) ?? '--'}%`}</b>
+              <b>{percentText(composition.total)}</b>
               <i aria-hidden="true">?</i>
             </button>
           )}

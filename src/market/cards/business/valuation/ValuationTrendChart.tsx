@@ -1,6 +1,6 @@
 import { ChartLegend } from '../../charts/ChartLegend';
 import { DayLinesChart } from '../../charts/DayLinesChart';
-import { fillFourWeeks, type ValuationSeries, valuationTicks } from './valuation';
+import { fillFourWeeks, formatValuationValue, type ValuationSeries, valuationTicks } from './valuation';
 
 interface ValuationTrendChartProps {
   data: ValuationSeries;
@@ -33,6 +33,7 @@ export function ValuationTrendChart({ data, targetLabel }: ValuationTrendChartPr
           ...bands.map(({ value, color }) => ({ color, values: days.map(() => value), isDashed: true })),
           { color: COLORS.value, values },
         ]}
+        format={formatValuationValue}
         read={(day) =>
           day < values.length
             ? [{ label: targetLabel, value: values[day], color: COLORS.value }, ...bands]

@@ -65,6 +65,11 @@ export function fillFourWeeks(dates: readonly string[]): readonly string[] {
 
 const STEPS = [1, 2, 2.5, 5, 10];
 
+const isInTenths = (value: number) => Math.abs(value * 10 - Math.round(value * 10)) < 1e-6;
+
+/** 12.5, but 12.53. */
+export const formatValuationValue = (value: number): string => value.toFixed(isInTenths(value) ? 1 : 2);
+
 /** Round ticks below, around and above all values. */
 export function valuationTicks(values: readonly number[]): { value: number; text: string }[] {
   const [lowest, highest] = [Math.min(...values), Math.max(...values)];
@@ -79,7 +84,6 @@ export function valuationTicks(values: readonly number[]): { value: number; text
     { length: Math.round((Math.ceil(high / step) * step - min) / step) + 1 },
     (_, place) => min + step * place,
   );
-  const isInTenths = ticks.every((tick) => Math.abs(tick * 10 - Math.round(tick * 10)) < 1e-5);
-  const digits = step >= 1 ? 0 : isInTenths ? 1 : 2;
+  const digits = step >= 1 ? 0 : ticks.every(isInTenths) ? 1 : 2;
   return ticks.map((value) => ({ value, text: value.toFixed(digits) }));
 }
