@@ -1,5 +1,5 @@
 import { chance } from './chance';
-import { pastDays } from './history';
+import { daysBetween, pastDays } from './history';
 import { findSecurity, securities, type Security } from './securities';
 import { dateText, tradingDay } from './sessions';
 
@@ -15,20 +15,72 @@ export function returnOver(security: Security, days: number): number | null {
   return then ? (past[past.length - 1].close / then.close - 1) * 100 : null;
 }
 
+const monthsAgo = (months: number) => {
+  const day = new Date();
+  day.setUTCMonth(day.getUTCMonth() - months);
+  return day;
+};
+const PERIODS = {
+  week: () => new Date(Date.now() - 7 * 86_400_000),
+  month: () => monthsAgo(1),
+  threeMonth: () => monthsAgo(3),
+  sixMonth: () => monthsAgo(6),
+  year: () => monthsAgo(12),
+  threeYear: () => monthsAgo(36),
+  fiveYear: () => monthsAgo(60),
+  thisYear: () => new Date(Date.UTC(new Date().getUTCFullYear(), 0, 1)),
+};
+type FundPeriod = keyof typeof PERIODS;
+
+/** In per cent, from the first trading day of a period to the last full one. */
+export function returnOf(security: Security, period: FundPeriod): number {
+  const days = daysBetween(security, dateText(PERIODS[period]().getTime()));
+  return days.length ? (days[days.length - 1].close / days[0].close - 1) * 100 : 0;
+}
+
+/** Null for years before the first day that is known. */
+export function returnOfYear(security: Security, year: number): number | null {
+  const days = daysBetween(security, `${year}0101`, `${year}1231`);
+  return days.length > 200 ? (days[days.length - 1].close / days[0].previousClose - 1) * 100 : null;
+}
+
 /** What funds of the same kind did on average. */
-export function peersOver(fund: Security, days: number): number {
-  const returns = securities
-    .filter(({ kind }) => kind === fund.kind)
-    .flatMap((one) => returnOver(one, days) ?? []);
+export function peersDid(fund: Security, did: (one: Security) => number | null): number {
+  const returns = securities.filter(({ kind }) => kind === fund.kind).flatMap((one) => did(one) ?? []);
   return returns.reduce((sum, value) => sum + value, 0) / returns.length;
+}
+
+/** How much of it is in shares, in per cent. */
+export function equityOf({ code, kind, name }: Security): number {
+  if (kind === 'money') return 0;
+  return name.includes('债') ? 15 : 70 + 20 * chance(`${code} equity`);
 }
 
 /** The ten largest positions; together they stay within what the fund holds in shares. */
 export function stocksOf(fund: Security) {
+  const equity = equityOf(fund);
+  if (!equity) return [];
   const shares = securities.filter(({ kind }) => kind === 'cn');
   const start = Math.floor(chance(`${fund.code} stocks`) * (shares.length - 12));
-  return shares.slice(start, start + 10).map((stock, index) => ({ stock, ratio: 9.2 - 0.7 * index }));
+  const part = Math.min(1, equity / 70);
+  return shares
+    .slice(start, start + 10)
+    .map((stock, index) => ({ stock, ratio: part * (9.2 - 0.7 * index) }));
 }
+
+const COMPANIES = [
+  { id: '易方达', zh: '易方达基金管理有限公司', en: 'E Fund Management' },
+  { id: '招商', zh: '招商基金管理有限公司', en: 'China Merchants Fund Management' },
+  { id: '中欧', zh: '中欧基金管理有限公司', en: 'Zhong Ou Asset Management' },
+  { id: '天弘', zh: '天弘基金管理有限公司', en: 'Tianhong Asset Management' },
+];
+
+export const fundCompanyById = (id: unknown) => COMPANIES.find((company) => company.id === id);
+
+/** Most funds bear its name; others are everybody's. */
+export const fundCompanyOf = ({ code, name }: Security) =>
+  COMPANIES.find(({ id }) => name.startsWith(id)) ??
+  COMPANIES[Math.floor(COMPANIES.length * chance(`${code} company`))];
 
 /** Yearly volatility and the deepest fall of the last year, in per cent. */
 export function riskOf(security: Security) {

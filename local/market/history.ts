@@ -25,8 +25,9 @@ export interface DayPath {
 
 /** How far prices of a kind go on an ordinary day. */
 function restlessness({ kind }: Security): number {
+  if (kind === 'money') return 0;
   if (kind === 'bank') return 0.0003;
-  if (kind === 'forex' || kind === 'money' || kind === 'fundindex') return 0.002;
+  if (kind === 'forex' || kind === 'fundindex') return 0.002;
   if (/^(index|industry|theme)/.test(kind)) return 0.008;
   return 0.016;
 }
@@ -74,6 +75,30 @@ export function pointsOf(index: Security, prices: (member: Security, place: numb
   return rounded(index, (index.previousClose * worth(prices)) / worth(({ previousClose }) => previousClose));
 }
 
+/** By how much a security grows each day, beside what chance does: funds begin at 1. */
+function growthOf({ kind }: Security, drawnStart: number): number {
+  if (kind === 'money') return 1.00006;
+  return kind === 'fund' ? drawnStart ** (1 / DAYS) : 1;
+}
+
+/** A drawn way, leant so that it begins elsewhere and still ends where it did. */
+function leant(security: Security, days: readonly Bar[]): readonly Bar[] {
+  const growth = growthOf(security, days[0].previousClose);
+  if (growth === 1) return days;
+  return days.map((day, index) => {
+    const back = DAYS - index - 1;
+    const price = (drawn: number, daysBack: number) => rounded(security, drawn / growth ** daysBack);
+    return {
+      ...day,
+      previousClose: price(day.previousClose, back + 1),
+      open: price(day.open, back),
+      high: price(day.high, back),
+      low: price(day.low, back),
+      close: price(day.close, back),
+    };
+  });
+}
+
 const bars = new Map<string, Bar[]>();
 
 /** The days before the present one, oldest first. */
@@ -89,7 +114,7 @@ export function pastDays(security: Security): readonly Bar[] {
     close = previousClose;
   }
   days.reverse();
-  const joined = days.map((day, index) => joinedDay(security, day, index));
+  const joined = leant(security, days).map((day, index) => joinedDay(security, day, index));
   bars.set(security.code, joined);
   return joined;
 }

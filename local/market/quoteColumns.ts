@@ -43,6 +43,8 @@ function fundTypeOf({ kind, name }: Security): [type: string, risk: string] {
   return name.includes('股票') ? ['1', '4'] : ['3', '3'];
 }
 const isFuture = ({ kind }: Security) => kind.includes('future');
+/** Contracts of a future that nobody has closed yet. */
+export const openContracts = ({ code }: Security) => Math.round(5e4 + 2.5e5 * chance(`${code} open`));
 
 /** Change in per cent over the last days; the present price counts. */
 const changeOver = (days: number) =>
@@ -233,9 +235,7 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   UPTOTAL: breadth(1),
   DOWNTOTAL: breadth(-1),
   SAMETOTAL: breadth(0),
-  POSITION: integer(({ security }) =>
-    isFuture(security) ? Math.round(3e5 * chance(`${security.code} open`)) : null,
-  ),
+  POSITION: integer(({ security }) => (isFuture(security) ? openContracts(security) : null)),
   POSITIONCHANGE: integer(({ security }) =>
     isFuture(security) ? Math.round(2e4 * (chance(`${security.code} open`) - 0.5)) : null,
   ),

@@ -1,4 +1,5 @@
 import { chance } from '../market/chance';
+import { returnOf, returnOver } from '../market/fundFigures';
 import { pastDays } from '../market/history';
 import { findSecurity, type Security } from '../market/securities';
 import { dateText, tradingDay } from '../market/sessions';
@@ -18,10 +19,7 @@ const ofFund =
 const growth = (now: number, then: number) => (now / then - 1) * 100;
 
 /** What the fund has earned over so many trading days, in per cent. */
-function earned(fund: Security, days: number): number {
-  const past = pastDays(fund);
-  return growth(past[past.length - 1].close, past[Math.max(0, past.length - 1 - days)].close);
-}
+const earned = (fund: Security, days: number) => returnOver(fund, days) ?? 0;
 
 const netValue = ofFund((fund) => {
   const { close, previousClose } = pastDays(fund).at(-1)!;
@@ -37,22 +35,22 @@ const netValue = ofFund((fund) => {
 });
 
 const positions = ofFund((fund, { lan }) => {
-  const whole = earned(fund, Infinity);
+  const whole = earned(fund, pastDays(fund).length - 1);
   return [
     {
       zoltCode: fund.code,
       name: lan === 'en' ? fund.nameEn : fund.name,
       date: dayNumber(1),
-      month: earned(fund, 20),
-      quarter: earned(fund, 60),
-      half: earned(fund, 120),
-      year: earned(fund, 250),
-      threeYears: earned(fund, 750),
-      fiveYears: earned(fund, 1250),
+      month: returnOf(fund, 'month'),
+      quarter: returnOf(fund, 'threeMonth'),
+      half: returnOf(fund, 'sixMonth'),
+      year: returnOf(fund, 'year'),
+      threeYears: returnOf(fund, 'threeYear'),
+      fiveYears: returnOf(fund, 'fiveYear'),
       whole,
       yearly: ((1 + whole / 100) ** 0.1 - 1) * 100,
-      week: earned(fund, 5),
-      thisYear: earned(fund, 200),
+      week: returnOf(fund, 'week'),
+      thisYear: returnOf(fund, 'thisYear'),
     },
   ];
 });

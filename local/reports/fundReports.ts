@@ -1,5 +1,5 @@
 import { chance } from '../market/chance';
-import { fundOf, quarterEnds, returnOver, stocksOf } from '../market/fundFigures';
+import { fundCompanyOf, fundOf, quarterEnds, returnOver, stocksOf } from '../market/fundFigures';
 import { pastDays } from '../market/history';
 import { findSecurity, securities, type Security } from '../market/securities';
 import { dateText, tradingDay } from '../market/sessions';
@@ -197,7 +197,9 @@ export const reports: Reports = {
   },
   'FactSheet.FundCompanyByZoltCode21': ({ zoltcode }) => {
     const fund = fundOf(zoltcode);
-    return fund ? [{ companyId: fund.name.slice(0, 2), companyName: `${fund.name.slice(0, 2)}基金` }] : [];
+    if (!fund) return [];
+    const { id, zh } = fundCompanyOf(fund);
+    return [{ companyId: id, companyName: zh }];
   },
   'Kv9.Index.IndexReturnAndRisk3': rewards,
   'Kv9.Index.IndexEvaluation.IndexHistoryPEPB23': valuations,

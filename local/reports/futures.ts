@@ -1,4 +1,5 @@
 import { chance } from '../market/chance';
+import { openContracts } from '../market/quoteColumns';
 import { findSecurity, securities, type Security } from '../market/securities';
 import { dateText, tradingDay } from '../market/sessions';
 import type { Parameters, Reports } from './Report';
@@ -8,35 +9,51 @@ const futureOf = (code = ''): Security | undefined => {
   return security?.kind === 'future' || security?.kind === 'indexfuture' ? security : undefined;
 };
 
-/** A part of all open contracts. */
-const heldBy = (future: Security, name: string, day: string) =>
-  Math.round(4000 + 6000 * chance(`${future.code} ${name} ${day}`));
+type Side = 'long' | 'short';
 
-const GROUPS = ['前5名合计', '前10名合计', '前20名合计'];
+/** What the twenty largest members hold together of all open contracts. */
+const heldByTwenty = (future: Security, side: Side, day: string) =>
+  Math.round(openContracts(future) * (0.55 + 0.1 * chance(`${future.code} ${side} ${day}`)));
+
+/** Each group is a part of the next one. */
+const GROUPS = [
+  { name: '前5名合计', part: 0.4 },
+  { name: '前10名合计', part: 0.65 },
+  { name: '前20名合计', part: 1 },
+];
 
 function ranking({ products }: Parameters) {
   const future = futureOf(products);
   if (!future) return [];
   const day = dateText(tradingDay(1));
-  return GROUPS.map((name, index) => ({
-    _date: day,
-    _rank: index + 1,
-    _memberShortName: name,
-    _moreHolding: heldBy(future, `${name} long`, day) * (index + 1),
-    _emptyHolding: heldBy(future, `${name} short`, day) * (index + 1),
-    _companyId: null,
-  }));
+  return GROUPS.map(({ name, part }, index) => {
+    const held = (side: Side) => {
+      const own = part < 1 ? 0.8 + 0.4 * chance(`${future.code} ${name} ${side}`) : 1;
+      return Math.round(heldByTwenty(future, side, day) * part * own);
+    };
+    return {
+      _date: day,
+      _rank: index + 1,
+      _memberShortName: name,
+      _moreHolding: held('long'),
+      _emptyHolding: held('short'),
+      _companyId: null,
+    };
+  });
 }
 
 function netPositions({ contracts }: Parameters) {
   const future = futureOf(contracts);
   if (!future) return [];
   return Array.from({ length: 21 }, (_, index) => dateText(tradingDay(21 - index))).flatMap((day) =>
-    ['前二十名合计', '东岸期货'].map((name) => ({
+    [
+      { name: '前二十名合计', part: 1 },
+      { name: '东岸期货', part: 0.08 },
+    ].map(({ name, part }) => ({
       _date: day,
       _memberShortName: name,
-      _moreHolding: heldBy(future, `${name} long`, day),
-      _emptyHolding: heldBy(future, `${name} short`, day),
+      _moreHolding: Math.round(heldByTwenty(future, 'long', day) * part),
+      _emptyHolding: Math.round(heldByTwenty(future, 'short', day) * part),
       _ratio: null,
       _netHolding: null,
     })),

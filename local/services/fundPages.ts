@@ -2,13 +2,18 @@ import { chance } from '../market/chance';
 import {
   backtest,
   dayText,
+  equityOf,
+  fundCompanyById,
   fundOf,
-  peersOver,
+  peersDid,
   quarterEnds,
+  returnOf,
+  returnOfYear,
   returnOver,
   riskOf,
   stocksOf,
 } from '../market/fundFigures';
+import { pastDays } from '../market/history';
 import type { Security } from '../market/securities';
 import { type Call, Reply, signedIn, type Service } from '../service';
 
@@ -21,29 +26,33 @@ function isKnownCaller({ headers }: Call): boolean {
   return session !== '' && headers['x-request-source'] === 'qarn-app' && check === session.slice(0, 8);
 }
 
-const page = (answer: (fund: Security) => unknown) =>
+const page = (answer: (fund: Security, isEnglish: boolean) => unknown) =>
   signedIn((call) => {
     if (!isKnownCaller(call)) return new Reply(403, { success: false, message: 'wrong headers' });
-    const fund = fundOf((Object(call.body) as { fundCode?: unknown }).fundCode);
-    return fund ? good(answer(fund)) : { success: false, resultCode: '404', message: '基金不存在' };
+    const { fundCode, lan } = Object(call.body) as { fundCode?: unknown; lan?: unknown };
+    const fund = fundOf(fundCode);
+    return fund
+      ? good(answer(fund, lan === 'en'))
+      : { success: false, resultCode: '404', message: '基金不存在' };
   });
 
-const PERIODS = { week: 5, month: 21, threeMonth: 63, sixMonth: 125, year: 250 };
+const PERIODS = ['week', 'month', 'threeMonth', 'sixMonth', 'year'] as const;
 const capital = (name: string) => name[0].toUpperCase() + name.slice(1);
 
-const closesOfYear = (fund: Security, back: number) => {
-  const [now, then] = [returnOver(fund, 250 * back) ?? 0, returnOver(fund, 250 * (back + 1))];
-  return then === null ? null : ((1 + then / 100) / (1 + now / 100) - 1) * 100;
-};
+const BONDS: [zh: string, en: string][] = [
+  ['25国债01', '25 Treasury 01'],
+  ['24国开05', '24 CDB 05'],
+  ['25进出03', '25 EXIM 03'],
+];
 
 /** What a fund's page tells, out of the fund's own days. */
 export const service: Service = {
   routes: {
     'POST /zfgft/jfire/rest/fund-page/marketdata/detail': page((fund) =>
       Object.fromEntries(
-        Object.entries(PERIODS).flatMap(([name, days]) => [
-          [`${name}Change`, returnOver(fund, days)],
-          [`same${capital(name)}Change`, peersOver(fund, days)],
+        PERIODS.flatMap((period) => [
+          [`${period}Change`, returnOf(fund, period)],
+          [`same${capital(period)}Change`, peersDid(fund, (one) => returnOf(one, period))],
         ]),
       ),
     ),
@@ -51,16 +60,16 @@ export const service: Service = {
       const thisYear = new Date().getFullYear();
       return [1, 2, 3, 4, 5].map((back) => ({
         year: String(thisYear - back),
-        annualReturn: closesOfYear(fund, back - 1),
-        sameAnnualReturn: peersOver(fund, 250) / back,
+        annualReturn: returnOfYear(fund, thisYear - back),
+        sameAnnualReturn: peersDid(fund, (one) => returnOfYear(one, thisYear - back)),
       }));
     }),
     'POST /zfgft/jfire/rest/fund-page/aip-income/info': page((fund) => {
       const plan = (factor: number) => ({
-        latest6MonthBenifit: (returnOver(fund, 125) ?? 0) * 0.5 * factor,
-        latestYearBenifit: (returnOver(fund, 250) ?? 0) * 0.5 * factor,
-        latest3YearBenifit: (returnOver(fund, 750) ?? 0) * 0.5 * factor,
-        latest5YearBenifit: (returnOver(fund, 1250) ?? 0) * 0.5 * factor,
+        latest6MonthBenifit: returnOf(fund, 'sixMonth') * 0.5 * factor,
+        latestYearBenifit: returnOf(fund, 'year') * 0.5 * factor,
+        latest3YearBenifit: returnOf(fund, 'threeYear') * 0.5 * factor,
+        latest5YearBenifit: returnOf(fund, 'fiveYear') * 0.5 * factor,
       });
       return { commIndex: plan(1), strategyIndex: plan(1.2) };
     }),
@@ -84,34 +93,37 @@ export const service: Service = {
         threeYearChange: three.change,
       };
     }),
-    'POST /zfgft/jfire/rest/fund-page/hold-config': page((fund) => {
-      const shares = 70 + 20 * chance(`${fund.code} equity`);
+    'POST /zfgft/jfire/rest/fund-page/hold-config': page((fund, isEnglish) => {
+      const equity = equityOf(fund);
+      const assets = [
+        { zh: '股票', en: 'Stocks', ratio: equity },
+        { zh: '债券', en: 'Bonds', ratio: (100 - equity) * 0.6 },
+        { zh: '现金', en: 'Cash', ratio: (100 - equity) * 0.4 },
+      ];
       return {
         reportDate: quarterEnds(1)[0],
-        assetConfigList: [
-          { assetName: '股票', assetRatio: shares },
-          { assetName: '债券', assetRatio: (100 - shares) * 0.6 },
-          { assetName: '现金', assetRatio: (100 - shares) * 0.4 },
-        ],
+        assetConfigList: assets
+          .filter(({ ratio }) => ratio > 0)
+          .map(({ zh, en, ratio }) => ({ assetName: isEnglish ? en : zh, assetRatio: ratio })),
       };
     }),
-    'POST /zfgft/jfire/rest/fund-page/hold-stock/list': page((fund) =>
+    'POST /zfgft/jfire/rest/fund-page/hold-stock/list': page((fund, isEnglish) =>
       stocksOf(fund).map(({ stock, ratio }) => ({
         stockCode: stock.code,
-        stockName: stock.name,
+        stockName: isEnglish ? stock.nameEn : stock.name,
         navRatio: ratio,
         threeMonthChange: returnOver(stock, 63),
       })),
     ),
-    'POST /zfgft/jfire/rest/fund-page/hold-bond/list': page((fund) =>
-      ['25国债01', '24国开05', '25进出03'].map((bondName, index) => ({
-        bondName,
+    'POST /zfgft/jfire/rest/fund-page/hold-bond/list': page((fund, isEnglish) =>
+      BONDS.map(([zh, en], index) => ({
+        bondName: isEnglish ? en : zh,
         navRatio: 2.4 - 0.6 * index,
-        threeMonthChange: chance(`${fund.code} ${bondName}`) - 0.5,
+        threeMonthChange: chance(`${fund.code} ${zh}`) - 0.5,
       })),
     ),
     'POST /zfgft/jfire/rest/fund-page/fund/summary': page((fund) => ({
-      fundStartDate: `${2008 + Math.floor(12 * chance(`${fund.code} begun`))}-05-18`,
+      fundStartDate: dayText(pastDays(fund).length),
       latestScale: (fund.shares * fund.previousClose) / 1e8,
     })),
     'POST /zfgft/jfire/rest/fund-page/scale-change/list': page((fund) =>
@@ -135,11 +147,13 @@ export const service: Service = {
       const { companyCode } = Object(call.body) as { companyCode?: string };
       if (!isKnownCaller(call) || call.headers.zoltfundsessionid !== call.headers.authorization)
         return new Reply(403, { success: false, message: 'wrong headers' });
-      if (!companyCode) return { success: false, resultCode: '400', message: 'companyCode is needed' };
+      const company = fundCompanyById(companyCode);
+      if (!company) return { success: false, resultCode: '404', message: 'no such company' };
       const share = (name: string) => chance(`${companyCode} ${name}`);
       return good({
         companyCode,
-        companyName: `${companyCode}基金管理有限公司`,
+        companyName: company.zh,
+        companyNameEn: company.en,
         companyLogo: share('logo') > 0.5 ? `${companyCode}-logo` : '',
         tags: JSON.stringify(['权益投资', '指数产品', '老牌公司', '全牌照']),
         companyScale: 2000 + 9000 * share('scale'),

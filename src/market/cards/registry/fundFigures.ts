@@ -1,4 +1,3 @@
-import { textOf } from '~/app/base/records/read';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 
 const isMissing = (value: unknown) => value === null || value === undefined || value === '';
@@ -11,8 +10,6 @@ export function fundNumber(value: unknown): number | null {
   const number = isMissing(value) ? Number.NaN : Number(value);
   return Math.abs(number) < NO_NUMBER ? number : null;
 }
-
-export const fundText = (value: unknown): string => textOf(value);
 
 /** The number in "+1,234.5%". */
 export function parsePercentText(value: unknown): number | null {

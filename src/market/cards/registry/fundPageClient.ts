@@ -2,7 +2,6 @@ import { type Fields, isRecord, textOf } from '~/app/base/records/read';
 import { fundPageBrowserOrigin } from '~/app/base/settings';
 import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { getAppLanguage } from '~/i18n/appLanguage';
 
 // What a fund has earned, holds and costs comes from a service of its own.
 
@@ -11,13 +10,14 @@ const BASE = '/zfgft/jfire/rest/fund-page';
 /** The host has the service on the page's own origin. */
 const isInHost = typeof window !== 'undefined' && Boolean(window.zlobject);
 
-export function postFundPage(path: string, fundCode: string, withLanguage = false): Promise<unknown> {
+/** Some answers have words in them: these are asked for in a language. */
+export function postFundPage(path: string, fundCode: string, lan?: string): Promise<unknown> {
   const sessionId = resolveSessionId();
   if (!sessionId) return Promise.reject(new Error('FUND_SESSION_MISSING'));
   return requestOther({
     url: `${isInHost ? '' : fundPageBrowserOrigin}${BASE}${path}`,
     method: 'POST',
-    params: { fundCode, ...(withLanguage && { lan: getAppLanguage() === 'zh-CN' ? 'cn' : 'en' }) },
+    params: { fundCode, ...(lan && { lan }) },
     headers: {
       Authorization: sessionId,
       'x-request-source': 'qarn-app',

@@ -27,7 +27,7 @@ const NO_NUMBER = 65_535;
 
 export function fundReportNumber(value: unknown): number | null {
   const number = textOf(value) ? Number(value) : Number.NaN;
-  return Math.abs(number) < 1e300 && number !== NO_NUMBER ? number : null;
+  return Math.abs(number) < 1e100 && number !== NO_NUMBER ? number : null;
 }
 
 const DAY_MS = 86_400_000;

@@ -74,7 +74,10 @@ export function CommodityTop20HoldingsCard({ zoltCode, cardKey, title }: CardPro
       texts={TEXTS}
       hideWhenEmpty
     >
-      <p className="commodity-top20-card__tip">{t('assetsCommodityTop20Summary')}</p>
+      <p className="commodity-top20-card__tip">
+        {t('assetsCommodityTop20Summary')}
+        <span aria-hidden>›</span>
+      </p>
       {latest && (
         <p className="commodity-top20-card__summary">
           <span>

@@ -7,7 +7,12 @@ import { BulletinsCard } from '../BulletinsCard';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { formatLargeNumber } from '../formatLargeNumber';
-import { formatPercentText, formatSignedPercentText, percentTrendClass } from '../fundFigures';
+import {
+  formatPercentText,
+  formatSignedPercentText,
+  parsePercentText,
+  percentTrendClass,
+} from '../fundFigures';
 import { QuoteTable } from '../QuoteTable';
 import { useCard } from '../useCard';
 import { buildEtfShareChartOption } from './buildEtfShareChartOption';
@@ -183,7 +188,7 @@ export function EtfComponentPriceChangeCard({ zoltCode, cardKey, title }: CardPr
             name: quote?.name || name,
             cells: [
               { text: formatPercentText(holdingRatio) },
-              { text: quote?.currentPrice ? Number(quote.currentPrice).toFixed(2) : NO_VALUE, className },
+              { text: parsePercentText(quote?.currentPrice)?.toFixed(2) ?? NO_VALUE, className },
               { text: formatSignedPercentText(quote?.changeText), className },
             ],
           };
@@ -266,7 +271,9 @@ export function EtfTopTenHoldersCard({ zoltCode, cardKey, title }: CardProps) {
             const colour = change === undefined ? 'is-flat' : isFall ? 'is-down' : 'is-up';
             return (
               <tr key={holderName}>
-                <th scope="row">{holderName}</th>
+                <th scope="row" title={holderName}>
+                  {holderName}
+                </th>
                 <td>{formatLargeNumber(holdingShares)}</td>
                 <td>{formatPercentText(holdingRatio)}</td>
                 <td className={`market-trend-text ${colour}`}>

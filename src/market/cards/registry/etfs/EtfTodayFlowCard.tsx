@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { BuiltChart } from '~/market/cards/charts/BuiltChart';
@@ -13,13 +14,14 @@ import { formatLargeNumber } from '../formatLargeNumber';
 import '../FundDataTable.css';
 import { useCard } from '../useCard';
 import { buildEtfFlowChartOption } from './buildEtfShareChartOption';
-import { etfShareChanges } from './etfLoads';
+import { type EtfShareChange, etfShareChanges } from './etfLoads';
 
 const ROWS = [
   ['OrderCount', 'etfbuynumber', 'etfsellnumber'],
   ['Amount', 'etfbuymoney', 'etfsellmoney'],
   ['Shares', 'etfbuyamount', 'etfsellamount'],
 ] as const;
+const WORDS = 'assetsEtfTodaySubscriptionRedemption';
 
 const statementFor = (code: string) =>
   code &&
@@ -41,56 +43,76 @@ const cellText = (value: number | null | undefined, isCount: boolean) => {
   return isCount || value === 0 ? String(value) : formatLargeNumber(value).replace(/\.00(?=[万亿]|$)/, '');
 };
 
-/** What is bought and given back right now, below the last year's days. */
-export function EtfTodayFlowCard({ zoltCode, cardKey, title }: CardProps) {
+/** What is bought and given back right now. */
+function Orders({ zoltCode, retry }: { zoltCode: string; retry: () => void }) {
   const { t } = useTranslation();
-  const state = useCard(etfShareChanges, [zoltCode]);
   const live = useLiveList(
     statementFor(normalizeCode(zoltCode)),
     readOrders,
     'ETF purchase/redemption failed',
   );
-  const [orders] = live.rows;
-  const words = 'assetsEtfTodaySubscriptionRedemption';
-  const status = ({ loading: 'loading', error: 'failed', empty: 'ready', ready: 'ready' } as const)[
-    state.status
-  ];
+  const isCut = live.status === 'fallback' || live.status === 'disabled';
+  // Figures from before the line was cut would pass for those of this moment.
+  const [orders] = isCut ? [] : live.rows;
+  const name = t('assetsEtfPurchaseRedemptionRealtime');
+  return (
+    <>
+      <table className="fund-data-table" aria-label={name} aria-busy={live.status === 'connecting'}>
+        <thead>
+          <tr>
+            <th>{name}</th>
+            <th>{t('assetsEtfPurchase')}</th>
+            <th>{t('assetsEtfRedemption')}</th>
+          </tr>
+        </thead>
+        <tbody>
+          {ROWS.map(([words, ...sides], row) => (
+            <tr key={words}>
+              <th scope="row">{t(`assetsEtf${words}`)}</th>
+              {sides.map((side, column) => (
+                <td key={side}>{cellText(orders?.[row][column], words === 'OrderCount')}</td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+      {isCut && <LoadState of={{ status: 'failed', retry }} failed={t(`${WORDS}Error`)} isLine />}
+    </>
+  );
+}
+
+const LOADS = { loading: 'loading', error: 'failed', empty: 'ready', ready: 'ready' } as const;
+
+const isQuiet = (days: readonly EtfShareChange[]) =>
+  days.every(({ netPurchasedShares }) => netPurchasedShares === undefined);
+
+/** How much was bought or given back on each day of the last year, and today's orders below. */
+export function EtfTodayFlowCard({ zoltCode, cardKey, title }: CardProps) {
+  const { t } = useTranslation();
+  const [attempt, setAttempt] = useState(0);
+  const days = useCard(etfShareChanges, [zoltCode], isQuiet);
+  const retry = () => {
+    days.retry();
+    setAttempt(attempt + 1);
+  };
   return (
     <BusinessCard
       cardKey={cardKey}
       className="orvex-assets-stock-detail__fund-data-card etf-today-flow-card"
       title={title}
     >
-      {state.data?.length ? (
-        <BuiltChart data={state.data} build={buildEtfFlowChartOption} height={140} />
+      {days.status === 'ready' && days.data ? (
+        <BuiltChart data={days.data} build={buildEtfFlowChartOption} height={140} />
       ) : (
         <LoadState
-          of={{ status, retry: state.retry }}
+          of={{ status: LOADS[days.status], retry }}
           placeholder={<Placeholder kind="lines" count={4} />}
-          failed={t(`${words}Error`)}
-          empty={t(`${words}Empty`)}
+          failed={t(`${WORDS}Error`)}
+          empty={t(`${WORDS}Empty`)}
           isLine
         />
       )}
-      <table className="fund-data-table" aria-busy={live.status === 'connecting'}>
-        <thead>
-          <tr>
-            <th>{t('assetsEtfPurchaseRedemptionRealtime')}</th>
-            <th>{t('assetsEtfPurchase')}</th>
-            <th>{t('assetsEtfRedemption')}</th>
-          </tr>
-        </thead>
-        <tbody>
-          {ROWS.map(([name], row) => (
-            <tr key={name}>
-              <th scope="row">{t(name === 'OrderCount' ? 'assetsEtfOrderCount' : `assetsEtf${name}`)}</th>
-              {[0, 1].map((column) => (
-                <td key={column}>{cellText(orders?.[row][column], name === 'OrderCount')}</td>
-              ))}
-            </tr>
-          ))}
-        </tbody>
-      </table>
+      <Orders key={attempt} zoltCode={zoltCode} retry={retry} />
     </BusinessCard>
   );
 }

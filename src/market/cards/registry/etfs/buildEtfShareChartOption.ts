@@ -1,13 +1,13 @@
 import { translate } from '~/i18n/translate';
 import { dualAxisScale } from '~/market/cards/charts/axisScale';
-import { legendBelow, threeDates, valueAxis } from '~/market/cards/charts/chartParts';
+import { INWARD, legendBelow, orGap, OUTWARD, threeDates, valueAxis } from '~/market/cards/charts/chartParts';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import type { ThemeColours } from '~/ui/charts/useThemeColours';
 import type { EtfShareChange } from './etfLoads';
 
-const [PURCHASE, REDEMPTION] = ['#dc2626', '#16a34a'];
+const FLOW_IN = '#e6455d';
 
 /** By how much figures of such a size are divided, and what they are called then. */
 export function shareUnit(rows: readonly EtfShareChange[]): [divisor: number, unit: string] {
@@ -21,9 +21,8 @@ export function buildEtfShareChartOption(
   colours: ThemeColours,
 ): ChartOption {
   const [divisor, unit] = shareUnit(rows);
-  const inUnits = (value: number | undefined) => (value === undefined ? null : value / divisor);
-  const net = rows.map(({ netPurchasedShares }) => inUnits(netPurchasedShares));
-  const shares = rows.map((row) => inUnits(row.shares));
+  const net = rows.map(({ netPurchasedShares }) => orGap(netPurchasedShares, divisor));
+  const shares = rows.map((row) => orGap(row.shares, divisor));
   // Without zero on it, the smallest bar would vanish.
   const { left, right } = dualAxisScale([0, ...net], shares, 3);
   const byDate = new Map(rows.map(({ date }, index) => [date, index]));
@@ -66,8 +65,8 @@ export function buildEtfShareChartOption(
       valueAxis({ scale: right, label }, colours),
     ],
     series: [
-      bars(names[0], PURCHASE, (value) => value > 0),
-      bars(names[1], REDEMPTION, (value) => value < 0),
+      bars(names[0], INWARD, (value) => value > 0),
+      bars(names[1], OUTWARD, (value) => value < 0),
       {
         type: 'line',
         name: names[2],
@@ -85,16 +84,17 @@ export function buildEtfShareChartOption(
 /** The same days as one bar each, red for more bought. */
 export function buildEtfFlowChartOption(rows: readonly EtfShareChange[], colours: ThemeColours): ChartOption {
   const [divisor, unit] = shareUnit(rows);
-  const values = rows.map(({ netPurchasedShares = 0 }) => netPurchasedShares / divisor);
-  const reach = Math.max(1, Math.ceil(Math.max(...values.map(Math.abs))));
+  const values = rows.map(({ netPurchasedShares }) => orGap(netPurchasedShares, divisor));
+  const reach = Math.max(1, Math.ceil(Math.max(...values.map((value) => Math.abs(value ?? 0)))));
   return {
     animation: false,
     grid: { ...PLOT, left: 4, right: 4, top: 8, bottom: 4 },
     tooltip: {
       ...TOOLTIP,
       trigger: 'axis',
-      formatter: ([point]: { axisValue: string; value: number }[]) => {
-        if (!point) return '';
+      axisPointer: { type: 'line', lineStyle: { color: '#777', width: 1, type: 'solid' } },
+      formatter: ([point]: { axisValue: string; value: number | null }[]) => {
+        if (typeof point?.value !== 'number') return '';
         const words = point.value < 0 ? 'assetsEtfShareNetRedemption' : 'assetsEtfShareNetPurchase';
         return `${point.axisValue}\n${translate(words)}:${Math.abs(point.value).toFixed(2)}${unit}`;
       },
@@ -115,7 +115,21 @@ export function buildEtfFlowChartOption(rows: readonly EtfShareChange[], colours
       {
         type: 'bar',
         barMaxWidth: 6,
-        data: values.map((value) => ({ value, itemStyle: { color: value < 0 ? '#00a67d' : '#e6455d' } })),
+        data: values.map((value) => ({
+          value,
+          itemStyle: { color: (value ?? 0) < 0 ? '#00a67d' : FLOW_IN },
+        })),
+      },
+      // Only its point is ever seen, on the day under the finger.
+      {
+        type: 'line',
+        data: values,
+        showSymbol: false,
+        symbol: 'circle',
+        symbolSize: 10,
+        itemStyle: { color: FLOW_IN },
+        lineStyle: { width: 0 },
+        emphasis: { scale: false },
       },
     ],
   };

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { getAppLanguage } from '~/i18n/appLanguage';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import type { CardProps } from '../CardProps';
@@ -18,7 +19,8 @@ const METRICS = [
 
 function Company({ company }: { company: FundCompany }) {
   const { t } = useTranslation();
-  const { name, logoUrl, tags, metrics } = company;
+  const { logoUrl, tags, metrics } = company;
+  const name = (getAppLanguage() === 'en-US' && company.nameEn) || company.name;
   return (
     <>
       <div className="fund-company-card__profile">
@@ -35,7 +37,7 @@ function Company({ company }: { company: FundCompany }) {
         </div>
       </div>
       <h6 className="fund-company-card__perspective">{t('assetsFundCompanyPerspective')}</h6>
-      <dl className="fund-company-card__metrics">
+      <dl className="fund-company-card__metrics" aria-label={t('assetsFundCompanyPerspective')}>
         {METRICS.map((metric, index) => {
           const { date, value, rank } = metrics[index];
           const isReturn = !('divisor' in metric);

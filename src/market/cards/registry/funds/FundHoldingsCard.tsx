@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import '~/market/data/quotes/TrendText.css';
+import { reportLanguage } from '~/market/detail/funds/fundReports';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { formatPercentText, formatSignedPercentText, percentTrendClass } from '../fundFigures';
@@ -83,7 +84,7 @@ function Bonds({ bonds }: { bonds: FundHoldings['bonds'] }) {
 /** What a fund holds, and how its shares do right now. */
 export function FundHoldingsCard({ zoltCode, cardKey, title }: CardProps) {
   const { t } = useTranslation();
-  const state = useCard(fundHoldings, [zoltCode]);
+  const state = useCard(fundHoldings, [zoltCode, reportLanguage()]);
   const { reportDate = '', assetAllocation = [], stocks = [], bonds = [] } = state.data ?? {};
   return (
     <DataCard

@@ -33,7 +33,7 @@ function FundScaleChart({ points, unit, name }: FundScaleChartProps) {
         ...TOOLTIP,
         trigger: 'axis',
         formatter: ([point]: { axisValue: string; value: number }[]) =>
-          `${time}: ${point?.axisValue ?? NO_VALUE}\n${name}: ${point?.value ?? NO_VALUE}${unit}`,
+          `${time}:${point?.axisValue ?? NO_VALUE}\n${name}:${point?.value ?? NO_VALUE}${unit}`,
       },
       xAxis: {
         type: 'category',

@@ -47,7 +47,7 @@ export function FundTradingRulesCard({ zoltCode, cardKey, title }: CardProps) {
       <ol className="fund-trading-rules-card__timeline">
         {steps.map(([words, text]) => (
           <li key={words} className="fund-trading-rules-card__step">
-            {t(`assetsFundTradingRules${words}`)}
+            <span>{t(`assetsFundTradingRules${words}`)}</span>
             <i className="fund-trading-rules-card__dot" />
             <small>{text}</small>
           </li>

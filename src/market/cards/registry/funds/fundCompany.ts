@@ -7,7 +7,6 @@ import { getAppLanguage } from '~/i18n/appLanguage';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
 import { parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
-import { fundNumber } from '../fundFigures';
 import { reportRows } from '../replyRows';
 
 /** Both services want the session under these names, one under a further one. */
@@ -31,6 +30,8 @@ function messageBodyOf(reply: unknown, failure: string) {
 
 export interface FundCompany {
   name: string;
+  /** "" when it has none. */
+  nameEn: string;
   logoUrl: string;
   tags: string[];
   metrics: { date: string; value: number | undefined; rank: string }[];
@@ -59,6 +60,7 @@ export function parseFundCompany(reply: unknown): FundCompany | null {
   const logo = textOf(found.companyLogo);
   return {
     name: textOf(found.companyName),
+    nameEn: textOf(found.companyNameEn),
     logoUrl: logo && `${mobileSiteOrigin}/imageWeb/ImgHandler.aspx?imageID=${encodeURIComponent(logo)}`,
     tags: tagsOf(found.tags),
     metrics: [
@@ -92,14 +94,8 @@ export const fundCompany = forAccount(async (zoltCode: string) => {
   );
 });
 
-export interface TradeDays {
-  confirmDate: string;
-  incomeStartDate: string;
-  confirmDays: number | null;
-}
-
 /** When a purchase of today is confirmed, and when it first earns. */
-export const tradeDays = forAccount(async (zoltCode: string): Promise<TradeDays | null> => {
+export const tradeDays = forAccount(async (zoltCode: string) => {
   const fundCode = commandCode(zoltCode);
   if (!fundCode) return null;
   const reply = await requestOther({
@@ -114,7 +110,6 @@ export const tradeDays = forAccount(async (zoltCode: string): Promise<TradeDays 
     found && {
       confirmDate: textOf(found.confirmDate),
       incomeStartDate: textOf(found.incomeStartDate),
-      confirmDays: fundNumber(found.confirmDays),
     }
   );
 });

@@ -1,7 +1,8 @@
-import { type Fields, isRecord, listOf, recordOf } from '~/app/base/records/read';
+import { type Fields, isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { commandCode } from '~/market/data/client/commandCode';
-import { fundNumber, fundText } from '../fundFigures';
+import { reportLanguage } from '~/market/detail/funds/fundReports';
+import { fundNumber } from '../fundFigures';
 import { fundDetailOf, fundListOf, postFundPage } from '../fundPageClient';
 
 const isFilled = (record: unknown) =>
@@ -45,7 +46,7 @@ export const parsePerformance: Record<PerformanceTab, (reply: unknown) => FundFi
   annual: (reply) =>
     filled(fundListOf(reply))
       .map(({ year, annualReturn, sameAnnualReturn }): FundFigureRow => ({
-        period: fundText(year) && `${fundText(year)}年`,
+        period: textOf(year) && `${textOf(year)}年`,
         values: [fundNumber(annualReturn), fundNumber(sameAnnualReturn)],
       }))
       .filter((row) => row.period && hasFigure(row)),
@@ -125,24 +126,24 @@ const valueOf = <Value>(result: PromiseSettledResult<Value>): Value | undefined 
   result.status === 'fulfilled' ? result.value : undefined;
 
 export const fundHoldings = forAccount(
-  async (zoltCode: string): Promise<FundHoldings | null> => {
+  async (zoltCode: string, language: string): Promise<FundHoldings | null> => {
     const code = commandCode(zoltCode);
     if (!code) return null;
     const parts = await Promise.allSettled([
-      postFundPage('/hold-config', code, true).then(fundDetailOf),
-      postFundPage('/hold-stock/list', code, true).then(fundListOf),
-      postFundPage('/hold-bond/list', code, true).then(fundListOf),
+      postFundPage('/hold-config', code, language).then(fundDetailOf),
+      postFundPage('/hold-stock/list', code, language).then(fundListOf),
+      postFundPage('/hold-bond/list', code, language).then(fundListOf),
     ]);
     const [config, stockList, bondList] = parts;
     const isIncomplete = parts.some(({ status }) => status === 'rejected');
     const { reportDate, assetConfigList } = valueOf(config) ?? {};
     const stocks = filled(valueOf(stockList) ?? []).map(({ stockCode, stockName, navRatio }) => ({
-      code: fundText(stockCode).toUpperCase(),
-      name: fundText(stockName),
+      code: textOf(stockCode).toUpperCase(),
+      name: textOf(stockName),
       holdingRatio: fundNumber(navRatio),
     }));
     const bonds = filled(valueOf(bondList) ?? []).map(({ bondName, navRatio, threeMonthChange }) => ({
-      name: fundText(bondName),
+      name: textOf(bondName),
       holdingRatio: fundNumber(navRatio),
       changeFromPreviousPeriod: fundNumber(threeMonthChange),
     }));
@@ -151,10 +152,10 @@ export const fundHoldings = forAccount(
       return null;
     }
     const assetAllocation = filled(listOf(assetConfigList)).map(({ assetName, assetRatio }) => ({
-      name: fundText(assetName),
+      name: textOf(assetName),
       ratio: fundNumber(assetRatio),
     }));
-    return { reportDate: fundText(reportDate), assetAllocation, stocks, bonds, isIncomplete };
+    return { reportDate: textOf(reportDate), assetAllocation, stocks, bonds, isIncomplete };
   },
   { keeps: (holdings) => !holdings?.isIncomplete },
 );
@@ -175,19 +176,19 @@ export const fundProfile = forAccount(
     const code = commandCode(zoltCode);
     if (!code) return null;
     const [summary, scales] = await Promise.allSettled([
-      postFundPage('/fund/summary', code, true).then(fundDetailOf),
+      postFundPage('/fund/summary', code, reportLanguage()).then(fundDetailOf),
       postFundPage('/scale-change/list', code).then(fundListOf),
     ]);
     if (summary.status === 'rejected' && scales.status === 'rejected') throw new Error('FUND_PROFILE_FAILED');
     const facts = valueOf(summary) ?? {};
     const scaleHistory = filled(valueOf(scales) ?? [])
       .flatMap(({ reportDate, fundScale }) => {
-        const [date, value] = [fundText(reportDate), fundNumber(fundScale)];
+        const [date, value] = [textOf(reportDate), fundNumber(fundScale)];
         return date && value !== null ? [{ date, value }] : [];
       })
       .sort((one, other) => (one.date < other.date ? -1 : 1))
       .slice(-MOST_REPORTS);
-    const fundStartDate = fundText(facts.fundStartDate);
+    const fundStartDate = textOf(facts.fundStartDate);
     const latestScale = fundNumber(facts.latestScale);
     if (!fundStartDate && latestScale === null && !scaleHistory.length) return null;
     const isIncomplete = summary.status === 'rejected' || scales.status === 'rejected';
@@ -200,7 +201,7 @@ export const fundProfile = forAccount(
 export function fundAge(start: string, now = new Date()): { years: number; days: number } | null {
   const [, year, month, day] = (/^(\d{4})-(\d{2})-(\d{2})$/.exec(start.trim()) ?? []).map(Number);
   const begun = new Date(year, month - 1, day);
-  if (!(begun <= now) || begun.getDate() !== day) return null;
+  if (!(begun <= now) || begun.getMonth() !== month - 1) return null;
   const anniversary = (years: number) => new Date(year + years, month - 1, day);
   const passed = now.getFullYear() - year;
   const years = anniversary(passed) > now ? passed - 1 : passed;
