@@ -94,7 +94,7 @@ it('has a team work on a request, asks back, and keeps what was accepted', async
   await todo('比较估值与同业').getByText('接受交付物').tap();
   await todo('比较估值与同业').waitFor({ state: 'detached' });
   await todo('梳理走势').getByText('打回重做').tap();
-  await page.locator('.orvex-confirm').getByRole('button').last().tap();
+  await page.getByRole('dialog', { name: '确认打回重做' }).getByText('打回重做', { exact: true }).tap();
   await page.getByRole('button', { name: '返回' }).tap();
   await message(page, '走势小结 v2.docx').waitFor();
 
@@ -192,7 +192,7 @@ it('pins, renames and deletes projects from a drawer, the page’s own and the p
   const row = (name: string) => page.locator('.orvex-work-drawer-project', { hasText: name });
   await row('债券风险排查').dispatchEvent('contextmenu');
   await page.tap('.session-row-menu >> text=置顶');
-  await row('⌖').waitFor();
+  await page.locator('.orvex-work-drawer-project').getByLabel('已置顶').waitFor();
   await row('三季报速览').dispatchEvent('contextmenu');
   await page.tap('text=重命名项目');
   await page.getByRole('textbox', { name: '项目标题' }).fill('季报跟踪');

@@ -31,9 +31,26 @@ it('saves a delivered file to the library, under a free name, and shares it', as
   await page.getByRole('tab', { name: /资产/ }).tap();
   const file = page.locator('.orvex-work-deliverable').first();
   const choose = async (action: string) => {
-    await file.getByRole('button', { name: /更多操作/ }).tap();
+    await file.getByRole('button', { name: /更多文件操作/ }).tap();
     await page.locator('[role=dialog]').getByText(action, { exact: true }).tap();
   };
+
+  // One can write about a file while reading it.
+  await file.getByText('走势小结.docx').tap();
+  const preview = page.getByRole('dialog', { name: '预览 走势小结.docx' });
+  await preview.getByText('估值与同业').waitFor();
+  const field = page.locator('.orvex-work-unified-composer [contenteditable]');
+  await field.tap();
+  await page.keyboard.insertText('这份小结');
+  await field.getByText('这份小结').waitFor();
+  const { y, height } = (await preview.boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual(
+    (await page.locator('.orvex-work-unified-composer').boundingBox())!.y + 1,
+  );
+  // A touch beside the box ends writing.
+  await page.tap('.wm-modal-mask');
+  await page.goBack();
+  await preview.waitFor({ state: 'detached' });
 
   // An expired session is told with status 200: the file hasn't been copied.
   await control('faults', [

@@ -74,12 +74,13 @@ export function describeLedger(project: Project, chatId: string | null) {
   };
 }
 
-export const describeProduct = (project: Project, { id, name, path, at, review }: Product) => ({
+export const describeProduct = (project: Project, { id, name, path, size, at, review }: Product) => ({
   id,
   file_id: id,
   name,
   url: fileAddress(project, path),
   storage_path: path,
+  size_bytes: size,
   updated_at: at,
   review_status: review,
   category: 'deliverable',

@@ -1,4 +1,5 @@
 import { findNames } from '../agent/names';
+import { projectFile } from '../agent/files/projectFile';
 import { projectPath } from '../agent/files/projectPath';
 import {
   activityText,
@@ -65,10 +66,12 @@ export function pieceOf(position: number, { securities, language }: Subject, ver
   const part = parts[position % parts.length];
   const names = securities.map((security) => nameOf(security, language)).join(say('、', ', '));
   const file = versionName(say(...part.file), version);
+  const path = projectPath(language, securities[0])(file.endsWith('docx') ? 'report' : 'peers', file);
   return {
     title: say(`${part.title[0]}：${names}`, `${part.title[1]}: ${names}`),
     file,
-    path: projectPath(language, securities[0])(file.endsWith('docx') ? 'report' : 'peers', file),
+    path,
+    size: () => Buffer.byteLength(projectFile(path.replace('project/', ''), '')?.body ?? ''),
     write: () =>
       securities
         .map(

@@ -50,6 +50,7 @@ function addTodo(
           chatId: chat.id,
           name: piece.file,
           path: piece.path,
+          size: piece.size(),
           at,
           review: status === 'accepted' ? ('accepted' as const) : ('pending' as const),
         },

@@ -95,6 +95,7 @@ export async function work(place: Place, todo: Todo, subject: Subject): Promise<
     chatId: chat.id,
     name: piece.file,
     path: piece.path,
+    size: piece.size(),
     at: timeText(),
     review: 'pending' as const,
   };

@@ -32,6 +32,8 @@ export interface Product {
   chatId: string;
   name: string;
   path: string;
+  /** In bytes. */
+  size: number;
   at: string;
   review: 'pending' | 'accepted' | 'rejected';
 }

@@ -28,6 +28,10 @@ interface FileViewerProps {
   _state?: UIState;
   /** Offers to download and to share; yes by default. */
   showFileActions?: boolean;
+  /** False where the screen around it names the file already. */
+  showToolbar?: boolean;
+  /** Without a ground of its own under plain text. */
+  plainTextBare?: boolean;
   /** Where a shared web page stood before: its pictures are looked for there. */
   sourceUrl?: string;
 }
@@ -38,9 +42,19 @@ export function FileViewer({ kind, _state, ...file }: FileViewerProps) {
   if (kind === 'text') return <RemoteText {...file} _state={_state} />;
   const viewer = kind && VIEWERS[kind];
   if (!viewer) return null;
-  const { url, title, itemContextId, showFileActions = true } = file;
-  const share = kind === 'table' && showFileActions && (
+  const { url, title, itemContextId, showFileActions = true, showToolbar = true } = file;
+  // These two have no bar, only a title.
+  const isNamed = showToolbar || (kind !== 'table' && kind !== 'image');
+  const share = kind === 'table' && showFileActions && showToolbar && (
     <FileShareButton url={url} fileName={title} itemContextId={itemContextId} />
   );
-  return <AnswerPart name={viewer} {...file} toolbarSlot={share} displayMode="artifact" />;
+  return (
+    <AnswerPart
+      name={viewer}
+      {...file}
+      title={isNamed ? title : ''}
+      toolbarSlot={share}
+      displayMode="artifact"
+    />
+  );
 }

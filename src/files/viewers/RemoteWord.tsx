@@ -21,8 +21,8 @@ interface PartProps {
   onError: (text: string) => void;
 }
 
-/** Drawn in the page itself. */
-function WordPages({ address, scale, onReady, onError }: PartProps) {
+/** Drawn in the page itself. Without a zoom the lines are as wide as the screen, or nobody could read them. */
+function WordPages({ address, scale, hasZoom, onReady, onError }: PartProps & { hasZoom: boolean }) {
   const view = useRef<HTMLDivElement>(null);
   const box = useRef<HTMLDivElement>(null);
   const report = useRef({ onReady, onError });
@@ -41,17 +41,17 @@ function WordPages({ address, scale, onReady, onError }: PartProps) {
       ]);
       const page = signal.aborted
         ? null
-        : await drawWordDocument(file, box.current!, { keepsPaper: true, signal });
+        : await drawWordDocument(file, box.current!, { keepsPaper: hasZoom, signal });
       if (signal.aborted) return;
-      const width = page?.scrollWidth ?? 0;
+      const width = hasZoom && page ? page.scrollWidth : 0;
       report.current.onReady(width ? view.current!.clientWidth / width : undefined);
     };
     draw().catch((error: Error) => signal.aborted || report.current.onError(error.message || NOT_DRAWN));
     return () => load.abort();
-  }, [address]);
+  }, [address, hasZoom]);
 
   return (
-    <div ref={view} className="RemoteWord-localWrap">
+    <div ref={view} className={`RemoteWord-localWrap${hasZoom ? '' : ' is-flowing'}`}>
       <div ref={box} className="RemoteWord-docxContainer" style={{ zoom: scale }} />
     </div>
   );
@@ -129,7 +129,7 @@ export function RemoteWord(props: RemoteViewerProps) {
           </p>
         )}
         {isDrawnHere ? (
-          <WordPages key={key} {...part} />
+          <WordPages key={key} {...part} hasZoom={props.showToolbar !== false} />
         ) : (
           <OnlineViewer key={key} {...part} title={file.name} />
         )}

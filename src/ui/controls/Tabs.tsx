@@ -1,10 +1,11 @@
-import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
 import './Tabs.css';
 
 interface TabsProps<Id extends string> {
   /** What the strip chooses, for screen readers. */
   label: string;
-  tabs: readonly { id: Id; label: string }[];
+  /** `mark` stands behind the label and belongs to the tab's name. */
+  tabs: readonly { id: Id; label: string; mark?: ReactNode }[];
   chosen: Id;
   onChoose: (id: Id) => void;
   className?: string;
@@ -72,6 +73,7 @@ export function Tabs<Id extends string>({
             onClick={() => onChoose(tab.id)}
           >
             {tab.label}
+            {tab.mark}
           </button>
         );
       })}

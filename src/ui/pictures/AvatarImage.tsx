@@ -31,7 +31,7 @@ export function AvatarImage({
   }
   return (
     <span className={`avatar-placeholder ${className} ${placeholderClassName}`} aria-hidden="true">
-      {name ? name[0] : fallbackChar}
+      {Array.from(name)[0] ?? fallbackChar}
     </span>
   );
 }

@@ -354,6 +354,7 @@ export function GroupChatPage({
           {tip}
         </p>
       )}
+      {seen && <WorkFilePreview file={seen} onClose={() => setSeen(undefined)} />}
       {!hasCard && (
         <WorkUnifiedComposer
           key={chatId}
@@ -367,7 +368,6 @@ export function GroupChatPage({
           onSend={send}
         />
       )}
-      {seen && <WorkFilePreview projectId={projectId} file={seen} onClose={() => setSeen(undefined)} />}
     </div>
   );
 }

@@ -4,7 +4,7 @@ import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { PROJECT_NAME_MAX_LENGTH, validateProjectName } from '../data/scope/workInputRules';
 import { errorText } from '../frame/errorText';
-import { WorkDeleteDialog } from '../frame/WorkDeleteDialog';
+import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
 import { WorkNameDialog } from '../frame/WorkNameDialog';
 import { deleteItem, type DrawerItem, renameItem, togglePin } from './DrawerItem';
 import { HostPrompt } from './HostPrompt';
@@ -113,12 +113,11 @@ export function DrawerActions({ action, onAction, onChange, standalone }: Drawer
     );
   }
   return (
-    <WorkDeleteDialog
+    <WorkConfirmDialog
       title={titles.delete}
       question={question}
-      remove={() => deleteItem(item)}
-      failed={t('work.operationFailed')}
-      onRemoved={() => onChange({ type: 'delete', item })}
+      action={() => deleteItem(item)}
+      onDone={() => onChange({ type: 'delete', item })}
       onClose={close}
     />
   );

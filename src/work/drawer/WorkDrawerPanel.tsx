@@ -18,9 +18,8 @@ import {
 } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
 import { type DrawerAction, DrawerActions, type DrawerChange } from './DrawerActions';
-import { type DrawerItem, projectItem } from './DrawerItem';
-import { DrawerRow } from './DrawerRow';
-import { ProjectChatList } from './ProjectChatList';
+import type { DrawerItem } from './DrawerItem';
+import { DrawerProject } from './DrawerProject';
 import './WorkDrawerPanel.css';
 import { postWorkDrawer } from './workDrawerHost';
 
@@ -56,11 +55,19 @@ export function WorkDrawerPanel({
   useScrollRestore(panel, '.orvex-work-drawer-projects', 'drawerScroll', !list.loading);
 
   const isGone = (id: string) => changed[id]?.isGone === true;
+  const nameOf = ({ id = '', name }: WorkProject) => changed[id]?.name ?? name;
   const projects = list.items
     .filter((project) => isListedProject(project) && !isGone(project.id ?? ''))
-    .map((project): WorkProject => ({ ...project, name: changed[project.id ?? '']?.name ?? project.name }));
+    .map((project): WorkProject => ({ ...project, name: nameOf(project) }));
   // Until the user has chosen one, the first project shows its chats.
   const expanded = chosen === '' ? projects[0]?.id : chosen;
+  const listed = list.items.find(({ id }) => id === expanded);
+  const [lastExpanded, setLastExpanded] = useState(listed);
+  if (listed && listed !== lastExpanded) setLastExpanded(listed);
+  // New projects may have moved it to a page that isn't loaded: the user doesn't lose it by that.
+  const isMoved = !listed && list.data?.has_more && expanded && !isGone(expanded);
+  const moved = isMoved && lastExpanded?.id === expanded ? lastExpanded : undefined;
+  const context = moved ? [{ id: moved.id, name: nameOf(moved), capabilities: moved.capabilities }] : [];
 
   // The host keeps its drawer in place as long as something is open in it.
   const isOccupied = !!action;
@@ -106,45 +113,23 @@ export function WorkDrawerPanel({
             onClick={() => onNavigate('/work')}
           />
           <div className="orvex-work-drawer-projects">
-            {projects.map((project) => {
-              const item = projectItem(project);
-              const isExpanded = item.id === expanded;
-              const { name } = item;
-              return (
-                <div key={item.id}>
-                  <DrawerRow
-                    item={item}
-                    unread={project}
-                    isCurrent={item.id === projectId}
-                    className="orvex-work-drawer-project"
-                    onOpen={() => onNavigate(projectPath(item.id))}
-                    onMenu={openMenu}
-                  >
-                    <IconButton
-                      icon={isExpanded ? 'down' : 'next'}
-                      className="orvex-work-drawer-toggle"
-                      label={
-                        isExpanded
-                          ? t('work.collapseProjectTasks', { name })
-                          : t('work.expandProjectTasks', { name })
-                      }
-                      aria-expanded={isExpanded}
-                      aria-controls={`work-drawer-tasks-${item.id}`}
-                      onClick={() => setChosen(isExpanded ? null : item.id)}
-                    />
-                  </DrawerRow>
-                  {isExpanded && (
-                    <ProjectChatList
-                      project={project}
-                      isFallback={list.data?.fallback === true}
-                      isGone={isGone}
-                      onNavigate={onNavigate}
-                      onMenu={openMenu}
-                    />
-                  )}
-                </div>
-              );
-            })}
+            {list.data && list.error !== null && (
+              <LoadState isLine of={{ status: 'failed', data: projects, retry: () => void list.refresh() }} />
+            )}
+            {[...context, ...projects].map((project) => (
+              <DrawerProject
+                key={project.id}
+                project={project}
+                isCurrent={project.id === projectId}
+                isExpanded={project.id === expanded}
+                note={project.id === moved?.id ? t('work.currentExpandedProject') : undefined}
+                isFallback={list.data?.fallback === true}
+                isGone={isGone}
+                onToggle={() => setChosen(project.id === expanded ? null : (project.id ?? null))}
+                onNavigate={onNavigate}
+                onMenu={openMenu}
+              />
+            ))}
             {!projects.length && (
               <LoadState
                 of={{

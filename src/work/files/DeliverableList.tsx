@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { StatusPanel } from '~/ui/StatusPanel';
@@ -17,10 +17,17 @@ interface DeliverableListProps {
   groupChatId?: string;
   /** The first page. */
   providedState: AsyncResourceState<TimedPage<Deliverable>>;
+  /** Told how many there are; where the service doesn't know, how many have come so far. */
+  onCountChange?: (count: number) => void;
 }
 
 /** What the team has delivered and the user has accepted. */
-export function DeliverableList({ projectId, groupChatId, providedState }: DeliverableListProps) {
+export function DeliverableList({
+  projectId,
+  groupChatId,
+  providedState,
+  onCountChange,
+}: DeliverableListProps) {
   const { t } = useTranslation();
   const [seen, setSeen] = useState<{ name: string; url: string }>();
   const [saved, setSaved] = useState<LibrarySaveSource>();
@@ -29,6 +36,9 @@ export function DeliverableList({ projectId, groupChatId, providedState }: Deliv
     groupChatId,
     first: providedState.data,
   });
+  const count = providedState.data?.total ?? files.length;
+  const tell = useEffectEvent(() => onCountChange?.(count));
+  useEffect(() => tell(), [count]);
   return (
     <WorkStateGate state={providedState}>
       <ul className="orvex-work-deliverables">
@@ -53,7 +63,7 @@ export function DeliverableList({ projectId, groupChatId, providedState }: Deliv
           {t(isLoading ? 'work.loading' : 'work.loadMoreFiles')}
         </Button>
       )}
-      {seen && <WorkFilePreview projectId={projectId} file={seen} onClose={() => setSeen(undefined)} />}
+      {seen && <WorkFilePreview file={seen} onClose={() => setSeen(undefined)} />}
       {saved && <SaveToLibraryDialog source={saved} onClose={() => setSaved(undefined)} />}
     </WorkStateGate>
   );

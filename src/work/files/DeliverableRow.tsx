@@ -6,8 +6,8 @@ import { hasHostMember } from '~/app/host/zlobject';
 import { FileReadError, readFile } from '~/app/net/readFile';
 import { FileShareSheet } from '~/chat/history/share/file/FileShareSheet';
 import { createProjectFileShare, fileShareLink } from '~/chat/history/share/file/projectFileShare';
-import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import { cloudFilePath } from '~/files/store/createCloudFilesApi';
+import { translate } from '~/i18n/translate';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -16,6 +16,7 @@ import type { Deliverable } from '../data/records/WorkRecords';
 import { errorText } from '../frame/errorText';
 import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import './DeliverableRow.css';
+import { FileBadge } from './FileBadge';
 import { extensionOf, fileFacts } from './fileFacts';
 import type { LibrarySaveSource } from './SaveToLibraryDialog';
 import { projectFilePath } from './storagePath';
@@ -29,6 +30,8 @@ interface DeliverableRowProps {
 
 /** Hosts fetch files by themselves. */
 async function download(url: string, fileName: string): Promise<void> {
+  const { username, password } = new URL(url);
+  if (username || password) throw new Error(translate('work.invalidFileAddress'));
   if (hasHostMember('downOrvexFile')) downloadFile({ fileName, url });
   else saveAs(await readFile(url), fileName);
 }
@@ -65,6 +68,7 @@ export function DeliverableRow({ file, projectId, onPreview, onSave }: Deliverab
     return fileShareLink(cloudFilePath(await createProjectFileShare(target), name), projectId);
   };
   const isBusy = busyId !== null;
+  const running = isBusy ? t(busyId === 'share' ? 'work.sharing' : 'work.downloading') : undefined;
   const actions = [
     { id: 'open', label: t('work.openFile'), onSelect: preview },
     {
@@ -94,15 +98,15 @@ export function DeliverableRow({ file, projectId, onPreview, onSave }: Deliverab
   return (
     <li className="orvex-work-deliverable">
       <ListRow
-        picture={<FileTypeIcon type={extensionOf(name)} />}
+        picture={<FileBadge extension={extensionOf(name)} />}
         title={name}
-        description={fileFacts(file)}
+        description={running ?? fileFacts(file)}
         aria-busy={isBusy}
         onClick={preview}
       />
       <IconButton
         icon="more"
-        label={`${t('MoreActions')} ${name}`}
+        label={t('work.moreFileActionsNamed', { name })}
         className="orvex-work-deliverable__more"
         onClick={() => setMenuOpen(true)}
       />

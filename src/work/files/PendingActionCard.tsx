@@ -1,13 +1,13 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
-import { confirm } from '~/ui/confirm';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { ClarifyPart } from '../chat/messages/ClarifyPart';
 import { useClarifications } from '../chat/clarify/useClarifications';
 import type { LedgerAction, PendingAction } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
 import { errorText } from '../frame/errorText';
+import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
 import { AddMissingExpert, type MissingExpert } from './AddMissingExpert';
 import './PendingActionCard.css';
 
@@ -17,8 +17,22 @@ interface PendingActionCardProps {
   refresh: () => void;
 }
 
+type Decision = Pick<LedgerAction, 'kind' | 'file_id'>;
+
 const nothing: never[] = [];
 
+function PendingCard({ item, children }: { item: PendingAction; children: ReactNode }) {
+  const { t } = useTranslation();
+  return (
+    <article className="orvex-work-pending">
+      <strong>{item.task_title || t('work.unnamedTask')}</strong>
+      {item.group_chat_name && <small>{item.group_chat_name}</small>}
+      {children}
+    </article>
+  );
+}
+
+/** An expert has asked something. */
 function InputRequest({ projectId, item, refresh }: PendingActionCardProps) {
   const chatId = item.group_chat_id ?? item.groupChatId ?? '';
   const clarifications = useClarifications({
@@ -32,86 +46,92 @@ function InputRequest({ projectId, item, refresh }: PendingActionCardProps) {
   const [task] = clarifications.tasks;
   if (!task) return null;
   return (
-    <ClarifyPart task={task} clarifications={clarifications} isActive={task === clarifications.activeTask} />
+    <PendingCard item={item}>
+      <ClarifyPart
+        task={task}
+        clarifications={clarifications}
+        isActive={task === clarifications.activeTask}
+      />
+    </PendingCard>
   );
 }
 
-/** Something that the team can't decide by itself. */
-export function PendingActionCard({ projectId, item, refresh }: PendingActionCardProps) {
+/** Work has stopped, or has brought a file that the user hasn't seen yet. */
+function DecisionRequest({ projectId, item, refresh }: PendingActionCardProps) {
   const { t } = useTranslation();
   const [error, setError] = useState('');
+  const [asked, setAsked] = useState<Decision>();
   const { busyId, run } = useBusyAction();
-  const { kind, task_id = '', task_title: name = '', available_actions = [], pending_file_ids = [] } = item;
+  const isBusy = busyId !== null;
+  const { task_id = '', task_title: name = '', available_actions = [], pending_file_ids = [] } = item;
 
-  const act = (action: LedgerAction['kind'], fileId?: string) => {
-    const isRedo = action === 'reject_redo';
-    const ask = () =>
-      confirm({
-        title: isRedo ? t('work.confirmRedoTitle') : t('work.confirmTerminateTitle'),
-        content: isRedo ? t('work.confirmRedoHint', { name }) : t('work.confirmTerminateHint', { name }),
-        isDangerous: true,
-      });
+  const send = (decision: Decision) =>
+    workApi.action({ ...decision, project_id: projectId, task_id, payload: {} });
+  const act = (action: () => Promise<unknown>) => {
     setError('');
-    void run(
-      `${action} ${fileId}`,
-      () =>
-        workApi.action({
-          kind: action,
-          project_id: projectId,
-          task_id,
-          ...(fileId && { file_id: fileId }),
-          payload: {},
-        }),
-      {
-        ...((isRedo || action === 'terminate') && { confirm: ask }),
-        onSuccess: refresh,
-        onError: (failure) => setError(errorText(failure)),
-      },
-    );
-  };
-  const addExpert = (member: MissingExpert) => {
-    setError('');
-    void run('add expert', () => workApi.addMember(projectId, member), {
+    void run('act', action, {
       onSuccess: refresh,
-      onError: (failure) => setError(errorText(failure)),
+      onError: (failure) => setError(errorText(failure, t('work.operationFailed'))),
     });
   };
-  const offers = (action: LedgerAction['kind']) => available_actions.includes(action);
-  const button = (action: LedgerAction['kind'], label: string, fileId?: string) =>
-    offers(action) && (
-      <Button
-        key={`${action} ${fileId}`}
-        isSmall
-        kind={action === 'accept_deliverable' ? 'filled' : 'plain'}
-        disabled={busyId !== null}
-        onClick={() => act(action, fileId)}
-      >
-        {label}
-      </Button>
-    );
+  const atOnce = (decision: Decision) => act(() => send(decision));
+  const addExpert = (member: MissingExpert) => act(() => workApi.addMember(projectId, member));
+
+  const button = (label: string, decide: (decision: Decision) => void, decision: Decision) => (
+    <Button
+      key={`${decision.kind} ${decision.file_id}`}
+      isSmall
+      kind={decision.kind === 'accept_deliverable' ? 'filled' : 'plain'}
+      disabled={isBusy}
+      onClick={() => decide(decision)}
+    >
+      {label}
+    </Button>
+  );
+  const buttonsFor = (kind: string) => {
+    switch (kind) {
+      case 'accept_deliverable':
+        return pending_file_ids.map((file_id) =>
+          button(t('work.acceptDeliverable'), atOnce, { kind, file_id }),
+        );
+      case 'reject_redo':
+        return pending_file_ids.map((file_id) => button(t('work.rejectRedo'), setAsked, { kind, file_id }));
+      case 'retry':
+        return button(t('work.retryTask'), atOnce, { kind });
+      case 'terminate':
+        return button(t('work.terminateTask'), setAsked, { kind });
+      default:
+        return null;
+    }
+  };
+  const isRedo = asked?.kind === 'reject_redo';
   return (
-    <article className="orvex-work-pending">
-      <strong>{name || t('work.unnamedTask')}</strong>
-      {item.group_chat_name && <small>{item.group_chat_name}</small>}
+    <PendingCard item={item}>
       {item.blocked_reason && <p>{item.blocked_reason}</p>}
-      {kind === 'awaiting_input' ? (
-        <InputRequest projectId={projectId} item={item} refresh={refresh} />
-      ) : (
-        <div className="orvex-work-pending__actions">
-          {pending_file_ids.map((id) => button('accept_deliverable', t('work.acceptDeliverable'), id))}
-          {pending_file_ids.map((id) => button('reject_redo', t('work.rejectRedo'), id))}
-          {button('retry', t('work.retryTask'))}
-          {button('terminate', t('work.terminateTask'))}
-        </div>
-      )}
+      <div className="orvex-work-pending__actions">{available_actions.map(buttonsFor)}</div>
       {item.needs_member_add && (
-        <AddMissingExpert projectId={projectId} item={item} isBusy={busyId !== null} onAdd={addExpert} />
+        <AddMissingExpert projectId={projectId} item={item} isBusy={isBusy} onAdd={addExpert} />
       )}
       {error && (
         <p className="orvex-work-pending__error" role="alert">
           {error}
         </p>
       )}
-    </article>
+      {asked && (
+        <WorkConfirmDialog
+          title={isRedo ? t('work.confirmRedoTitle') : t('work.confirmTerminateTitle')}
+          question={isRedo ? t('work.confirmRedoHint', { name }) : t('work.confirmTerminateHint', { name })}
+          confirmText={isRedo ? t('work.rejectRedo') : t('work.terminateTask')}
+          busyText={t('work.processing')}
+          action={() => send(asked)}
+          onDone={refresh}
+          onClose={() => setAsked(undefined)}
+        />
+      )}
+    </PendingCard>
   );
 }
+
+/** Something that the team can't decide by itself. */
+export const PendingActionCard = (props: PendingActionCardProps) =>
+  props.item.kind === 'awaiting_input' ? <InputRequest {...props} /> : <DecisionRequest {...props} />;

@@ -1,7 +1,10 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
 import { fileAgeText, fileSizeText } from './fileFacts';
 import { checkedStoragePath, projectFilePath } from './storagePath';
+
+initTranslations('zh-CN');
 
 it.each([
   [1536, '1.5 KB'],

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useTranslation } from 'react-i18next';
+import { translate } from '~/i18n/translate';
 import { Button } from '~/ui/controls/Button';
 import { TextField } from '~/ui/controls/TextField';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -14,6 +14,7 @@ interface WorkNameDialogProps {
   maxLength: number;
   /** What is wrong with a name. */
   check?: (name: string) => string | null;
+  confirmText?: string;
   save: (name: string) => Promise<unknown>;
   failed?: string;
   onSaved: (name: string) => void;
@@ -27,12 +28,12 @@ export function WorkNameDialog({
   name,
   maxLength,
   check,
+  confirmText = translate('work.done'),
   save,
-  failed,
+  failed = translate('work.operationFailed'),
   onSaved,
   onClose,
 }: WorkNameDialogProps) {
-  const { t } = useTranslation();
   const [text, setText] = useState(name);
   const [error, setError] = useState('');
   const { busyId, run } = useBusyAction(onClose);
@@ -58,7 +59,7 @@ export function WorkNameDialog({
       onClose={onClose}
       actions={
         <Button kind="filled" isBusy={isBusy} disabled={!trimmed} onClick={confirm}>
-          {isBusy ? t('work.saving') : t('work.done')}
+          {isBusy ? translate('work.saving') : confirmText}
         </Button>
       }
     >

@@ -5,7 +5,7 @@ import { idOfChat } from '../data/records/idOfChat';
 import type { GroupChat } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
 import { forgetChat, useWorkScope } from '../data/scope/workScope';
-import { WorkDeleteDialog } from '../frame/WorkDeleteDialog';
+import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
 import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import { WorkNameDialog } from '../frame/WorkNameDialog';
 
@@ -44,6 +44,7 @@ export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onC
           label={t('work.newChatName')}
           name={name}
           maxLength={NAME_MAX_LENGTH}
+          confirmText={t('work.save')}
           save={(text) => workApi.renameChat(id, text)}
           failed={t('work.chatRenameFailed')}
           onSaved={(text) => {
@@ -55,12 +56,13 @@ export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onC
       );
     case 'delete':
       return (
-        <WorkDeleteDialog
+        <WorkConfirmDialog
           title={t('work.deleteChat')}
           question={t('work.confirmDeleteChat', { name })}
-          remove={() => workApi.deleteChat(id)}
+          confirmText={t('work.confirmDelete')}
+          action={() => workApi.deleteChat(id)}
           failed={t('work.chatDeleteFailed')}
-          onRemoved={() => {
+          onDone={() => {
             forgetChat(scope, projectId, id);
             onDeleted();
             tell(t('work.chatDeleted'));

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { IconButton } from '~/ui/controls/IconButton';
+import expertAvatar from '~/chat/composer/pickers/experts/expertAvatar.svg';
+import { getAppLanguage } from '~/i18n/appLanguage';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { hasUnread } from '../data/live/unreadCounts';
@@ -45,13 +47,15 @@ function ChatRow({
     timeOf(chat.updated_at),
     ...(chat.tasks ?? []).map(({ updated_at }) => timeOf(updated_at)),
   );
+  const names = people.map((person) => person.name).join(getAppLanguage() === 'en-US' ? ', ' : '、');
   const dotId = `work-unread-detail-${id}`;
+  const peopleId = `work-chat-people-${id}`;
   return (
     <button
       type="button"
       className="orvex-work-chat-row__main"
       aria-label={`${name} ${status}`}
-      aria-describedby={hasUnread(chat) ? dotId : undefined}
+      aria-describedby={`${hasUnread(chat) ? dotId : ''} ${peopleId}`}
       onClick={onOpen}
     >
       <span className="orvex-work-chat-row__head">
@@ -63,13 +67,19 @@ function ChatRow({
         <time dateTime={time ? new Date(time).toISOString() : undefined}>{shortTime(time || undefined)}</time>
       </span>
       {people.length > 0 && (
-        <span className="orvex-work-chat-row__people" title={people.map((person) => person.name).join('、')}>
+        <span
+          id={peopleId}
+          className="orvex-work-chat-row__people"
+          role="img"
+          aria-label={t('work.participants', { names })}
+        >
           {people.slice(0, FACES).map((person) => (
             <AvatarImage
               key={person.id || person.name}
               className="orvex-work-chat-row__face"
               src={person.avatar}
               name={person.name}
+              fallbackSrc={expertAvatar}
             />
           ))}
           {people.length > FACES && <small>+{people.length - FACES}</small>}

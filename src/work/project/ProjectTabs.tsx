@@ -41,20 +41,23 @@ export function ProjectTabs({
   const isUnread = hasUnread(project.data ?? {}) || chats.some(hasUnread);
   const tabs = [
     { id: 'activity', label: `${t('work.activity')} ${countOf(activity.data)}` },
-    { id: 'chats', label: `${t('work.chats')} ${chats.length}` },
+    {
+      id: 'chats',
+      label: `${t('work.chats')} ${chats.length}`,
+      mark: <UnreadDot id={`work-unread-tab-${projectId}`} hasUnread={isUnread} />,
+    },
     { id: 'files', label: `${t('work.projectAssets')} ${countOf(files.data)}` },
     { id: 'members', label: `${t('work.members')} ${members.data?.length ?? 0}` },
   ] as const;
   return (
     <>
-      <div className={`orvex-work-project-tabs ${isUnread ? 'has-unread-chats' : ''}`.trim()}>
-        <Tabs label={t('work.projectDetails')} tabs={tabs} chosen={tab} onChoose={onTab} />
-        {isUnread && (
-          <span className="orvex-unseen">
-            <UnreadDot id={`work-unread-tab-${projectId}`} hasUnread />
-          </span>
-        )}
-      </div>
+      <Tabs
+        label={t('work.projectDetails')}
+        className="orvex-work-project-tabs"
+        tabs={tabs}
+        chosen={tab}
+        onChoose={onTab}
+      />
       {/* Each tab has a place of its own, where one finds it again. */}
       <div key={tab} className="orvex-work-body orvex-work-list" role="tabpanel">
         {tab === 'activity' && <ProjectActivityLog projectId={projectId} state={activity} />}

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { recordOf } from '~/app/base/records/read';
 import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
+import { SessionRowMenu } from '~/chat/history/drawer/rows/SessionRowMenu';
 import { IconButton } from '~/ui/controls/IconButton';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { NewChatComposer } from '../chat/composer/NewChatComposer';
@@ -24,7 +25,6 @@ import {
 } from '../data/scope/workScope';
 import { WorkNavigationDrawer } from '../drawer/WorkNavigationDrawer';
 import { WorkHeader } from '../frame/WorkHeader';
-import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import { ProjectTabs, type ProjectTab } from './ProjectTabs';
 import { useCompletionViewed } from './useCompletionViewed';
@@ -45,17 +45,18 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
   const scope = useWorkScope();
   const screen = useRef<HTMLDivElement>(null);
   const data = useProjectData(projectId);
-  const { project, ledger, activity, files, members, reload } = data;
+  const { project, ledger, activity, files, reload } = data;
   const [tab, setTab] = useScopedState<ProjectTab>(projectScopeKey(projectId, 'tab'), 'activity');
   const [isAdding, setIsAdding] = useState(false);
-  const [hasMenu, setHasMenu] = useState(false);
+  /** Where the button stands whose menu is open. */
+  const [menuAt, setMenuAt] = useState<DOMRect>();
   const { createChat, isCreating } = useCreateChat();
   useKeyboardSafeArea();
   usePageReturn(reload);
   // A chat listens by itself.
   useWorkSocket(chatId ? '' : projectId, () => void reload(), { quietFirstOpen: true });
 
-  const shown = { activity, chats: ledger, files, members }[tab];
+  const shown = { activity, chats: ledger, files, members: ledger }[tab];
   const isShown = !chatId && project.data?.id === projectId && !!shown.data && !shown.error;
   useScrollRestore(screen, '.orvex-work-list', projectScopeKey(projectId, `scroll:${tab}`), isShown);
   useCompletionViewed(data, isShown);
@@ -68,6 +69,12 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
   }, [isMissing, isThere, scope, projectId, chatId]);
 
   const openChat = (id: string, options?: { native?: boolean }) => open(chatPath(projectId, id), options);
+  const choose = (action: 'chat' | 'member') => {
+    setMenuAt(undefined);
+    if (action === 'chat') return void createChat(projectId);
+    setTab('members');
+    return setIsAdding(true);
+  };
   const chat = ledger.data?.group_chats?.find((one) => idOfChat(one) === chatId);
   const name = project.data?.name;
   const isNew =
@@ -107,8 +114,8 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
               icon="more"
               label={t('work.projectActions')}
               aria-haspopup="dialog"
-              aria-expanded={hasMenu}
-              onClick={() => setHasMenu(true)}
+              aria-expanded={!!menuAt}
+              onClick={({ currentTarget }) => setMenuAt(currentTarget.getBoundingClientRect())}
             />
           )
         }
@@ -146,26 +153,16 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
           </>
         )}
       </WorkStateGate>
-      {hasMenu && (
-        <WorkListActionSheet
+      {menuAt && (
+        <SessionRowMenu
           title={t('work.projectActions')}
-          onClose={() => setHasMenu(false)}
-          actions={[
-            {
-              id: 'chat',
-              label: t('work.newGroupChat'),
-              disabled: isCreating,
-              onSelect: () => void createChat(projectId),
-            },
-            {
-              id: 'member',
-              label: t('work.addMember'),
-              onSelect: () => {
-                setTab('members');
-                setIsAdding(true);
-              },
-            },
+          row={menuAt}
+          entries={[
+            { action: 'chat', label: t('work.newGroupChat'), isDisabled: isCreating },
+            { action: 'member', label: t('work.addMember') },
           ]}
+          onChoose={choose}
+          onClose={() => setMenuAt(undefined)}
         />
       )}
     </div>

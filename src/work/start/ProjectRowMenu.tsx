@@ -8,7 +8,7 @@ import { workApi } from '../data/requests/workApi';
 import { useCreateChat } from '../data/scope/useCreateChat';
 import { PROJECT_NAME_MAX_LENGTH, validateProjectName } from '../data/scope/workInputRules';
 import { forgetProjectScope, useWorkScope } from '../data/scope/workScope';
-import { WorkDeleteDialog } from '../frame/WorkDeleteDialog';
+import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
 import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import { WorkNameDialog } from '../frame/WorkNameDialog';
 
@@ -51,12 +51,12 @@ export function ProjectRowMenu({ project, userId, onChanged, onDeleted, onClose 
   }
   if (step === 'delete') {
     return (
-      <WorkDeleteDialog
+      <WorkConfirmDialog
         title={t('work.deleteProject')}
         question={t('work.confirmDeleteProject', { name })}
-        remove={() => workApi.deleteProject(id)}
+        action={() => workApi.deleteProject(id)}
         failed={t('work.projectDeleteFailed')}
-        onRemoved={() => {
+        onDone={() => {
           forgetProjectScope(scope, id);
           onDeleted(id);
           void showToast(t('work.projectDeleted'), { icon: 'success' });

@@ -26,6 +26,7 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
   const [tab, setTab] = useState<'files' | 'refs'>('files');
   const [hasAll, setHasAll] = useState(false);
   const [pageNo, setPageNo] = useState(1);
+  const [fileCount, setFileCount] = useState(0);
   const todos = useAsyncResource(() => workApi.pending(projectId, chatId), [projectId, chatId]);
   const files = useAsyncResource(
     () => workApi.files(projectId, { group_chat_id: chatId, ...ACCEPTED_FILES }),
@@ -38,7 +39,6 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
   useWorkSocket(projectId, reload);
 
   const items = todos.data?.items ?? [];
-  const fileCount = files.data?.total ?? files.data?.items?.length ?? 0;
   const referenceCount = references.data?.total ?? references.data?.items?.length ?? 0;
   const tabs = [
     { id: 'files', label: `${t('work.files')} ${fileCount}` },
@@ -76,7 +76,12 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
           <SectionHeader title={`${t('work.products')} ${fileCount + referenceCount}`} />
           <Tabs label={t('work.productCategories')} tabs={tabs} chosen={tab} onChoose={setTab} />
           {tab === 'files' ? (
-            <DeliverableList projectId={projectId} groupChatId={chatId} providedState={files} />
+            <DeliverableList
+              projectId={projectId}
+              groupChatId={chatId}
+              providedState={files}
+              onCountChange={setFileCount}
+            />
           ) : (
             <AnswerReferenceList state={references} pageNo={pageNo} onPageChange={setPageNo} />
           )}

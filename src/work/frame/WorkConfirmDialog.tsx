@@ -1,38 +1,44 @@
 import { useState } from 'react';
-import { useTranslation } from 'react-i18next';
+import { translate } from '~/i18n/translate';
 import { Button } from '~/ui/controls/Button';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { errorText } from './errorText';
 import { WorkProjectDialog } from './WorkProjectDialog';
 
-interface WorkDeleteDialogProps {
+interface WorkConfirmDialogProps {
   title: string;
   question: string;
-  remove: () => Promise<unknown>;
-  failed: string;
-  onRemoved: () => void;
+  /** What the button says; to delete is what most of them ask. */
+  confirmText?: string;
+  busyText?: string;
+  kind?: 'dangerous' | 'filled';
+  action: () => Promise<unknown>;
+  failed?: string;
+  onDone: () => void;
   onClose: () => void;
 }
 
-/** Asks before something goes for good, and stays until it has gone. */
-export function WorkDeleteDialog({
+/** Asks before something that can't be taken back, and stays until it has worked. */
+export function WorkConfirmDialog({
   title,
   question,
-  remove,
-  failed,
-  onRemoved,
+  confirmText = translate('work.delete'),
+  busyText = translate('work.deleting'),
+  kind = 'dangerous',
+  action,
+  failed = translate('work.operationFailed'),
+  onDone,
   onClose,
-}: WorkDeleteDialogProps) {
-  const { t } = useTranslation();
+}: WorkConfirmDialogProps) {
   const [error, setError] = useState('');
   const { busyId, run } = useBusyAction(onClose);
   const isBusy = busyId !== null;
   const confirm = () => {
     setError('');
-    void run('delete', remove, {
+    void run('confirm', action, {
       onSuccess: () => {
         onClose();
-        onRemoved();
+        onDone();
       },
       onError: (failure) => setError(errorText(failure, failed)),
     });
@@ -44,8 +50,8 @@ export function WorkDeleteDialog({
       busy={isBusy}
       onClose={onClose}
       actions={
-        <Button kind="dangerous" isBusy={isBusy} onClick={confirm}>
-          {isBusy ? t('work.deleting') : t('work.delete')}
+        <Button kind={kind} isBusy={isBusy} onClick={confirm}>
+          {isBusy ? busyText : confirmText}
         </Button>
       }
     >
