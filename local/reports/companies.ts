@@ -19,6 +19,9 @@ const companyOf = ({ zoltcode = '' }: Parameters): Security | undefined => {
   return security && isCompany(security) ? security : undefined;
 };
 
+const isBank = ({ sectors }: Security) => sectors.includes('801780.SI');
+const reservePerShare = ({ equity }: CompanyReport, { shares }: Security) => (equity / shares) * 0.3;
+
 const growth = (now: number, then: number | undefined) => (then ? (now / then - 1) * 100 : null);
 
 /** What each column of the abstract holds; both markets' names side by side. */
@@ -45,7 +48,8 @@ const abstract: Record<
   Cfps: ({ cash }, { shares }) => cash / shares,
   F130_1853: ({ netProfit, equity }) => (netProfit / equity) * 100,
   RoeDilution: ({ netProfit, equity }) => (netProfit / equity) * 100,
-  F41_5034: ({ equity }, { shares }) => (equity / shares) * 0.3,
+  // Banks report it apart.
+  F41_5034: (report, security) => (isBank(security) ? null : reservePerShare(report, security)),
   ROA: ({ netProfit, assets }) => (netProfit / assets) * 100,
   F7_1158: ({ grossMargin }) => grossMargin,
   AssetLiabilityRatio: ({ equity, assets }) => (1 - equity / assets) * 100,
@@ -170,17 +174,20 @@ function peersOf(parameters: Parameters) {
   return [...companies, { col_1: '中位值', col_2: '', col_3: '中位值', [column]: middle?.[column] ?? null }];
 }
 
-const BROKER_NAMES = [
-  '汇港证券',
-  '东岸国际',
-  '中环资本',
-  '维港证券',
-  '九龙证券',
-  '太平山证券',
-  '南湾证券',
-  '半岛证券',
+const BROKERS: [zh: string, en: string][] = [
+  ['汇港证券', 'Harbour Securities'],
+  ['东岸国际', 'East Coast International'],
+  ['中环资本', 'Central Capital'],
+  ['维港证券', 'Victoria Securities'],
+  ['九龙证券', 'Kowloon Securities'],
+  ['太平山证券', 'Peak Securities'],
+  ['南湾证券', 'South Bay Securities'],
+  ['半岛证券', 'Peninsula Securities'],
+  ['北角证券', 'North Point Securities'],
+  ['西营证券', 'Sai Ying Securities'],
+  ['铜锣湾证券', 'Causeway Bay Securities'],
+  ['荃湾证券', 'Tsuen Wan Securities'],
 ];
-const MORE_BROKERS = ['北角证券', '西营证券', '铜锣湾证券', '荃湾证券'];
 
 /** What some bought the others sold; all of it is a part of what was traded in those days. */
 function brokersOf(parameters: Parameters) {
@@ -190,20 +197,17 @@ function brokersOf(parameters: Parameters) {
   const volume = pastDays(security)
     .slice(-days)
     .reduce((sum, day) => sum + day.volume, 0);
-  const names = [...BROKER_NAMES, ...MORE_BROKERS];
   return ['1', '-1'].flatMap((direction) =>
-    names
-      .map((name, index) => {
-        const share = 0.04 * chance(`${security.code} ${days} ${direction} ${name}`);
-        return {
-          UpdateDate: dateText(tradingDay(1)),
-          BrokerId: String(1000 + index),
-          BrokerName: name,
-          Direction: direction,
-          NetShares: Math.round(volume * share) * Number(direction),
-        };
-      })
-      .sort((one, other) => Math.abs(other.NetShares) - Math.abs(one.NetShares)),
+    BROKERS.map(([name, nameEn], index) => {
+      const share = 0.04 * chance(`${security.code} ${days} ${direction} ${name}`);
+      return {
+        UpdateDate: dateText(tradingDay(1)),
+        BrokerId: String(1000 + index),
+        BrokerName: parameters.lan === 'EN' ? nameEn : name,
+        Direction: direction,
+        NetShares: Math.round(volume * share) * Number(direction),
+      };
+    }).sort((one, other) => Math.abs(other.NetShares) - Math.abs(one.NetShares)),
   );
 }
 
@@ -220,4 +224,11 @@ export const reports: Reports = {
     return security ? [{ ZoltCode: security.code, Eps: earningsPerShare(security) }] : [];
   },
   'Stock.Market.HKTopTenNetBuySellBrokers': brokersOf,
+  'ZSD s_fa_surpluscapitalps': ({ zoltcode, start, end }) => {
+    const security = companyOf({ zoltcode });
+    if (!security) return [];
+    return reportedBy(security)
+      .filter(({ date }) => date >= start && date <= end)
+      .map((report) => ({ date: report.date, code: zoltcode, value: reservePerShare(report, security) }));
+  },
 };

@@ -35,6 +35,16 @@ it('asks once for all, again after its time, and again after a failure', async (
   expect(ask).toHaveBeenCalledTimes(3);
 });
 
+it('asks again the next day for what tells of today', async () => {
+  vi.setSystemTime(new Date(2026, 4, 4, 23, 50));
+  const memory = forAccount(ask, { isOfToday: true });
+  memory.set('monday', 'a');
+  vi.advanceTimersByTime(9 * 60_000);
+  expect(memory.peek('a')).toBe('monday');
+  vi.advanceTimersByTime(60_000);
+  expect(memory.peek('a')).toBeUndefined();
+});
+
 it('keeps the old value until a new one has come', async () => {
   const memory = forAccount(ask);
   memory.set('old', 'a');

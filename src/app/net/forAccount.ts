@@ -8,6 +8,8 @@ type Key = readonly (string | number | undefined)[];
 interface Options<Value> {
   /** How long a value serves; by default as long as the page is open. */
   minutes?: number;
+  /** It tells of a day: tomorrow it is old. */
+  isOfToday?: boolean;
   /** Says no to a value that the next caller should ask for again. */
   keeps?: (value: Value) => boolean;
 }
@@ -27,7 +29,7 @@ export interface AccountMemory<K extends Key, Value> {
 /** A memory for answers that belong to whoever is signed in. It is empty as soon as somebody else is. */
 export function forAccount<K extends Key, Value>(
   ask: (...key: K) => Promise<Value>,
-  { minutes = Number.POSITIVE_INFINITY, keeps = () => true }: Options<Value> = {},
+  { minutes = Number.POSITIVE_INFINITY, isOfToday = false, keeps = () => true }: Options<Value> = {},
 ): AccountMemory<K, Value> {
   const kept = new Map<string, { value: Value; until: number }>();
   const underWay = new Map<string, Promise<Value>>();
@@ -53,7 +55,8 @@ export function forAccount<K extends Key, Value>(
   const nameOf = (key: readonly unknown[]) => key.map((part) => `${JSON.stringify(part ?? '')},`).join('');
 
   function keep(name: string, value: Value) {
-    kept.set(name, { value, until: Date.now() + minutes * 60_000 });
+    const midnight = isOfToday ? new Date().setHours(24, 0, 0, 0) : Number.POSITIVE_INFINITY;
+    kept.set(name, { value, until: Math.min(Date.now() + minutes * 60_000, midnight) });
   }
 
   function peek(...key: K): Value | undefined {

@@ -1,3 +1,4 @@
+import './ChartReading.css';
 import './DayLinesChart.css';
 import { useChartPress } from './useChartPress';
 
@@ -94,7 +95,7 @@ export function DayLinesChart({
         ))}
         {readings.length > 0 && (
           <div
-            className="day-lines__reading"
+            className="chart-reading day-lines__reading"
             role="status"
             style={x > READING_TURNS ? { right: percent(100 - x) } : { left: percent(x) }}
           >

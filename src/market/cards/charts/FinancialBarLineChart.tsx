@@ -1,5 +1,6 @@
 import { Fragment, type ReactNode, useMemo } from 'react';
-import { type BarLineGroup, buildBarLineModel } from './barLineModel';
+import { type BarLineGroup, buildBarLineModel, spreadTotals } from './barLineModel';
+import './ChartReading.css';
 import './FinancialBarLineChart.css';
 import { useChartPress } from './useChartPress';
 
@@ -60,6 +61,7 @@ export function FinancialBarLineChart<Tooltip>({
     [groups, includeZero, barBaseline],
   );
   const { pressed, pressProps } = useChartPress(model.shown.map(({ x }) => x));
+  const totals = spreadTotals(model.shown, formatBarValue);
   const read = pressed === null ? undefined : model.shown[pressed];
   const named = (part: string) => `financial-bar-line__${part}${legacyPrefix && ` ${legacyPrefix}-${part}`}`;
 
@@ -90,7 +92,7 @@ export function FinancialBarLineChart<Tooltip>({
           {model.shown.map(({ group, x, stack }) =>
             stack.map(({ y, height }, segment) => (
               <rect
-                key={`${group.label}:${segment}`}
+                key={`${x}:${segment}`}
                 x={x - BAR_WIDTH / 2}
                 y={y}
                 width={BAR_WIDTH}
@@ -107,24 +109,24 @@ export function FinancialBarLineChart<Tooltip>({
             />
           ))}
         </svg>
-        {model.shown.map(({ group, x, point, totalY }) => (
-          <Fragment key={group.label}>
+        {model.shown.map(({ group, x, point }, index) => (
+          <Fragment key={x}>
             {point !== null && (
               <i className={named('point')} style={{ left: percent(x), top: percent(point) }} />
             )}
-            {totalY !== null && (
+            {totals[index] && (
               <span
                 className={`${named('value')}${group.total < 0 ? ' is-negative' : ''}`}
-                style={{ left: percent(x), top: percent(totalY) }}
+                style={{ left: percent(x), top: percent(totals[index].y) }}
               >
-                {formatBarValue(group.total)}
+                {totals[index].text}
               </span>
             )}
           </Fragment>
         ))}
         {read && (
           <div
-            className={`${named('tooltip')}${read.x > TOOLTIP_TURNS ? ' is-align-right' : ''}`}
+            className={`chart-reading ${named('tooltip')}${read.x > TOOLTIP_TURNS ? ' is-align-right' : ''}`}
             style={{ left: percent(read.x) }}
             role="status"
           >
@@ -135,7 +137,7 @@ export function FinancialBarLineChart<Tooltip>({
           {model.shown.map(({ group, x }, index) => {
             const isShown = showXLabel(index, groups);
             return (
-              <span key={group.label} style={{ left: percent(x) }} aria-hidden={!isShown}>
+              <span key={x} style={{ left: percent(x) }} aria-hidden={!isShown}>
                 {isShown && group.label}
               </span>
             );

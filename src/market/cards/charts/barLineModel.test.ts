@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { type BarLineGroup, buildBarLineModel } from './barLineModel';
+import { type BarLineGroup, buildBarLineModel, spreadTotals } from './barLineModel';
 
 const year = (label: string, rest: Partial<BarLineGroup> = {}): BarLineGroup => ({
   label,
@@ -27,6 +27,13 @@ describe('a chart of bars and a line', () => {
   it('interrupts the line where a period has no value', () => {
     const groups = [10, 20, NaN, 30, 20, 10].map((line, index) => year(String(index), { line }));
     expect(build(groups).pieces.map(({ length }) => length)).toEqual([2, 3]);
+  });
+
+  it('moves a long number away from its neighbour, a short one stays', () => {
+    const { shown } = build(Array.from({ length: 7 }, (_, index) => year(String(index), { line: NaN })));
+    const heightsOf = (text: string) => new Set(spreadTotals(shown, () => text).map((label) => label?.y));
+    expect(heightsOf('2,036.63').size).toBe(2);
+    expect(heightsOf('1.5').size).toBe(1);
   });
 
   it('gives both axes the same number of ticks, the highest first', () => {

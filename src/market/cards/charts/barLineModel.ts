@@ -37,7 +37,8 @@ const clampedHeight = (y: number) => Math.min(BOTTOM, Math.max(TOP, y));
 
 const ticksOf = ({ max, interval, tickCount }: Scale) =>
   Array.from({ length: tickCount }, (_, index) => ({
-    value: max - interval * index,
+    // Binary fractions would make "-0" of the zero line.
+    value: Number((max - interval * index).toFixed(6)) + 0,
     y: TOP + (index / Math.max(tickCount - 1, 1)) * BAND,
   }));
 
@@ -49,6 +50,34 @@ function placeOfTotal(total: number, barY: number, lineY: number | null): number
   }
   const place = Math.max(barY, 5);
   return lineY !== null && lineY >= place - 8 && lineY <= place + 4 ? Math.max(5, lineY - 4) : place;
+}
+
+interface Label {
+  x: number;
+  y: number;
+  text: string;
+}
+
+/** Of a number over a bar, in per cent of the narrowest plot. */
+const LETTER = 2.6;
+const LINE = 7.5;
+
+/** Long numbers over neighbouring bars would run into each other: one of them moves away from its bar by a line. */
+export function spreadTotals(
+  groups: readonly { group: BarLineGroup; x: number; totalY: number | null }[],
+  format: (total: number) => string,
+): (Label | null)[] {
+  const placed: Label[] = [];
+  const isNear = (one: Label, other: Label) =>
+    Math.abs(one.x - other.x) < ((one.text.length + other.text.length) / 2) * LETTER &&
+    Math.abs(one.y - other.y) < LINE;
+  return groups.map(({ group: { total }, x, totalY }) => {
+    if (totalY === null) return null;
+    const label = { x, y: totalY, text: format(total) };
+    for (const other of placed) if (isNear(label, other)) label.y = other.y + (total < 0 ? LINE : -LINE);
+    placed.push(label);
+    return label;
+  });
 }
 
 interface Options {
@@ -90,7 +119,7 @@ export function buildBarLineModel<Group extends BarLineGroup>(
     return {
       group,
       x: xOf(index),
-      stack: Number.isFinite(total) ? stackOf(group) : [],
+      stack: stackOf(group),
       point,
       totalY: Number.isFinite(total) ? placeOfTotal(total, barY(total), point) : null,
     };

@@ -1,7 +1,10 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react';
 
-/** The nearest of these places, in per cent of the width. */
-function nearestPlace(places: readonly number[], { currentTarget, clientX }: PointerEvent): number | null {
+/** The one of these places, in per cent of the width, that is nearest to a pointer. */
+export function nearestPlace(
+  places: readonly number[],
+  { currentTarget, clientX }: PointerEvent,
+): number | null {
   const { left, width } = currentTarget.getBoundingClientRect();
   if (!width || !places.length) return null;
   const x = ((clientX - left) / width) * 100;

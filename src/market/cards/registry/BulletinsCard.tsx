@@ -5,7 +5,7 @@ import { type BulletinTab, loadLatestBulletins } from '~/market/data/api/company
 import { AnnouncementList } from './AnnouncementList';
 import type { CardProps } from './CardProps';
 import { DataCard } from './DataCard';
-import { useCard } from './useCard';
+import { useSteadyCard } from './useCard';
 
 interface BulletinsCardProps extends Pick<CardProps, 'zoltCode' | 'title' | 'onItemClick'> {
   cardKey?: string;
@@ -25,10 +25,7 @@ const bulletins = forAccount(
 export function BulletinsCard({ zoltCode, onItemClick, words, ...frame }: BulletinsCardProps) {
   const { t } = useTranslation();
   const [tab, setTab] = useState<BulletinTab>('all');
-  const asked = useCard(bulletins, [zoltCode, tab]);
-  // One list stays until the other one is there.
-  const before = asked.status === 'loading' && bulletins.peek(zoltCode, tab === 'all' ? 'periodic' : 'all');
-  const state = before && before.length > 0 ? { ...asked, status: 'ready' as const, data: before } : asked;
+  const state = useSteadyCard(bulletins, [zoltCode, tab]);
   const items = (state.data ?? []).map(({ id, title, displayDate: date, publishedAt, attachments }) => {
     const item = {
       documentId: id,

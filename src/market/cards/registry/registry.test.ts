@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { describe, expect, it } from 'vitest';
 import { type CardChoice, selectCardDescriptors } from './cardDescriptors';
-import { cloudRows } from './replyRows';
+import { cloudRows, reportRows } from './replyRows';
 
 describe('which cards suit a security', () => {
   it.each<[string, CardChoice, string]>([
@@ -45,6 +45,31 @@ describe('which cards suit a security', () => {
         .map(({ key }) => key)
         .join(' '),
     ).toBe(keys);
+  });
+});
+
+describe('the rows of a report', () => {
+  const reply = (data: object, code: unknown = 0) => ({
+    code,
+    success: true,
+    data: { success: true, ...data },
+  });
+  const columns = [{ values: [null] }, { values: [7] }];
+
+  it.each([
+    ['its name', ['b', { columnName: 'a' }], 7],
+    ['its place when the reply names none', [], null],
+  ])('find a column by %s', (_name, columnNames, expected) => {
+    const [cell] = reportRows(reply({ recCount: 1, columnNames, columns }), 'X');
+    expect(cell('a', 0)).toBe(expected);
+  });
+
+  it.each([
+    ['too few columns', reply({ recCount: 1, columns })],
+    ['no list of columns', reply({ recCount: 0 })],
+    ['a code that is a text', reply({ recCount: 0, columns: [] }, '0')],
+  ])('fail with %s', (_name, given) => {
+    expect(() => reportRows(given, 'X', { leastColumns: 3, hasColumns: true })).toThrow('X');
   });
 });
 

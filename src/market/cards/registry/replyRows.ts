@@ -2,26 +2,44 @@ import { type Fields, listOf, numberOf, recordOf, textOf } from '~/app/base/reco
 import { cloudObject, cloudResults } from '~/market/data/api/cloudCommands';
 import { type ReportTable, requireReportTable } from '~/market/data/api/reportGateway';
 
-/** Reads a column of a row: by its name, or by its place in the command. */
-export type ReadCell = (column: string | number) => unknown;
+/**
+ * Reads a column of a row: by its name, or by its place in the command. `place` is where a named column lies when the
+ * reply doesn't name it.
+ */
+export type ReadCell = (column: string | number, place?: number) => unknown;
 
-const rowsOf = (
-  columns: unknown[][],
-  count: number,
-  placeOf: (column: string | number) => number,
-): ReadCell[] => {
+function rowsOf(columns: unknown[][], names: string[], count: number): ReadCell[] {
   const length = Math.max(count, ...columns.map((column) => column.length));
-  return Array.from({ length }, (_, row) => (column) => columns[placeOf(column)]?.[row]);
+  return Array.from({ length }, (_, row) => (column, place = -1) => {
+    const named = typeof column === 'number' ? column : names.indexOf(column);
+    return columns[named < 0 ? place : named]?.[row];
+  });
+}
+
+const nameOf = (column: unknown): string => {
+  const { name, columnName } = recordOf(column);
+  return textOf(name) || textOf(columnName) || textOf(column);
 };
 
+interface ReportRules {
+  /** With fewer columns its rows mean nothing. */
+  leastColumns?: number;
+  /** Lists its columns even when it has no rows. */
+  hasColumns?: boolean;
+}
+
 /** The rows of a report; fails with the service's words, else with `failure`. */
-export function reportRows(reply: unknown, failure: string): ReadCell[] {
-  const table: ReportTable = requireReportTable(reply, failure);
-  const names = listOf(table.columnNames).map(textOf);
-  const columns = listOf(table.columns).map((column) => listOf(recordOf(column).values));
-  return rowsOf(columns, Number(table.recCount) || 0, (column) =>
-    typeof column === 'number' ? column : names.indexOf(column),
-  );
+export function reportRows(
+  reply: unknown,
+  failure: string,
+  { leastColumns = 0, hasColumns = false }: ReportRules = {},
+): ReadCell[] {
+  const { columns, columnNames, recCount }: ReportTable = requireReportTable(reply, failure);
+  const count = Number(recCount) || 0;
+  const found = listOf(columns).map((column) => listOf(recordOf(column).values));
+  if ((count && found.length < leastColumns) || (hasColumns && !Array.isArray(columns)))
+    throw new Error(failure);
+  return rowsOf(found, listOf(columnNames).map(nameOf), count);
 }
 
 interface CloudRules {
@@ -49,10 +67,9 @@ export function cloudRows(reply: unknown, { prefix, isEmpty = () => false }: Clo
     if (count === 0) return [];
     throw new Error(`${prefix}_DATA_MISSING`);
   }
-  const names = found.map(([name]) => name);
   return rowsOf(
     found.map(([, column]) => listOf(column)),
+    found.map(([name]) => name),
     count,
-    (column) => (typeof column === 'number' ? column : names.indexOf(column)),
   );
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { AccountMemory } from '~/app/net/forAccount';
 import { useLoad } from '~/ui/load/useLoad';
 import type { CardStatus } from '~/market/detail/frame/BusinessCard';
@@ -30,4 +31,19 @@ export function useCard<Key extends readonly (string | number | undefined)[], Da
   };
   if (data !== undefined) return { status: isEmpty(data) ? 'empty' : 'ready', data, retry };
   return { status: loaded.status === 'failed' ? 'error' : 'loading', retry };
+}
+
+/** As `useCard`, but the last view stays until the next one is there. Nothing stays after a failure. */
+export function useSteadyCard<Key extends readonly (string | number | undefined)[], Data>(
+  memory: AccountMemory<Key, Data>,
+  key: Key,
+  isEmpty?: (data: Data) => boolean,
+): CardState<Data> & { isFetching: boolean } {
+  const state = useCard(memory, key, isEmpty);
+  const [last, setLast] = useState<Data>();
+  const isFetching = state.status === 'loading';
+  if (!isFetching && state.data !== last) setLast(state.data);
+  return isFetching && last !== undefined
+    ? { ...state, status: 'ready', data: last, isFetching }
+    : { ...state, isFetching };
 }

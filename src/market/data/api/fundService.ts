@@ -2,7 +2,7 @@ import { type Fields, isRecord, listOf, numberOf, recordOf, textOf } from '~/app
 import { fundServiceOrigin } from '~/app/base/settings';
 import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { getAppLanguage } from '~/i18n/appLanguage';
+import { reportLanguage } from './reportGateway';
 
 // The fund house's own service: what it recommends, and how its indices have done.
 
@@ -19,7 +19,7 @@ async function post(path: string, params: object, source: Record<string, string>
       ...source,
       Authorization: sessionId,
       'X-Csrf': sessionId.length < 8 ? '' : sessionId.slice(0, 8),
-      lan: getAppLanguage() === 'zh-CN' ? 'cn' : 'en',
+      lan: reportLanguage(),
     },
     includeErrorBody: true,
   });

@@ -2,7 +2,7 @@ import { listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
 import { mobileSiteOrigin } from '~/app/base/settings';
 import { request, requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { getAppLanguage } from '~/i18n/appLanguage';
+import { reportLanguage } from './reportGateway';
 
 const BASE = '/Mob.Qarn.Web/api';
 const FORM = 'application/x-www-form-urlencoded; charset=UTF-8';
@@ -35,7 +35,7 @@ export async function getInstitutionViewpoints({
   zoltCode: string;
   marketType?: unknown;
 }): Promise<unknown> {
-  const lan = getAppLanguage() === 'zh-CN' ? 'cn' : 'en';
+  const lan = reportLanguage();
   const reply = await requestOther({
     url: `${BASE}/instViewPoint/queryInstViewPointInfos`,
     method: 'POST',

@@ -1,4 +1,4 @@
-import { type Fields, isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
+import { type Fields, isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { requestOther } from '~/app/net/requestLayer';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { commandCode } from '../client/commandCode';
@@ -11,6 +11,9 @@ export interface ReportTable {
   columnNames?: unknown[];
   columns?: { values?: unknown[]; dataType?: string }[];
 }
+
+/** The reader's language as the services of companies and funds call it. */
+export const reportLanguage = (): 'cn' | 'en' => (getAppLanguage() === 'zh-CN' ? 'cn' : 'en');
 
 /** Runs one command: a report by its name, or a series of values. */
 export const reportGatewayCommand = (command: string): Promise<unknown> =>
@@ -27,7 +30,7 @@ const isTable = (data: unknown): data is ReportTable => isRecord(data) && data.s
 
 export function requireReportTable(reply: unknown, otherwise = 'ETF_REPORT_REQUEST_FAILED'): ReportTable {
   const { code, success, data, message }: Fields = recordOf(reply);
-  if (numberOf(code) === 0 && success === true && isTable(data)) return data;
+  if (code === 0 && success === true && isTable(data)) return data;
   throw new Error(textOf(recordOf(data).information) || textOf(message) || otherwise);
 }
 
@@ -117,9 +120,8 @@ export interface CcassHoldingRow {
 export async function loadCcassHoldings(code: string, date = toYmd(new Date())): Promise<CcassHoldingRow[]> {
   const [zoltCode, day] = [commandCode(code), commandCode(date)];
   if (!zoltCode || !day) return [];
-  const lan = getAppLanguage() === 'zh-CN' ? 'CN' : 'EN';
   const reply = await reportGatewayCommand(
-    `report name=Stock.CCASS.IntermediaryStockHoldingDetailLatest showcolumnname=[Name,EstimatedMarketValue,Id] sort=[3=desc] zoltCode=${zoltCode} lan=${lan} date=${day}`,
+    `report name=Stock.CCASS.IntermediaryStockHoldingDetailLatest showcolumnname=[Name,EstimatedMarketValue,Id] sort=[3=desc] zoltCode=${zoltCode} lan=${reportLanguage().toUpperCase()} date=${day}`,
   );
   const table = requireReportTable(reply, 'CCASS_INTERMEDIARY_HOLDING_RESPONSE_FAILED');
   const [names, values, ids] = [0, 1, 2].map((index) => columnOf(table, index));

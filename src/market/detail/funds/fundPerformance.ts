@@ -1,11 +1,11 @@
 import { numberOf, textOf } from '~/app/base/records/read';
 import { reportRows } from '~/market/cards/registry/replyRows';
-import { reportGatewayCommand } from '~/market/data/api/reportGateway';
+import { reportGatewayCommand, reportLanguage } from '~/market/data/api/reportGateway';
 import { commandCode } from '~/market/data/client/commandCode';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellNumber, cellValueText, normalizeCode, readColumn } from '~/market/data/quotes/quoteCells';
-import { reportLanguage, toReportDate } from './fundReports';
+import { toReportDate } from './fundReports';
 
 export const FUND_CHART_PERIODS = [
   { key: '3m', months: 3, labelKey: 'assetsFundPeriod3M' },

@@ -1,8 +1,7 @@
 import { recordOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
-import { getAppLanguage } from '~/i18n/appLanguage';
 import { type ReadCell, reportRows } from '~/market/cards/registry/replyRows';
-import { reportGatewayCommand } from '~/market/data/api/reportGateway';
+import { reportGatewayCommand, reportLanguage } from '~/market/data/api/reportGateway';
 import { commandCode } from '~/market/data/client/commandCode';
 import type { FundPeriod } from '../quote/SecurityQuote';
 
@@ -19,8 +18,6 @@ export interface FundPriceCardData {
 }
 
 export type FundPeriodReturns = Record<FundPeriod, number | null> & { navDate: string };
-
-export const reportLanguage = () => (getAppLanguage() === 'zh-CN' ? 'cn' : 'en');
 
 /** What the reports write in place of a number that is missing. */
 const NO_NUMBER = 65_535;
@@ -59,7 +56,7 @@ const PRICE_COLUMNS = [
 ];
 
 /** A reply without the column's name has it at its place in the command. */
-const named = (cell: ReadCell, name: string) => cell(name) ?? cell(PRICE_COLUMNS.indexOf(name));
+const named = (cell: ReadCell, name: string) => cell(name, PRICE_COLUMNS.indexOf(name));
 
 const priceCards = forAccount(async (zoltCode: string): Promise<FundPriceCardData> => {
   const [cell = () => null] = await fundRows(

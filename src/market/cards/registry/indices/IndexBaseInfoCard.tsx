@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
-import { getAppLanguage } from '~/i18n/appLanguage';
-import { reportGatewayCommand } from '~/market/data/api/reportGateway';
+import { reportGatewayCommand, reportLanguage } from '~/market/data/api/reportGateway';
 import { normalizeReportDate } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
@@ -25,9 +24,9 @@ const FACTS = [
 ] as const;
 
 export function parseIndexFacts(reply: unknown): string[] {
-  const [cell = () => undefined] = reportRows(reply, 'INDEX_INFO_REQUEST_FAILED');
+  const [cell = () => undefined] = reportRows(reply, 'INDEX_INFO_REQUEST_FAILED', { hasColumns: true });
   return FACTS.map(([name, position]) => {
-    const value = cell(name) ?? cell(position);
+    const value = cell(name, position);
     if (name === '_baseDate') return normalizeReportDate(value);
     return textOf(value)
       .replace(/^概要：/, '')
@@ -50,7 +49,7 @@ const TEXTS = { empty: 'assetsStockIndexBaseInfoEmpty', error: 'assetsStockIndex
 /** What an index is made of, and since when. */
 export function IndexBaseInfoCard({ zoltCode, cardKey, title }: CardProps) {
   const { t } = useTranslation();
-  const state = useCard(indexFacts, [zoltCode, getAppLanguage() === 'zh-CN' ? 'cn' : 'en']);
+  const state = useCard(indexFacts, [zoltCode, reportLanguage()]);
   return (
     <DataCard cardKey={cardKey} title={title} state={state} texts={TEXTS}>
       <dl className="index-base-info">

@@ -49,10 +49,10 @@ const yearIn = (cell: ReadCell) =>
   Array.from({ length: MOST_COLUMNS }, (_, index) => textOf(cell(index))).find((text) => YEAR.test(text));
 
 export const parseForecast = (reply: unknown): ForecastYear[] =>
-  reportRows(reply, 'INDEX_REPORT_REQUEST_FAILED').map((cell) => ({
+  reportRows(reply, 'INDEX_REPORT_REQUEST_FAILED', { hasColumns: true }).map((cell) => ({
     year: yearIn(cell) ?? NO_VALUE,
     figures: Object.fromEntries(
-      Object.entries(PLACES).map(([name, place]) => [name, parseReportNumber(cell(name) ?? cell(place))]),
+      Object.entries(PLACES).map(([name, place]) => [name, parseReportNumber(cell(name, place))]),
     ),
   }));
 

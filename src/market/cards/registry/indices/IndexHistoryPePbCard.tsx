@@ -19,11 +19,11 @@ const TABS: [ratio: Ratio, words: string][] = [
   ['pb', 'PB'],
 ];
 const FIGURES = [
-  ['XCurrent', 'current', 'value'],
+  ['XCurrent', 'current', 'is-value'],
   ['XPercentile', 'position', undefined],
-  ['XDanger', 'danger', 'danger'],
-  ['XChance', 'chance', 'chance'],
-  ['Index', 'close', 'index'],
+  ['XDanger', 'danger', 'is-danger'],
+  ['XChance', 'chance', 'is-chance'],
+  ['Index', 'close', 'is-index'],
   ['XMax', 'max', undefined],
   ['XAvg', 'mean', undefined],
   ['XMin', 'min', undefined],
@@ -47,12 +47,12 @@ function Valuation({ rows, ratio }: { rows: readonly PePbDay[]; ratio: Ratio }) 
   return (
     <>
       <p className="orvex-assets-stock-detail__index-history-pepb-summary">
-        {FIGURES.map(([words, figure, colour]) => {
+        {FIGURES.map(([words, figure, className]) => {
           const value = summary[figure];
           return (
             <span key={words}>
               {t(`assetsStockIndexHistoryPEPB${words}`)}:
-              <b style={{ color: colour && pePbColors[colour] }}>
+              <b className={className}>
                 {value === undefined ? NO_VALUE : value.toFixed(2)}
                 {figure === 'position' && value !== undefined && '%'}
               </b>

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { reportLanguage } from '~/market/data/api/reportGateway';
 import { trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import '../FundDataTable.css';
-import { useCard } from '../useCard';
+import { useSteadyCard } from '../useCard';
 import { indexRewards, rewardPeriods } from './indexRewards';
 
 const TEXTS = { empty: 'assetsStockIndexRewardsEmpty', error: 'assetsStockIndexRewardsError' };
@@ -19,7 +20,7 @@ const TABS = [
 export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
   const { t } = useTranslation();
   const [type, setType] = useState<0 | 1>(0);
-  const state = useCard(indexRewards, [zoltCode, type]);
+  const state = useSteadyCard(indexRewards, [zoltCode, type, reportLanguage()]);
   const { data = [] } = state;
   return (
     <DataCard
@@ -32,7 +33,10 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
       state={state}
       texts={TEXTS}
     >
-      <table className="fund-data-table">
+      <table
+        className={`fund-data-table orvex-assets-stock-detail__index-rewards-table${state.isFetching ? ' is-fetching' : ''}`}
+        aria-busy={state.isFetching}
+      >
         <thead>
           <tr>
             <th>{t('assetsStockIndexRewardsPeriod')}</th>
@@ -46,11 +50,11 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
             <tr key={column}>
               <th scope="row">{t(`assetsStockIndexRewards${words}`)}</th>
               {data.map(({ returns }, index) => {
-                const value = returns[period];
+                const value = returns[period]?.toFixed(2);
                 return (
                   <td key={index}>
-                    <TrendText trend={trendOfRate(value)}>
-                      {value === undefined ? NO_VALUE : `${value.toFixed(2)}%`}
+                    <TrendText trend={trendOfRate(Number(value))}>
+                      {value === undefined ? NO_VALUE : `${value}%`}
                     </TrendText>
                   </td>
                 );

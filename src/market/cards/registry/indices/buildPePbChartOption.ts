@@ -62,7 +62,7 @@ export function buildPePbChartOption(
         return [
           `${translate('assetsStockIndexHistoryPEPBDate')}: ${date || NO_VALUE}`,
           `${name}: ${twoDigits(day?.value)}`,
-          `${indexName}: ${twoDigits(day?.close)}`,
+          ...(closes.length ? [`${indexName}: ${twoDigits(day?.close)}`] : []),
         ].join('\n');
       },
     },
@@ -82,7 +82,7 @@ export function buildPePbChartOption(
       {
         type: 'value',
         min: Math.max(0, Math.floor(low / step) * step),
-        max: Math.ceil(high / step) * step,
+        max: Math.max(Math.floor(low / step) + 1, Math.ceil(high / step)) * step,
         interval: step,
         axisLabel: { color: colours.text3, formatter: withDecimalsOf(step) },
         splitLine: { lineStyle: { color: colours.line, type: 'dashed' } },
@@ -110,7 +110,19 @@ export function buildPePbChartOption(
         sampling: 'lttb',
         itemStyle: { color: pePbColors.value },
         lineStyle: { color: pePbColors.value, width: 1.6 },
-        areaStyle: { color: 'rgba(88, 143, 210, 0.15)' },
+        areaStyle: {
+          color: {
+            type: 'linear',
+            x: 0,
+            y: 0,
+            x2: 0,
+            y2: 1,
+            colorStops: [
+              { offset: 0, color: 'rgba(88, 143, 210, 0.28)' },
+              { offset: 1, color: 'rgba(88, 143, 210, 0.02)' },
+            ],
+          },
+        },
       },
       ...(closes.length
         ? [

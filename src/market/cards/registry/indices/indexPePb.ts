@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 import { forAccount } from '~/app/net/forAccount';
-import { getAppLanguage } from '~/i18n/appLanguage';
-import { reportGatewayCommand } from '~/market/data/api/reportGateway';
+import { reportGatewayCommand, reportLanguage } from '~/market/data/api/reportGateway';
 import { normalizeReportDate, parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 import { reportRows } from '../replyRows';
@@ -37,17 +36,19 @@ export function parsePePb(reply: unknown): PePbDay[] {
 }
 
 /** Ten years, day by day. */
-export const indexPePb = forAccount(async (zoltCode: string) => {
-  const code = commandCode(zoltCode);
-  if (!code) return [];
-  const [start, end] = [dayjs().subtract(10, 'year'), dayjs()].map((day) => day.format('YYYYMMDD'));
-  const lan = getAppLanguage() === 'zh-CN' ? 'cn' : 'en';
-  return parsePePb(
-    await reportGatewayCommand(
-      `report name=Kv9.Index.IndexEvaluation.IndexHistoryPEPB23 zoltCode=${code} startDate=${start} endDate=${end} type=[1] sort=[0=asc] ShowColumnName=[_date,_close,_pe,_pb,_pcf,_ps,_stockRate] lan=${lan}`,
-    ),
-  );
-});
+export const indexPePb = forAccount(
+  async (zoltCode: string) => {
+    const code = commandCode(zoltCode);
+    if (!code) return [];
+    const [start, end] = [dayjs().subtract(10, 'year'), dayjs()].map((day) => day.format('YYYYMMDD'));
+    return parsePePb(
+      await reportGatewayCommand(
+        `report name=Kv9.Index.IndexEvaluation.IndexHistoryPEPB23 zoltCode=${code} startDate=${start} endDate=${end} type=[1] sort=[0=asc] ShowColumnName=[_date,_close,_pe,_pb,_pcf,_ps,_stockRate] lan=${reportLanguage()}`,
+      ),
+    );
+  },
+  { isOfToday: true },
+);
 
 export type Ratio = 'pe' | 'pb';
 

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 import { textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
-import { getAppLanguage } from '~/i18n/appLanguage';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
 import { parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
@@ -47,13 +46,15 @@ export function parseIndexRewards(reply: unknown): IndexRewards[] {
 }
 
 /** Against the market's index; by year (0) or all together (1). */
-export const indexRewards = forAccount(async (zoltCode: string, type: 0 | 1) => {
-  const code = commandCode(zoltCode);
-  if (!code) return [];
-  const lan = getAppLanguage() === 'zh-CN' ? 'cn' : 'en';
-  return parseIndexRewards(
-    await reportGatewayCommand(
-      `report name=Kv9.Index.IndexReturnAndRisk3 zoltCode=[${code}] zoltCodeIC=[000300.SH] yearType=[${type}] lan=[${lan}] endDate=[${dayjs().format('YYYYMMDD')}] showcolumnname=[${COLUMNS.join(',')}]`,
-    ),
-  );
-});
+export const indexRewards = forAccount(
+  async (zoltCode: string, type: 0 | 1, lan: string) => {
+    const code = commandCode(zoltCode);
+    if (!code) return [];
+    return parseIndexRewards(
+      await reportGatewayCommand(
+        `report name=Kv9.Index.IndexReturnAndRisk3 zoltCode=[${code}] zoltCodeIC=[000300.SH] yearType=[${type}] lan=[${lan}] endDate=[${dayjs().format('YYYYMMDD')}] showcolumnname=[${COLUMNS.join(',')}]`,
+      ),
+    );
+  },
+  { isOfToday: true },
+);

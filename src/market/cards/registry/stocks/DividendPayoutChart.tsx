@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { type PointerEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useChartPress } from '~/market/cards/charts/useChartPress';
+import { nearestPlace } from '~/market/cards/charts/useChartPress';
+import { useOutsidePress } from '~/market/cards/charts/useOutsidePress';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { changesOf, type DividendAxis, dividendAxis, type DividendRecord } from './dividendPayout';
 import './DividendPayoutChart.css';
@@ -26,7 +27,12 @@ export function DividendPayoutChart({
   const [shown, setShown] = useState({ cash: true, change: true });
   const slot = (RIGHT - LEFT) / records.length;
   const centres = records.map((_, index) => LEFT + slot * (index + 0.5));
-  const { pressed, pressProps } = useChartPress(centres.map((x) => (x / WIDTH) * 100));
+  const chart = useRef<HTMLDivElement>(null);
+  /** A finger that lets go leaves what it has read. */
+  const [selected, setSelected] = useState<number | null>(null);
+  useOutsidePress(chart, () => setSelected(null));
+  const places = centres.map((x) => (x / WIDTH) * 100);
+  const select = (event: PointerEvent) => setSelected(nearestPlace(places, event));
 
   const changes = changesOf(records);
   const cashAxis = dividendAxis(records.map(({ dividendPerShare }) => dividendPerShare));
@@ -74,12 +80,14 @@ export function DividendPayoutChart({
   };
 
   return (
-    <div className="payout-chart">
+    <div ref={chart} className="payout-chart">
       <svg
         viewBox={`0 0 ${WIDTH} ${HEIGHT}`}
         role="img"
         aria-label={t('assetsStockDividendPayoutChartLabel')}
-        {...pressProps}
+        onPointerDown={select}
+        onPointerMove={select}
+        onPointerLeave={({ pointerType }) => pointerType !== 'touch' && setSelected(null)}
       >
         <text x={LEFT} y="11">
           ({currency})
@@ -143,7 +151,7 @@ export function DividendPayoutChart({
               </text>
             ),
         )}
-        {pressed !== null && renderReading(pressed)}
+        {selected !== null && renderReading(selected)}
       </svg>
       <div className="payout-chart__legend">
         {series.map(([name, label]) => (
@@ -152,7 +160,10 @@ export function DividendPayoutChart({
             type="button"
             aria-pressed={shown[name]}
             className={`is-${name}${shown[name] ? '' : ' is-disabled'}`}
-            onClick={() => setShown({ ...shown, [name]: !shown[name] })}
+            onClick={() => {
+              setSelected(null);
+              setShown({ ...shown, [name]: !shown[name] });
+            }}
           >
             {label}
           </button>

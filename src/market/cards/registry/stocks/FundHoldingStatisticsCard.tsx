@@ -48,7 +48,7 @@ export function FundHoldingStatisticsCard({ zoltCode, cardKey, title }: CardProp
           const [words, format, isChange] = FIGURES[name];
           const value = summary?.[name];
           return (
-            <p key={name}>
+            <p key={name} data-source="real">
               {t(`assetsStockFundHolding${words}`)}
               <TrendText trend={isChange ? trendOfRate(value) : 'flat'}>
                 {value === undefined ? NO_VALUE : format(value)}

@@ -48,7 +48,9 @@ function Reading({
           {QUARTERS[index]}: {withUnit(value, unit, '亿')}
         </div>
       ))}
-      <div className={line < 0 ? 'is-negative' : 'is-positive'}>同比: {withUnit(line, 'percent', '')}</div>
+      <div className={line < 0 ? 'is-negative' : line >= 0 ? 'is-positive' : undefined}>
+        同比: {withUnit(line, 'percent', '')}
+      </div>
     </>
   );
 }

@@ -22,10 +22,12 @@ function valueText(value: number | null, format: string): string {
 interface PeerRankingProps {
   items: readonly Peer[];
   format: string;
+  /** Stands out among them. */
+  own: string;
   onSelectPeer: (zoltCode: string) => void;
 }
 
-function PeerRanking({ items, format, onSelectPeer }: PeerRankingProps) {
+function PeerRanking({ items, format, own, onSelectPeer }: PeerRankingProps) {
   const bars = peerBars(items);
   return (
     <ol className="peer-ranking">
@@ -44,7 +46,7 @@ function PeerRanking({ items, format, onSelectPeer }: PeerRankingProps) {
             <span>{text}</span>
           </>
         );
-        const className = `${ROW} is-${kind}${Number(value) < 0 ? ' is-negative' : ''}`;
+        const className = `${ROW} is-${kind}${Number(value) < 0 ? ' is-negative' : ''}${code === own ? ' is-own' : ''}`;
         return (
           <li key={code}>
             {kind === 'median' ? (
@@ -73,8 +75,9 @@ export function PeerComparisonCard({ zoltCode, cardKey, title }: CardProps) {
   const [chosen, setChosen] = useState(peerMetrics[0].key);
   const state = useCard(peers, hasPeers(zoltCode) ? [zoltCode, chosen] : null);
   if (!hasPeers(zoltCode)) return null;
+  const own = zoltCode.trim().toUpperCase();
   const open = (code: string) => {
-    if (code.toUpperCase() !== zoltCode.trim().toUpperCase()) openSecurity(code);
+    if (code !== own) openSecurity(code);
   };
   return (
     <DataCard
@@ -91,6 +94,7 @@ export function PeerComparisonCard({ zoltCode, cardKey, title }: CardProps) {
         <PeerRanking
           items={state.data}
           format={peerMetrics.find(({ key }) => key === chosen)?.format ?? ''}
+          own={own}
           onSelectPeer={open}
         />
       )}

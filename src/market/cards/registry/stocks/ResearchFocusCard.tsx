@@ -42,7 +42,8 @@ function WordCloud({ keywords, ariaLabel }: { keywords: readonly CloudWord[]; ar
       ref={area}
       className="word-cloud"
       role="img"
-      aria-label={`${ariaLabel}: ${keywords.map(({ keyword }) => keyword).join('、')}`}
+      aria-label={ariaLabel}
+      aria-description={keywords.map(({ keyword }) => keyword).join(', ')}
       style={{ height: layout?.height || 260 }}
     >
       {layout?.words.map(({ keyword, rank, x, y, fontSize, contentWidth }) => (
@@ -63,8 +64,16 @@ export function ResearchFocusCard({ zoltCode, cardKey, title }: CardProps) {
   const { t } = useTranslation();
   const state = useCard(researchFocus, [zoltCode], hasNothing);
   const { questions = [], keywords = [] } = state.data ?? {};
+  const isEmpty = state.status === 'empty';
   return (
-    <DataCard cardKey={cardKey} title={title} state={state} texts={TEXTS}>
+    <DataCard
+      cardKey={cardKey}
+      className={`orvex-assets-stock-detail__research-focus${isEmpty ? ' is-empty' : ''}`}
+      title={title}
+      meta={isEmpty && t(TEXTS.empty)}
+      state={isEmpty ? { ...state, status: 'ready' } : state}
+      texts={TEXTS}
+    >
       {questions.length > 0 && (
         <dl className="research-focus">
           <dt>{t('assetsStockResearchFocusFirst')}</dt>

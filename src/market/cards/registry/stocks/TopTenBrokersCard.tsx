@@ -1,13 +1,15 @@
 import { type CSSProperties, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { reportLanguage } from '~/market/data/api/reportGateway';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { BusinessCard } from '~/market/detail/frame/BusinessCard';
+import { Button } from '~/ui/controls/Button';
 import type { CardProps } from '../CardProps';
-import { DataCard } from '../DataCard';
-import { useCard } from '../useCard';
+import { useSteadyCard } from '../useCard';
 import { BROKERS, type BrokerPeriod, brokerPeriods, type TopBrokers, topBrokers } from './topTenBrokers';
 import './TopTenBrokersCard.css';
 
-const TEXTS = { empty: 'assetsStockTopTenBrokersEmpty', error: 'assetsStockTopTenBrokersError' };
+const NOBODY: TopBrokers = { updateDate: '', buy: [], sell: [] };
 const hasNobody = ({ buy, sell }: TopBrokers) => !buy.length && !sell.length;
 
 interface SideProps {
@@ -29,19 +31,11 @@ const Side = ({ broker, side, most }: SideProps) => (
   </span>
 );
 
-function Brokers({ data }: { data: TopBrokers }) {
+function Brokers({ buy, sell }: TopBrokers) {
   const { t } = useTranslation();
-  const { buy, sell, updateDate } = data;
   const most = Math.max(1, Math.ceil(Math.max(...[...buy, ...sell].map(({ valueWan }) => valueWan))));
   return (
     <>
-      <p className="top-brokers__facts">
-        <span>
-          {t('assetsStockTopTenBrokersUpdateDate')}
-          {updateDate || NO_VALUE}
-        </span>
-        <span>{t('assetsStockTopTenBrokersUnit')}</span>
-      </p>
       <div className="top-brokers__row top-brokers__row--head">
         <span>{t('assetsStockTopTenBrokersNetBuy')}</span>
         <span>{t('assetsStockTopTenBrokersNetSell')}</span>
@@ -56,23 +50,44 @@ function Brokers({ data }: { data: TopBrokers }) {
   );
 }
 
-/** The brokers who bought and sold most. */
+/** The brokers who bought and sold most. Its rows are there in any case, so that nothing below it moves. */
 export function TopTenBrokersCard({ zoltCode, cardKey, title }: CardProps) {
   const { t } = useTranslation();
   const [period, setPeriod] = useState<BrokerPeriod>(1);
-  const state = useCard(topBrokers, [zoltCode, period], hasNobody);
+  const state = useSteadyCard(topBrokers, [zoltCode, period, reportLanguage()], hasNobody);
+  const { status, isFetching, data = NOBODY } = state;
   return (
-    <DataCard
+    <BusinessCard
       cardKey={cardKey}
       className="orvex-assets-stock-detail__top-ten-brokers"
       title={title}
       tabs={brokerPeriods.map((key) => ({ key, label: t(`assetsStockTopTenBrokersPeriod${key}`) }))}
       activeTab={period}
       onTabChange={setPeriod}
-      state={state}
-      texts={TEXTS}
     >
-      {state.data && <Brokers data={state.data} />}
-    </DataCard>
+      <p className="top-brokers__facts">
+        <span>
+          {t('assetsStockTopTenBrokersUpdateDate')}
+          {data.updateDate || NO_VALUE}
+        </span>
+        <span>{t('assetsStockTopTenBrokersUnit')}</span>
+      </p>
+      <div className="top-brokers" aria-busy={isFetching}>
+        <Brokers {...data} />
+        {(status === 'error' || status === 'empty') && (
+          <div
+            className={`orvex-assets-stock-detail__top-ten-brokers-overlay is-${status}`}
+            role={status === 'error' ? 'alert' : 'status'}
+          >
+            <p>{t(`assetsStockTopTenBrokers${status === 'error' ? 'Error' : 'Empty'}`)}</p>
+            {status === 'error' && (
+              <Button isSmall onClick={state.retry}>
+                {t('assetsRetry')}
+              </Button>
+            )}
+          </div>
+        )}
+      </div>
+    </BusinessCard>
   );
 }

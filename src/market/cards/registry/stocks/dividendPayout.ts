@@ -18,7 +18,8 @@ export interface DividendRecord {
 /** The service writes 0 and 65535 for dates that it doesn't know. */
 const dateOf = (value: unknown) => {
   const number = Number(value);
-  return number === 65535 || number <= 0 ? '' : normalizeReportDate(value);
+  const date = number === 65535 || number <= 0 ? '' : normalizeReportDate(value);
+  return /^\d{4}-\d\d-\d\d$/.test(date) ? date : '';
 };
 
 const NO_RECORDS = /reporterrorcode\s*:\s*2031\b|表无记录/i;
@@ -50,32 +51,35 @@ export function parseDividends(reply: unknown): DividendRecord[] {
 
 const SERVICE = 'HKKv9.Dividend';
 
-export const dividends = forAccount(async (zoltCode: string) => {
-  const ZoltCode = commandCode(zoltCode);
-  if (!ZoltCode.endsWith('.HK')) throw new Error('UNSUPPORTED_DIVIDEND_PAYOUT_MARKET');
-  const Parameters = {
-    CommandID: 'Cloud:HKKv9:Dividend',
-    ZoltCode,
-    StartDate: dayjs().subtract(5, 'year').format('YYYYMMDD'),
-    EndDate: dayjs().add(1, 'year').format('YYYYMMDD'),
-    Dividend: 959,
-    ShowCurrency: 'HKD',
-    RateFlag: '0',
-  };
-  const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
-  return parseDividends(
-    await requestOther({
-      url: `${cloudCommandServiceBase}/${SERVICE}/?Name=${SERVICE}&_r=${Math.random()}`,
-      method: 'POST',
-      headers: {
-        Accept: 'application/json, text/plain, */*',
-        'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8',
-      },
-      params: `Content=${encodeURIComponent(command)}&`,
-      retryOnSessionError: true,
-    }),
-  );
-});
+export const dividends = forAccount(
+  async (zoltCode: string) => {
+    const ZoltCode = commandCode(zoltCode);
+    if (!ZoltCode.endsWith('.HK')) throw new Error('UNSUPPORTED_DIVIDEND_PAYOUT_MARKET');
+    const Parameters = {
+      CommandID: 'Cloud:HKKv9:Dividend',
+      ZoltCode,
+      StartDate: dayjs().subtract(5, 'year').format('YYYYMMDD'),
+      EndDate: dayjs().add(1, 'year').format('YYYYMMDD'),
+      Dividend: 959,
+      ShowCurrency: 'HKD',
+      RateFlag: '0',
+    };
+    const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
+    return parseDividends(
+      await requestOther({
+        url: `${cloudCommandServiceBase}/${SERVICE}/?Name=${SERVICE}&_r=${Math.random()}`,
+        method: 'POST',
+        headers: {
+          Accept: 'application/json, text/plain, */*',
+          'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8',
+        },
+        params: `Content=${encodeURIComponent(command)}&`,
+        retryOnSessionError: true,
+      }),
+    );
+  },
+  { isOfToday: true },
+);
 
 export interface DividendAxis {
   min: number;

@@ -60,23 +60,26 @@ async function holdingsAt(StockCode: string, ReportDate: string) {
 async function changeSince(code: string, start: string): Promise<number | undefined> {
   const end = dayjs().format('YYYYMMDD');
   const reply = await reportGatewayCommand(`ZSD('${code}','s_pq_pctchange','${start}','${end}')`);
-  return reportRows(reply, 'FUND_HOLDING_DISCLOSURE_RESPONSE_FAILED')
+  return reportRows(reply, 'FUND_HOLDING_DISCLOSURE_RESPONSE_FAILED', { leastColumns: 3 })
     .map((cell) => parseReportNumber(cell(2)))
     .filter((value) => value !== undefined)
     .pop();
 }
 
 /** Of the newest quarter that has been disclosed; null without any. */
-export const fundHoldings = forAccount(async (zoltCode: string): Promise<FundHoldings | null> => {
-  const code = commandCode(zoltCode);
-  if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_FUND_HOLDING_MARKET');
-  for (const reportDate of recentQuarterEnds()) {
-    const found = await holdingsAt(code, reportDate);
-    if (found) {
-      const disclosureToNowPctChange = await changeSince(code, reportDate).catch(() => undefined);
-      const summary = { ...found, disclosureToNowPctChange } as FundHoldings['summary'];
-      return { reportDate, summary };
+export const fundHoldings = forAccount(
+  async (zoltCode: string): Promise<FundHoldings | null> => {
+    const code = commandCode(zoltCode);
+    if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_FUND_HOLDING_MARKET');
+    for (const reportDate of recentQuarterEnds()) {
+      const found = await holdingsAt(code, reportDate);
+      if (found) {
+        const disclosureToNowPctChange = await changeSince(code, reportDate);
+        const summary = { ...found, disclosureToNowPctChange } as FundHoldings['summary'];
+        return { reportDate, summary };
+      }
     }
-  }
-  return null;
-});
+    return null;
+  },
+  { isOfToday: true },
+);

@@ -97,7 +97,8 @@ export function fillYearOnYear(rows: IndicatorRow[], keys: readonly string[]): v
 
 export function parseKeyIndicators(reply: unknown, zoltCode: string): IndicatorRow[] {
   const fields = fieldsOf(zoltCode);
-  const rows = reportRows(reply, 'KEY_INDICATORS_REQUEST_FAILED').map((cell): IndicatorRow => {
+  const rules = { leastColumns: fields.length + 2, hasColumns: true };
+  const rows = reportRows(reply, 'KEY_INDICATORS_REQUEST_FAILED', rules).map((cell): IndicatorRow => {
     const isForecast = fields.some(
       ({ holds }, index) => holds === 'type' && /预测|forecast/i.test(textOf(cell(index + 2))),
     );
@@ -116,7 +117,7 @@ export function parseKeyIndicators(reply: unknown, zoltCode: string): IndicatorR
   });
   const known = rows
     .filter(({ date, values }) => date || Object.values(values).some((value) => value !== undefined))
-    .sort((one, other) => (one.date < other.date ? -1 : 1));
+    .sort((one, other) => one.date.localeCompare(other.date));
   fillYearOnYear(
     known,
     keyIndicatorsOf(zoltCode).map(({ key }) => key),
@@ -128,6 +129,27 @@ const currencyOf = (code: string) => {
   if (!isForeign(code)) return 'CNY';
   return /\.(O|N|A|US)$/.test(code) ? 'USD' : 'HKD';
 };
+
+const RESERVE = 'surplusCapitalPerShare';
+
+/** Capital reserve per share at the end of each quarter, by date: many reports lack it. */
+async function reserves(code: string, start: string, end: string): Promise<Map<string, number | undefined>> {
+  const reply = await reportGatewayCommand(
+    `ZSD('${code}','s_fa_surpluscapitalps','${start}','${end}','order=d','rptType=1','currencyType=') days=alldays period=q`,
+  );
+  // The code may stand between date and value.
+  return new Map(
+    reportRows(reply, 'CAPITAL_RESERVE_REQUEST_FAILED').map((cell) => [
+      normalizeReportDate(cell(0)),
+      parseReportNumber(cell(2) ?? cell(1)),
+    ]),
+  );
+}
+
+function addReserves(rows: IndicatorRow[], byDate: Map<string, number | undefined>) {
+  for (const { date, values, isForecast } of rows) if (!isForecast) values[RESERVE] = byDate.get(date);
+  fillYearOnYear(rows, [RESERVE]);
+}
 
 /** Eight years of reports. */
 export const keyIndicators = forAccount(async (zoltCode: string) => {
@@ -142,34 +164,32 @@ export const keyIndicators = forAccount(async (zoltCode: string) => {
   const reply = await reportGatewayCommand(
     `report name=${report} ${key} ipo=[all] reportPeriod=[63] reportType=[1] ShowCurrency=[${currencyOf(code)}] rateFlag=[0] showcolumnname=[${columns.join(',')}] lan=CN`,
   );
-  return parseKeyIndicators(reply, code);
+  const rows = parseKeyIndicators(reply, code);
+  if (!isForeign(code) && !rows.some(({ values }) => values[RESERVE] !== undefined))
+    addReserves(rows, await reserves(code, start, end));
+  return rows;
 });
 
+/** Half a year comes first: "半年报" holds the word for a whole one, too. */
 const KINDS = [
-  ['FY', /年报|annual|fy|ann/i, 4],
-  ['HY', /中报|半年|semi|hy/i, 2],
-  ['Q3', /三季|q3/i, 3],
-  ['Q1', /一季|q1/i, 1],
+  ['HY', /中报|半年|semi|hy/i],
+  ['FY', /年报|annual|fy|ann/i],
+  ['Q3', /三季|q3/i],
+  ['Q1', /一季|q1/i],
 ] as const;
-type Kind = (typeof KINDS)[number][0];
 
-/** "中报" is no "年报", though "半年报" holds both words. */
-const kindOf = ({ period }: IndicatorRow): Kind | undefined => {
-  if (/半年/.test(period)) return 'HY';
-  return KINDS.find(([, words]) => words.test(period))?.[0];
-};
+const kindOf = ({ period }: IndicatorRow) => KINDS.find(([, words]) => words.test(period))?.[0];
 
 export interface IndicatorTooltip {
   total: number;
   /** At the end of each quarter, from the start of the year; none where the indicator doesn't count up. */
   quarters: (number | undefined)[];
+  /** Not finite where nobody knows the change. */
   line: number;
 }
 
-const orderOf = (text: string): number => {
-  const [, year, kind] = /^(\d{4})(Q1|HY|Q3|FY|E)?$/.exec(text) ?? [];
-  return year ? 10 * Number(year) + [undefined, 'Q1', 'HY', 'Q3', 'FY', 'E'].indexOf(kind) : Infinity;
-};
+/** A year's forecast stands behind its report. */
+const orderOf = (label: string) => Number(label.slice(0, 4)) + (label.endsWith('E') ? 0.5 : 0);
 
 const MOST_BARS = 7;
 
@@ -186,7 +206,8 @@ export function buildIndicatorBars(
     const [Q1, HY, Q3, FY] = (['Q1', 'HY', 'Q3', 'FY'] as const).map(
       (kind) => reported.find((row) => kindOf(row) === kind)?.values[key],
     );
-    const forecast = ofYear.filter(({ isForecast, values }) => isForecast && values[key] !== undefined).pop();
+    const forecasts = ofYear.filter(({ isForecast, values }) => isForecast && values[key] !== undefined);
+    const forecast = forecasts.find(({ date }) => date === forecasts[forecasts.length - 1].date);
     const groups: BarLineGroup<IndicatorTooltip>[] = [];
 
     const total = latest?.values[key] ?? FY ?? HY ?? Q3 ?? Q1;
@@ -200,7 +221,7 @@ export function buildIndicatorBars(
         sum = value;
         return quarter;
       });
-      const line = latest.yoy[key] ?? 0;
+      const line = latest.yoy[key] ?? Number.NaN;
       groups.push({
         segments: isCumulative ? segments : [total],
         total,
@@ -211,7 +232,7 @@ export function buildIndicatorBars(
     }
     const expected = forecast?.values[key];
     if (forecast && expected !== undefined) {
-      const line = forecast.yoy[key] ?? 0;
+      const line = forecast.yoy[key] ?? Number.NaN;
       groups.push({
         segments: [expected],
         total: expected,

@@ -50,7 +50,8 @@ interface Segment {
   parent: string;
   id: string;
   name: string;
-  value: number | undefined;
+  /** As it was sent: only one that is missing is replaced by another. */
+  value: unknown;
   level: number | undefined;
   type: number | undefined;
   order: number | undefined;
@@ -68,7 +69,7 @@ function segmentsIn(reply: unknown): Segment[] {
     parent: textOf(cell('ParentSubjectId')),
     id: textOf(cell('CurrentSubjectId')),
     name: textOf(cell('CurrentSubjectName')),
-    value: numberOf(cell('SubjectValue')),
+    value: cell('SubjectValue'),
     level: numberOf(cell('SubjectLevel')),
     type: numberOf(cell('SubjectType')),
     order: numberOf(cell('InnerOrder')),
@@ -78,7 +79,7 @@ function segmentsIn(reply: unknown): Segment[] {
 const REVENUE = /营业总收入|营业收入|总收入|revenue/i;
 
 /** A segment may have rows of its own below it, one of which tells its sales. */
-function salesOf(segment: Segment, period: Segment[]): number | undefined {
+function salesOf(segment: Segment, period: Segment[]): unknown {
   const below = period.filter(({ parent }) => parent && parent === segment.id);
   const sales =
     below.find(({ id }) => id === '1') ??
@@ -100,7 +101,7 @@ function partsOf(period: Segment[], market: CompositionMarket, dimension: Compos
   const root =
     tree.find(({ id }) => id === rootId) ??
     tree.find(({ level, name }) => level === 2 && names.includes(name.toLowerCase()));
-  return { parts: root ? tree.filter(({ parent }) => parent === root.id) : [], total: root?.value };
+  return { parts: root ? tree.filter(({ parent }) => parent === root.id) : [], total: numberOf(root?.value) };
 }
 
 /** The latest period in which somebody paid for something; null without any. */
@@ -118,7 +119,7 @@ export function parseComposition(
       .map(({ id, name, value, order }, position) => ({
         id: id || `${dimension}-${position}`,
         name,
-        value: value ?? 0,
+        value: numberOf(value) ?? 0,
         order: order ?? position,
       }))
       .filter(({ name, value }) => name && value > 0)
@@ -189,16 +190,12 @@ function requestFor(
   };
 }
 
-/** Replies by security, dimension and day; in Hong Kong one reply holds both dimensions. */
+/** Of the last three years. In Hong Kong one reply holds both dimensions. */
 const replies = forAccount(
-  async (
-    code: string,
-    market: CompositionMarket,
-    dimension: CompositionDimension | undefined,
-    start: string,
-    end: string,
-  ) => {
-    const { path, type, params } = requestFor(code, market, dimension, start, end);
+  async (code: string, market: CompositionMarket, dimension: CompositionDimension | undefined) => {
+    const now = new Date();
+    const start = new Date(now.getFullYear() - 3, now.getMonth(), now.getDate());
+    const { path, type, params } = requestFor(code, market, dimension, toYmd(start), toYmd(now));
     const reply: unknown = await requestOther({
       url: cloudCommandServiceBase + path,
       method: 'POST',
@@ -211,14 +208,15 @@ const replies = forAccount(
     segmentsIn(reply);
     return reply;
   },
+  { isOfToday: true },
 );
 
-export const compositions = forAccount(async (zoltCode: string, dimension: CompositionDimension) => {
-  const [code, market] = [commandCode(zoltCode), compositionMarketOf(zoltCode)];
-  if (!code || !market) throw new Error('UNSUPPORTED_MAIN_COMPOSITION_MARKET_OR_DIMENSION');
-  const now = new Date();
-  const start = new Date(now.getFullYear() - 3, now.getMonth(), now.getDate());
-  const shared = market === 'hk' ? undefined : dimension;
-  const reply = await replies.get(code, market, shared, toYmd(start), toYmd(now));
-  return parseComposition(reply, market, dimension);
-});
+export const compositions = forAccount(
+  async (zoltCode: string, dimension: CompositionDimension) => {
+    const [code, market] = [commandCode(zoltCode), compositionMarketOf(zoltCode)];
+    if (!code || !market) throw new Error('UNSUPPORTED_MAIN_COMPOSITION_MARKET_OR_DIMENSION');
+    const reply = await replies.get(code, market, market === 'hk' ? undefined : dimension);
+    return parseComposition(reply, market, dimension);
+  },
+  { isOfToday: true },
+);

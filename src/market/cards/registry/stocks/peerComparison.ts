@@ -47,7 +47,7 @@ function valueOf(cell: unknown): number | null {
 export function parsePeers(reply: unknown, { column }: PeerMetric): Peer[] {
   const rows = cloudRows(reply, { prefix: 'PEER_COMPARISON' })
     .map((cell) => {
-      const code = textOf(cell('col_1'));
+      const code = textOf(cell('col_1')).toUpperCase();
       return { code, name: textOf(cell('col_3')) || code, value: valueOf(cell(column)) };
     })
     .filter(({ code, name }) => code && name);

@@ -63,17 +63,22 @@ const ask = async (path: string, zoltCode: string, count: number) =>
     }),
   );
 
-const questions = forAccount(async (code: string) =>
-  parseHotQuestions(await ask('queryOrvexHotTitles', code, QUESTIONS)),
+const questions = forAccount(
+  async (code: string) => parseHotQuestions(await ask('queryOrvexHotTitles', code, QUESTIONS)),
+  { isOfToday: true },
 );
-const keywords = forAccount(async (code: string) =>
-  parseCloudWords(await ask('queryOrvexCloudWords', code, WORDS)),
+const keywords = forAccount(
+  async (code: string) => parseCloudWords(await ask('queryOrvexCloudWords', code, WORDS)),
+  { isOfToday: true },
 );
 
 /** What institutions asked a company about in the last month. One that fails leaves the other in its memory. */
-export const researchFocus = forAccount(async (zoltCode: string): Promise<ResearchFocus> => {
-  const code = commandCode(zoltCode);
-  if (!/\.(SH|SZ|BJ|HK|O|N|A|US)$/.test(code)) throw new Error('UNSUPPORTED_RESEARCH_FOCUS_REQUEST');
-  const [asked, words] = await Promise.all([questions.get(code), keywords.get(code)]);
-  return { questions: asked, keywords: words };
-});
+export const researchFocus = forAccount(
+  async (zoltCode: string): Promise<ResearchFocus> => {
+    const code = commandCode(zoltCode);
+    if (!/\.(SH|SZ|BJ|HK|O|N|A|US)$/.test(code)) throw new Error('UNSUPPORTED_RESEARCH_FOCUS_REQUEST');
+    const [asked, words] = await Promise.all([questions.get(code), keywords.get(code)]);
+    return { questions: asked, keywords: words };
+  },
+  { isOfToday: true },
+);

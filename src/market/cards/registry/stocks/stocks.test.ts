@@ -88,6 +88,16 @@ describe('the bars of an indicator', () => {
   ])('stack %s', (_name, rows, expected) => {
     expect(bars(rows)).toEqual(expected);
   });
+
+  it('leave a gap in the line where nobody knows the change', () => {
+    const known = { ...row('2024-12-31', '年报', 5), yoy: { profit: 0 } };
+    const groups = buildIndicatorBars([row('2023-12-31', '年报', 0), known], {
+      key: 'profit',
+      labelKey: '',
+      unit: 'amount',
+    });
+    expect(groups.map(({ line }) => line)).toEqual([NaN, 0]);
+  });
 });
 
 it('draws peers to both sides of zero', () => {

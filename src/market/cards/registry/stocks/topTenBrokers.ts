@@ -1,6 +1,5 @@
 import { textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
-import { getAppLanguage } from '~/i18n/appLanguage';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
 import { normalizeReportDate, parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
@@ -24,7 +23,7 @@ export interface TopBrokers {
 }
 
 export function parseTopBrokers(reply: unknown): TopBrokers {
-  const rows = reportRows(reply, 'TOP_TEN_BROKERS_RESPONSE_FAILED');
+  const rows = reportRows(reply, 'TOP_TEN_BROKERS_RESPONSE_FAILED', { leastColumns: 5 });
   const ofSide = (direction: string) =>
     rows
       .flatMap((cell) => {
@@ -37,14 +36,16 @@ export function parseTopBrokers(reply: unknown): TopBrokers {
   return { updateDate: normalizeReportDate(date ?? ''), buy: ofSide('1'), sell: ofSide('-1') };
 }
 
-/** Who bought and who sold most of a Hong Kong share. */
-export const topBrokers = forAccount(async (zoltCode: string, period: BrokerPeriod) => {
-  const code = commandCode(zoltCode);
-  if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_TOP_TEN_BROKERS_REQUEST');
-  const lan = getAppLanguage() === 'en-US' ? 'EN' : 'CN';
-  return parseTopBrokers(
-    await reportGatewayCommand(
-      `report name=Stock.Market.HKTopTenNetBuySellBrokers zoltCode=[${code}] period=[${period}] lan=${lan}`,
-    ),
-  );
-});
+/** Who bought and who sold most of a Hong Kong share; their names in the reader's language. */
+export const topBrokers = forAccount(
+  async (zoltCode: string, period: BrokerPeriod, language: string) => {
+    const code = commandCode(zoltCode);
+    if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_TOP_TEN_BROKERS_REQUEST');
+    return parseTopBrokers(
+      await reportGatewayCommand(
+        `report name=Stock.Market.HKTopTenNetBuySellBrokers zoltCode=[${code}] period=[${period}] lan=${language.toUpperCase()}`,
+      ),
+    );
+  },
+  { isOfToday: true },
+);
