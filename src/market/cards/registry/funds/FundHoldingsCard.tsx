@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import '~/market/data/quotes/TrendText.css';
-import { reportLanguage } from '~/market/detail/funds/fundReports';
+import { reportLanguage } from '~/market/data/api/reportGateway';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { formatPercentText, formatSignedPercentText, percentTrendClass } from '../fundFigures';

@@ -1,7 +1,7 @@
 import { type Fields, isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { commandCode } from '~/market/data/client/commandCode';
-import { reportLanguage } from '~/market/detail/funds/fundReports';
+import { reportLanguage } from '~/market/data/api/reportGateway';
 import { fundNumber } from '../fundFigures';
 import { fundDetailOf, fundListOf, postFundPage } from '../fundPageClient';
 
