@@ -362,6 +362,7 @@ export function GroupChatPage({
           project={guide ? undefined : projectResource}
           draftKey={`chat:${chatId}`}
           placeholder={t('work.messagePlaceholder')}
+          inlineTags={!guide}
           autoFocus={creationMode}
           hidden={!!activeTask}
           disabled={isBusy || !!activeTask}

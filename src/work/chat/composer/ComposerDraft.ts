@@ -1,12 +1,17 @@
+import type { ComposerExpert } from '~/chat/composer/pickers/ProjectScope';
+import { expertKey } from '~/chat/composer/pickers/ProjectScope';
+import { skillTagSegment } from '~/chat/composer/bar/triggers/skillTagSegment';
 import {
   attachmentRecord,
   type ChatAttachment,
   type ChatDoc,
 } from '~/chat/engine/conversation/ChatAttachment';
-import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
-import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
 import { newId } from '~/app/base/records/dataHelpers';
+import { expertTagSegment } from '~/chat/tags/codec/expertTags';
+import { serializeTagSegments } from '~/chat/tags/codec/serializeTagSegments';
+import { stockTagSegment } from '~/chat/tags/codec/stockTags';
 import type { SentFile } from '../../data/composer/toMessageFiles';
+import type { ChatBelongings } from './borrowChatStore';
 
 export interface WorkComposerSubmission {
   /** The same for a message that is sent again as it is: the service keeps one. */
@@ -17,29 +22,36 @@ export interface WorkComposerSubmission {
   fingerprint: string;
 }
 
-/** What stands in a composer while nobody sees it. */
-export interface WorkComposerDraft {
+/** What stands in a composer while nobody sees it. What was chosen beside the text is there only where it isn't in it. */
+export interface WorkComposerDraft extends Partial<ChatBelongings> {
   text: string;
-  chatDoc?: ChatDoc;
   /** Who leads the message, where the user has chosen somebody. */
   primaryExpertId?: string;
-  skills?: SelectedSkill[];
-  stocks?: SelectedSecurity[];
+  selectedExperts?: ComposerExpert[];
   /** Of the last try. */
   submission?: WorkComposerSubmission;
   error?: string;
 }
 
 export const fingerprintOf = (
-  { text, primaryExpertId = '', skills = [], stocks = [] }: WorkComposerDraft,
+  {
+    text,
+    primaryExpertId = '',
+    selectedSkills = [],
+    selectedSecurities = [],
+    selectedExperts = [],
+    activeSubAgent = null,
+  }: WorkComposerDraft,
   files: readonly SentFile[],
 ): string =>
   JSON.stringify([
     text.trim(),
     files,
     primaryExpertId,
-    skills.map(({ skillId }) => skillId),
-    stocks.map(({ code }) => code),
+    selectedSkills.map(({ skillId }) => skillId),
+    selectedSecurities.map(({ code }) => code),
+    selectedExperts.map(expertKey),
+    activeSubAgent,
   ]);
 
 /** For what the user sends now: the last try's again when nothing has changed since. */
@@ -53,6 +65,18 @@ export function submissionOf(
   return submission?.fingerprint === fingerprint
     ? submission
     : { clientMsgId: newId(), messageText, fingerprint };
+}
+
+/** What was chosen beside the text comes to stand at its head, for a composer that has it among the words. */
+export function migrateComposerDraft(draft: WorkComposerDraft): WorkComposerDraft {
+  const { selectedExperts = [], selectedSkills = [], selectedSecurities = [], ...rest } = draft;
+  const chosen = [
+    ...selectedExperts.map(expertTagSegment),
+    ...selectedSkills.map(skillTagSegment),
+    ...selectedSecurities.map(stockTagSegment),
+  ];
+  const tags = chosen.map((segment) => (segment ? serializeTagSegments([segment]) : ''));
+  return { ...rest, text: tags.filter((tag) => !draft.text.includes(tag)).join('') + draft.text };
 }
 
 const INTERRUPTED = '文件上传已中断，请移除后重新选择文件';

@@ -35,5 +35,5 @@ export function NewChatComposer({ projectId, projectResource, onCreated, onSelec
       () => undefined,
     );
   };
-  return <WorkUnifiedComposer projectId={projectId} project={projectResource} onSend={send} />;
+  return <WorkUnifiedComposer projectId={projectId} project={projectResource} inlineTags onSend={send} />;
 }

@@ -4,12 +4,17 @@ import { useSelector } from 'react-redux';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
 import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBarProps';
 import type { ProjectScope } from '~/chat/composer/pickers/ProjectScope';
+import {
+  selectActiveSubAgent,
+  selectSelectedSecurities,
+  selectSelectedSkills,
+} from '~/chat/engine/store/a2aSelectors';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { EMPTY_CHAT_DOC } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import { getSendSkills } from '~/chat/session/sessionModes';
 import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
+import { resolveInlineTags } from '../../data/composer/composerScope';
 import type { SentFile } from '../../data/composer/toMessageFiles';
 import type { WorkProject } from '../../data/records/WorkRecords';
 import type { AsyncResourceState } from '../../data/requests/useAsyncResource';
@@ -22,15 +27,16 @@ import {
   useWorkScope,
 } from '../../data/scope/workScope';
 import { errorText } from '../../frame/errorText';
-import { borrowChatStore } from './borrowChatStore';
+import { borrowChatStore, readBelongings } from './borrowChatStore';
 import {
+  migrateComposerDraft,
   restoreChatDoc,
   submissionOf,
   type WorkComposerDraft,
   type WorkComposerSubmission,
 } from './ComposerDraft';
 import { prepareMessage } from './prepareMessage';
-import { useProjectScope } from './useProjectScope';
+import { type ExpertChoice, useProjectScope } from './useProjectScope';
 import './WorkUnifiedComposer.css';
 import '../../frame/workScreens.css';
 
@@ -53,63 +59,95 @@ export interface WorkComposerProps {
   hidden?: boolean;
   onBusyChange?: (isBusy: boolean) => void;
   autoFocus?: boolean;
+  /** Skills, securities and experts stand among the words, else as chips beside them. */
+  inlineTags?: boolean;
 }
 
 interface ComposerProps extends WorkComposerProps {
   scope: ProjectScope | null;
-  primaryExpertId?: string;
+  choice?: ExpertChoice;
+}
+
+/** Why the last message didn't go, and what it would have been made of: once that changes, the words are out of date. */
+interface Failure {
+  words: string;
+  inputs?: unknown[];
+}
+
+const draftName = (draftKey = 'project') => `draft:${draftKey}`;
+const pendingName = (draftKey = 'project') => `pending:${draftKey}`;
+
+/** The pickers mark what stands among the words already. */
+function followTags(text: string, scope: ProjectScope): void {
+  const { selectedSkills, selectedSecurities } = appStore.getState().a2a;
+  if (!text.includes('{') && !selectedSkills.length && !selectedSecurities.length) return;
+  const { skills, stocks } = resolveInlineTags(text, scope);
+  const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+  if (!isSame(skills, selectedSkills)) appStore.dispatch(a2aActions.setSelectedSkills(skills));
+  if (!isSame(stocks, selectedSecurities)) appStore.dispatch(a2aActions.setSelectedSecurities(stocks));
 }
 
 function Composer({
   projectId,
-  draftKey = 'project',
+  draftKey,
   onSend,
   placeholder,
   disabled = false,
   hidden = false,
   onBusyChange,
   autoFocus = false,
+  inlineTags = false,
   scope,
-  primaryExpertId,
+  choice,
 }: ComposerProps) {
   const { t } = useTranslation();
   const map = useWorkScope();
-  const key = projectScopeKey(projectId, `draft:${draftKey}`);
-  const [pending, setPending] = useScopedState<WorkComposerSubmission | undefined>(
-    projectScopeKey(projectId, `pending:${draftKey}`),
-    undefined,
-  );
+  const key = projectScopeKey(projectId, draftName(draftKey));
+  const pendingKey = projectScopeKey(projectId, pendingName(draftKey));
+  const [pending, setPending] = useScopedState<WorkComposerSubmission | undefined>(pendingKey, undefined);
   const bar = useRef<QuestionInputBarHandle>(null);
-  const text = useRef(readScope<WorkComposerDraft>(map, key)?.text ?? '');
+  const [opened] = useState(() => {
+    const draft = readScope<WorkComposerDraft>(map, key) ?? { text: '' };
+    return inlineTags ? migrateComposerDraft(draft) : draft;
+  });
+  const text = useRef(opened.text);
   const [isReady, setIsReady] = useState(false);
-  const [error, setError] = useState(() => readScope<WorkComposerDraft>(map, key)?.error ?? '');
+  const [failure, setFailure] = useState<Failure>({ words: opened.error ?? '' });
   const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
+  const inputs = [
+    chatDoc,
+    useSelector(selectSelectedSkills),
+    useSelector(selectSelectedSecurities),
+    useSelector(selectActiveSubAgent),
+    choice,
+    scope?.ready,
+    scope?.skillLoading,
+  ];
+  const isOutdated = failure.inputs?.some((input, index) => input !== inputs[index]);
+  const error = isOutdated ? '' : failure.words;
   const isBusy = !!pending;
 
   const snapshot = () => {
-    const { a2a } = appStore.getState();
+    const { chatDoc: files, selectedSkills, selectedSecurities, ...partner } = readBelongings();
     return {
-      ...readScope<WorkComposerDraft>(map, key),
+      submission: readScope<WorkComposerDraft>(map, key)?.submission,
       text: text.current,
-      chatDoc: a2a.chatDoc,
-      primaryExpertId,
-      skills: scope ? [] : getSendSkills(a2a),
-      stocks: scope ? [] : a2a.selectedSecurities,
+      chatDoc: files,
+      ...choice,
+      ...(!inlineTags && { selectedSkills, selectedSecurities }),
+      // In a project its members answer.
+      ...(!scope && partner),
     };
   };
-  const keep = () => void map.set(key, { ...snapshot(), error: '' });
 
   const open = useEffectEvent(() => {
-    const draft = readScope<WorkComposerDraft>(map, key);
-    return borrowChatStore({
-      chatDoc: restoreChatDoc(draft?.chatDoc) ?? EMPTY_CHAT_DOC,
-      selectedSkills: draft?.skills ?? [],
-      selectedSecurities: draft?.stocks ?? [],
-    });
+    const { selectedSkills, selectedSecurities } = opened;
+    const files = restoreChatDoc(opened.chatDoc) ?? EMPTY_CHAT_DOC;
+    return borrowChatStore({ ...(scope ? { selectedSkills, selectedSecurities } : opened), chatDoc: files });
   });
   const leave = useEffectEvent(() => {
-    const { a2a } = appStore.getState();
-    if (map.has(key) || text.current || a2a.chatDoc.files?.length) map.set(key, snapshot());
+    const draft = snapshot();
+    if (map.has(key) || draft.text || draft.chatDoc.files?.length) map.set(key, { ...draft, error });
   });
   useEffect(() => {
     const giveBack = open();
@@ -130,11 +168,17 @@ function Composer({
   // A message may have been on its way since an earlier visit.
   const settle = useEffectEvent(() => {
     const draft = readScope<WorkComposerDraft>(map, key);
-    setError(draft?.error ?? '');
-    if (draft) return;
+    if (draft) {
+      const words = draft.error ?? '';
+      return setFailure((known) => (known.words === words ? known : { words }));
+    }
     text.current = '';
+    setFailure({ words: '' });
     bar.current?.externalInput('', { focus: false });
     appStore.dispatch(a2aActions.clearChatDoc());
+    appStore.dispatch(a2aActions.setSelectedSecurities([]));
+    if (inlineTags) appStore.dispatch(a2aActions.setSelectedSkills([]));
+    return undefined;
   });
   const wasBusy = useRef(isBusy);
   useEffect(() => {
@@ -149,10 +193,10 @@ function Composer({
     const draft = snapshot();
     let submission: WorkComposerSubmission | undefined;
     try {
-      const { messageText, files } = prepareMessage(draft, scope);
+      const { messageText, files } = prepareMessage(draft, scope, inlineTags);
       submission = submissionOf(draft, files, messageText);
       const sent = { ...draft, submission, error: '' };
-      setError('');
+      setFailure({ words: '' });
       setScopeValue(map, key, sent);
       setPending(submission);
       onBusyChange?.(true);
@@ -160,11 +204,11 @@ function Composer({
       const isOwn = readScope<WorkComposerDraft>(map, key)?.submission === submission;
       if (isOwn && !identity.signal.aborted) setScopeValue(map, key, undefined);
       return true;
-    } catch (failure) {
+    } catch (reason) {
       if (identity.signal.aborted) return false;
-      const words = errorText(failure, t('work.sendFailed'));
+      const words = errorText(reason, t('work.sendFailed'));
       map.set(key, { ...draft, ...(submission && { submission }), error: words });
-      setError(words);
+      setFailure({ words, inputs });
       return false;
     } finally {
       if (submission) {
@@ -172,6 +216,14 @@ function Composer({
         onBusyChange?.(false);
       }
     }
+  };
+  const takeText = (value: string) => {
+    // The bar tells of its own emptying, too, while the message is on its way.
+    if (map.has(pendingKey) || value === text.current) return;
+    text.current = value;
+    setFailure({ words: '' });
+    if (scope && inlineTags) followTags(value, scope);
+    map.set(key, snapshot());
   };
 
   return (
@@ -200,18 +252,10 @@ function Composer({
             projectScope={scope}
             hideModeToggle
             inlineSuggestions
-            inlineTags={!!scope}
-            orderedBody={!!scope}
+            inlineTags={inlineTags}
             placeholderOverride={placeholder ?? t('work.composePlaceholder')}
             getSearchData={search}
-            onValueChange={(value) => {
-              // The bar tells of its own emptying, too, while the message is on its way.
-              if (map.has(projectScopeKey(projectId, `pending:${draftKey}`)) || value === text.current)
-                return;
-              text.current = value;
-              setError('');
-              keep();
-            }}
+            onValueChange={takeText}
             showFileBoxButton
           />
         </>
@@ -222,19 +266,22 @@ function Composer({
 
 function ProjectComposer(props: WorkComposerProps & { project: AsyncResourceState<WorkProject> }) {
   const { project, ...composer } = props;
-  const { projectId, draftKey = 'project', disabled = false } = composer;
+  const { projectId, draftKey, inlineTags, disabled = false } = composer;
   const map = useWorkScope();
-  const [primaryExpertId, setPrimaryExpertId] = useState(
-    () => readScope<WorkComposerDraft>(map, projectScopeKey(projectId, `draft:${draftKey}`))?.primaryExpertId,
-  );
+  const [choice, setChoice] = useState<ExpertChoice>(() => {
+    const { primaryExpertId, selectedExperts } =
+      readScope<WorkComposerDraft>(map, projectScopeKey(projectId, draftName(draftKey))) ?? {};
+    return { primaryExpertId, ...(!inlineTags && { selectedExperts }) };
+  });
+  const [pending] = useScopedState<unknown>(projectScopeKey(projectId, pendingName(draftKey)), undefined);
   const scope = useProjectScope({
     projectId,
     project,
-    primaryExpertId,
-    isLocked: disabled,
-    onPrimaryExpert: setPrimaryExpertId,
+    choice,
+    isLocked: disabled || !!pending,
+    onChoice: setChoice,
   });
-  return <Composer {...composer} scope={scope} primaryExpertId={primaryExpertId} />;
+  return <Composer {...composer} scope={scope} choice={choice} />;
 }
 
 /** Takes the messages of a project, or of a conversation out of which one is to come. */

@@ -6,7 +6,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 
 /** What the input bar writes into the store. */
-type Belongings = Pick<
+export type ChatBelongings = Pick<
   A2AState,
   | 'chatDoc'
   | 'selectedSkills'
@@ -19,7 +19,7 @@ type Belongings = Pick<
   | 'qaList'
 > & { chatMode: string };
 
-const nothing: Belongings = {
+const nothing: ChatBelongings = {
   chatDoc: EMPTY_CHAT_DOC,
   selectedSkills: [],
   selectedSecurities: [],
@@ -32,7 +32,23 @@ const nothing: Belongings = {
   chatMode: FLOW_TYPE_MAP.DEFAULT,
 };
 
-function put(belongings: Belongings): void {
+export function readBelongings(): ChatBelongings {
+  const { a2a } = appStore.getState();
+  return {
+    chatDoc: a2a.chatDoc,
+    selectedSkills: a2a.selectedSkills,
+    selectedSecurities: a2a.selectedSecurities,
+    activeSubAgent: a2a.activeSubAgent,
+    qaContextInfo: a2a.qaContextInfo,
+    sessionMode: a2a.sessionMode,
+    editingSkill: a2a.editingSkill,
+    pendingPrompt: a2a.pendingPrompt,
+    qaList: a2a.qaList,
+    chatMode: a2a.orvexConfigs.chatMode,
+  };
+}
+
+function put(belongings: ChatBelongings): void {
   const { dispatch } = appStore;
   // The mode comes first: it takes the others along when it changes.
   dispatch(a2aActions.setOrvexConfigs({ chatMode: belongings.chatMode }));
@@ -52,9 +68,8 @@ function put(belongings: Belongings): void {
  * The input bar works on the chat's store. A team project has it for a while, and gives back what the chat had; not to
  * another user.
  */
-export function borrowChatStore(values: Partial<Belongings> = {}): () => void {
-  const { a2a } = appStore.getState();
-  const earlier = { ...a2a, chatMode: a2a.orvexConfigs.chatMode };
+export function borrowChatStore(values: Partial<ChatBelongings> = {}): () => void {
+  const earlier = readBelongings();
   const account = getAccountScope();
   put({ ...nothing, ...values });
   return () => put(isAccountScopeCurrent(account) ? earlier : nothing);

@@ -1,10 +1,15 @@
 import { QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
+import { expertDisplayName } from '~/app/base/conversation/expertNames';
 import { type ComposerExpert, expertKey, type ProjectScope } from '~/chat/composer/pickers/ProjectScope';
 import type { ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
-import { formatSkillPrefix } from '~/chat/session/sessionModes';
+import { formatSkillPrefix, getSendSkills } from '~/chat/session/sessionModes';
 import { stockTagsText } from '~/chat/tags/codec/stockTags';
 import { translate } from '~/i18n/translate';
-import { type InlineTags, resolveInlineTags } from '../../data/composer/composerScope';
+import {
+  type InlineTags,
+  resolveInlineTags,
+  revalidateScopeSelection,
+} from '../../data/composer/composerScope';
 import { type SentFile, toMessageFiles } from '../../data/composer/toMessageFiles';
 import { checkMessageFileCount } from '../../data/scope/workInputRules';
 import type { WorkComposerDraft } from './ComposerDraft';
@@ -36,22 +41,51 @@ function faultOf(tags: InlineTags, scope: ProjectScope, hasFiles: boolean): stri
 
 const mention = ({ sendName }: ComposerExpert) => `{@${sendName}}`;
 
-/**
- * The message as it travels: who leads it is named at its head. Fails with words for the user. Without a project, as in
- * the guide, skills and securities were chosen beside the text.
- */
+/** Whoever leads the message must be known. */
+function leaderOf({ ready, error, primaryExpert }: ProjectScope): ComposerExpert {
+  if (ready && primaryExpert) return primaryExpert;
+  throw new Error(String(error || '项目配置加载中，请稍后重试'));
+}
+
+/** Skills, securities and experts stand among the words. */
+function inlineMessage(text: string, scope: ProjectScope, hasFiles: boolean): string {
+  const tags = resolveInlineTags(text, scope);
+  const fault = faultOf(tags, scope, hasFiles);
+  if (fault) throw new Error(fault);
+  const leader = leaderOf(scope);
+  const isNamed = tags.experts.some((expert) => expertKey(expert) === expertKey(leader));
+  return (isNamed ? '' : mention(leader)) + text;
+}
+
+/** They were chosen beside the text and go before it. */
+function headedMessage(draft: WorkComposerDraft, scope: ProjectScope | null): string {
+  const { text, selectedSkills = [], selectedSecurities, selectedExperts } = draft;
+  const rest = stockTagsText(selectedSecurities) + text;
+  if (!scope) {
+    const { activeSubAgent, qaContextInfo, editingSkill } = draft;
+    const partner = qaContextInfo?.name || expertDisplayName({ ...qaContextInfo, activeSubAgent });
+    const skills = getSendSkills({ selectedSkills, editingSkill });
+    return (activeSubAgent ? mention({ sendName: partner }) : '') + formatSkillPrefix(skills) + rest;
+  }
+  if (selectedSkills.length && (scope.skillLoading || scope.skillError))
+    throw new Error(translate('work.skillsNotReady'));
+  const leader = leaderOf(scope);
+  const { skills, experts, valid } = revalidateScopeSelection(scope, selectedSkills, selectedExperts);
+  if (!valid) throw new Error('项目技能或专家配置已变化，请重新选择');
+  const others = experts.filter((expert) => expertKey(expert) !== expertKey(leader));
+  return [leader, ...others].map(mention).join('') + formatSkillPrefix(skills) + rest;
+}
+
+/** The message as it travels: who leads it is named at its head. Fails with words for the user. */
 export function prepareMessage(
-  { text, chatDoc, skills = [], stocks = [] }: WorkComposerDraft & { chatDoc: ChatDoc },
+  draft: WorkComposerDraft & { chatDoc: ChatDoc },
   scope: ProjectScope | null,
+  hasInlineTags: boolean,
 ): { messageText: string; files: SentFile[] } {
+  const { text, chatDoc } = draft;
   if (text.length >= QUESTION_MAX_LEN) throw new Error(`正文过长，请删减至${QUESTION_MAX_LEN}字以内`);
   const files = readyFiles(chatDoc);
-  if (!scope) return { files, messageText: formatSkillPrefix(skills) + stockTagsText(stocks) + text };
-  const tags = resolveInlineTags(text, scope);
-  const fault = faultOf(tags, scope, files.length > 0);
-  if (fault) throw new Error(fault);
-  const { primaryExpert: leader } = scope;
-  if (!scope.ready || !leader) throw new Error(String(scope.error || '项目配置加载中，请稍后重试'));
-  const isNamed = tags.experts.some((expert) => expertKey(expert) === expertKey(leader));
-  return { files, messageText: (isNamed ? '' : mention(leader)) + text };
+  const messageText =
+    scope && hasInlineTags ? inlineMessage(text, scope, files.length > 0) : headedMessage(draft, scope);
+  return { messageText, files };
 }

@@ -1,8 +1,15 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { type ComposerExpert, expertKey, type ProjectScope } from '~/chat/composer/pickers/ProjectScope';
+import { toggled } from '~/chat/composer/pickers/modes/toggled';
 import { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import type { Skill } from '~/markets/skills/skillRecords';
-import { findScopeExpert, scopeExpertOptions } from '../../data/composer/composerScope';
+import {
+  findScopeExpert,
+  revalidateScopeSelection,
+  scopeExpertOptions,
+} from '../../data/composer/composerScope';
 import { mergeProjectAgents } from '../../data/composer/mergeProjectAgents';
 import { usePageReturn } from '../../data/live/usePageReturn';
 import { uniqueBy } from '../../data/records/workPages';
@@ -45,21 +52,38 @@ export function scopeMembers(agents: readonly ProjectMember[], everybody: readon
   };
 }
 
+/** Whom the user has chosen beside the text. */
+export interface ExpertChoice {
+  /** Leads the message; Orvex does where nobody was chosen. */
+  primaryExpertId?: string;
+  selectedExperts?: ComposerExpert[];
+}
+
 interface ProjectScopeOptions {
   projectId: string;
   project: AsyncResourceState<WorkProject>;
-  primaryExpertId: string | undefined;
+  choice: ExpertChoice;
   isLocked: boolean;
-  onPrimaryExpert: (id: string) => void;
+  onChoice: (choice: ExpertChoice) => void;
+}
+
+/** Skills that were chosen beside the text go when the project no longer has them. */
+function useOfferedSkills(skills: readonly Skill[], isKnown: boolean): void {
+  useEffect(() => {
+    if (!isKnown) return;
+    const { selectedSkills } = appStore.getState().a2a;
+    const { skills: offered, valid } = revalidateScopeSelection({ skills }, selectedSkills);
+    if (!valid) appStore.dispatch(a2aActions.setSelectedSkills(offered));
+  }, [skills, isKnown]);
 }
 
 /** What the composer of a project may use: its members and the user's skills. */
 export function useProjectScope({
   projectId,
   project,
-  primaryExpertId,
+  choice,
   isLocked,
-  onPrimaryExpert,
+  onChoice,
 }: ProjectScopeOptions): ProjectScope {
   const everybody = useAsyncResource(loadEverybody, []);
   const catalog = useSkillCatalog({ active: true });
@@ -73,6 +97,8 @@ export function useProjectScope({
       'skillId',
     );
   }, [catalog.data]);
+  // While the list loads anew it is empty for a moment.
+  useOfferedSkills(skills, !catalog.loading && !catalog.error && skills.length > 0);
   const members = useMemo(
     () => scopeMembers(data?.agents ?? [], everybody.data ?? []),
     [data, everybody.data],
@@ -85,6 +111,7 @@ export function useProjectScope({
     : hasNobody
       ? errorText(everybody.error, '项目暂无可用成员，请添加成员后重试')
       : '';
+  const ready = !loading && !error;
   const retry = () => {
     void refresh();
     void everybody.refresh();
@@ -92,11 +119,16 @@ export function useProjectScope({
   };
   usePageReturn(retry);
 
-  const primaryExpert = findScopeExpert(members, primaryExpertId);
+  const primaryExpert = findScopeExpert(members, choice.primaryExpertId);
   const options = scopeExpertOptions(members);
+  const experts = options.filter((one) => one !== primaryExpert);
+  const selectedExperts = revalidateScopeSelection({ experts }, [], choice.selectedExperts).experts;
+  const select = (selected: ComposerExpert[]) => {
+    if (ready && !isLocked) onChoice({ ...choice, selectedExperts: selected });
+  };
   return {
     projectId,
-    ready: !loading && !error,
+    ready,
     loading,
     error,
     onRetry: retry,
@@ -107,10 +139,18 @@ export function useProjectScope({
     primaryExpert,
     primaryExpertOptions: options,
     primaryExpertDisabled: isLocked || loading,
-    experts: options.filter((one) => one !== primaryExpert),
-    selectedExperts: [],
+    experts,
+    selectedExperts,
     onSelectPrimaryExpert: (expert) => {
-      if (!isLocked) onPrimaryExpert(expertKey(expert));
+      const primaryExpertId = expertKey(expert);
+      const others = selectedExperts.filter((one) => expertKey(one) !== primaryExpertId);
+      if (ready && !isLocked) onChoice({ primaryExpertId, selectedExperts: others });
     },
+    onSelectExpert: (expert) => {
+      const member = experts.find(({ canonicalName }) => canonicalName === expert.canonicalName);
+      if (member) select(toggled(selectedExperts, member, 'canonicalName'));
+    },
+    onRemoveExpert: (expert) =>
+      select(selectedExperts.filter(({ canonicalName }) => canonicalName !== expert.canonicalName)),
   };
 }
