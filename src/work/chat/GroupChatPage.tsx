@@ -1,10 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { Button } from '~/ui/controls/Button';
 import { useWorkSocket } from '../data/live/useWorkSocket';
-import { isInputRequestMessage, readClarifyInput } from '../data/records/messageRecords';
-import { rolePrompts } from '../data/records/rolePrompts';
 import type { GroupChatMessage, WorkProject } from '../data/records/WorkRecords';
 import { type AsyncResourceState, useAsyncResource } from '../data/requests/useAsyncResource';
 import { workApi } from '../data/requests/workApi';
@@ -13,7 +10,6 @@ import { chatPath, projectPath, projectScopeKey, useWorkBlocked } from '../data/
 import { errorText } from '../frame/errorText';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import { WorkFilePreview } from '../files/WorkFilePreview';
-import { readClarifyReply } from './clarify/ClarifyTask';
 import { useClarifications } from './clarify/useClarifications';
 import { ChatToolbar } from './ChatToolbar';
 import { type ComposedMessage, WorkUnifiedComposer } from './composer/WorkUnifiedComposer';
@@ -21,10 +17,11 @@ import './GroupChatPage.css';
 import { useMessageHistory } from './history/useMessageHistory';
 import { useMessageLocation } from './history/useMessageLocation';
 import { type AgentPlace, ChatMessage, type SeenFile } from './messages/ChatMessage';
-import { ClarifyPart, ClarifyReplyPart } from './messages/ClarifyPart';
+import { ClarifyPart } from './messages/ClarifyPart';
 import { EmptyConversation } from './messages/EmptyConversation';
-import { messageActions } from './messages/messageActions';
-import { ProjectCardMessage } from './messages/ProjectCardMessage';
+import type { MessageAction } from './messages/messageActions';
+import { messageParts } from './messages/messageParts';
+import { RoleSuggestions } from './messages/RoleSuggestions';
 import { processingText } from './processingText';
 import { useChatScroll } from './useChatScroll';
 import { useNextStep } from './useNextStep';
@@ -113,6 +110,7 @@ export function GroupChatPage({
     target: messageId,
     visit: `${visit} ${shownAround?.revision ?? 0}`,
     rows: listed,
+    asked: { inputId: activeTask?.inputId, focusKey: clarifications.session.focusKey },
   });
   const isBlocked = useWorkBlocked();
   useReadMarking({
@@ -129,16 +127,20 @@ export function GroupChatPage({
     if (hasCard) tellOfCard();
   }, [hasCard]);
 
-  /** One thing at a time, with what went wrong above the message box. */
-  const run = async (action: () => Promise<unknown>) => {
-    if (isBusy) return;
-    setIsBusy(true);
+  /** Says above the message box what went wrong. */
+  const attempt = async (action: () => unknown) => {
     setTip('');
     try {
       await action();
     } catch (error) {
       if (!(error instanceof DOMException)) setTip(errorText(error));
     }
+  };
+  /** One thing at a time. */
+  const run = async (action: () => Promise<unknown>) => {
+    if (isBusy) return;
+    setIsBusy(true);
+    await attempt(action);
     setIsBusy(false);
   };
   const backToLatest = () => {
@@ -174,56 +176,20 @@ export function GroupChatPage({
     [navigate, projectId, chatId],
   );
 
-  const inputIdOf = (message: GroupChatMessage) => readClarifyInput(message).inputId || message.id;
-  /** Undefined for most messages, so that they needn't be drawn again. */
-  const partsOf = (message: GroupChatMessage) => {
-    if (message.kind === 'project_card') {
-      return (
-        <ProjectCardMessage
-          message={message}
-          isBusy={isBusy}
-          onEnter={() => void (onEnterProject ? onEnterProject() : open(projectPath(projectId)))}
-          onNextStep={(prompt) => void goOnWith(prompt)}
-        />
-      );
-    }
-    if (isInputRequestMessage(message)) {
-      const inputId = inputIdOf(message);
-      const task = clarifications.tasks.find((one) => one.inputId === inputId);
-      return (
-        task && <ClarifyPart task={task} clarifications={clarifications} isActive={task === activeTask} />
-      );
-    }
-    if (message.kind === 'clarify_reply') {
-      const reply = readClarifyReply(message);
-      if (!reply) return undefined;
-      const asked =
-        message.sender?.type === 'user' &&
-        messages.find((one) => isInputRequestMessage(one) && inputIdOf(one) === reply.inputId);
-      return (
-        <ClarifyReplyPart reply={reply} onLocate={asked ? () => scroll.toMessage(asked.id) : undefined} />
-      );
-    }
-    const actions = messageActions(message);
-    if (!actions.length) return undefined;
-    return actions.map(({ id: kind, label }) => (
-      <Button
-        key={kind}
-        isSmall
-        disabled={isBusy}
-        onClick={() =>
-          void run(async () => {
-            const task_id = message.task_id ?? '';
-            await workApi.action({ kind, project_id: projectId, task_id, payload: {} });
-            refreshAll();
-          })
-        }
-      >
-        {label}
-      </Button>
-    ));
+  const act = (kind: MessageAction['id'], task_id: string) =>
+    run(async () => {
+      await workApi.action({ kind, project_id: projectId, task_id, payload: {} });
+      refreshAll();
+    });
+  const parts = {
+    clarifications,
+    activeTask,
+    isBusy,
+    onEnterProject: () => void (onEnterProject ? onEnterProject() : open(projectPath(projectId))),
+    onNextStep: (prompt: string) => void goOnWith(prompt),
+    onAction: (kind: MessageAction['id'], taskId: string) => void act(kind, taskId),
+    onLocate: scroll.toMessage,
   };
-
   const orphans = projectCard
     ? []
     : clarifications.tasks.filter(
@@ -233,10 +199,7 @@ export function GroupChatPage({
       );
   const working = processingText(ledger.data, members.data, t);
   const isEmpty = !messages.length && !activeTask && !working;
-  const suggestions =
-    guide && guideRole && !hasCard && isThere && !messages.some(({ sender }) => sender?.type === 'user')
-      ? (Object.entries(rolePrompts).find(([role]) => role === guideRole)?.[1] ?? rolePrompts.other)
-      : [];
+  const hasAsked = messages.some(({ sender }) => sender?.type === 'user');
   const { location } = around;
   const source = messageId
     ? {
@@ -246,29 +209,37 @@ export function GroupChatPage({
         refresh: around.retry,
       }
     : latestPage;
-  const loadOlder = () =>
-    run(() => (messageId ? around.load('older', scroll.holdPlace) : history.loadOlder(scroll.holdPlace)));
-  const hasOlder = messageId ? shownAround?.older != null : history.hasOlder;
+  const older = messageId
+    ? {
+        isThere: shownAround?.older != null,
+        isLoading: around.isLoading,
+        load: () => around.load('older', scroll.holdPlace),
+      }
+    : {
+        isThere: history.hasOlder,
+        isLoading: history.isLoading,
+        load: () => history.loadOlder(scroll.holdPlace),
+      };
 
   return (
     <div className="orvex-work-chat">
       <ChatToolbar
-        connection={creationMode || guide ? undefined : connection}
+        connection={creationMode ? undefined : connection}
         onReconnect={() => setRetryKey(retryKey + 1)}
         location={
           messageId ? { isLoading: source.loading, isMoved: (shownAround?.revision ?? 1) > 1 } : undefined
         }
         onBackToLatest={backToLatest}
       />
-      <div ref={list} className="orvex-work-chat-list" aria-label={projectName}>
+      <div ref={list} className="orvex-work-chat-list" role="region" aria-label={projectName}>
         <WorkStateGate state={source} failed={messageId ? t('work.locationUnavailable') : undefined}>
-          <div ref={content} className={detailMode ? 'is-detail' : undefined}>
-            {hasOlder && (
+          <div ref={content}>
+            {older.isThere && (
               <button
                 type="button"
                 className="orvex-work-chat-more"
-                disabled={isBusy}
-                onClick={() => void loadOlder()}
+                disabled={older.isLoading}
+                onClick={() => void attempt(older.load)}
               >
                 {t('work.loadOlderMessages')}
               </button>
@@ -280,22 +251,26 @@ export function GroupChatPage({
                 projectId={projectId}
                 isLocated={scroll.located === message.id}
                 isDetailed={detailMode}
+                hasHead={detailMode || creationMode}
                 onPreview={setSeen}
                 onOpenAgent={openAgent}
               >
-                {partsOf(message)}
+                {messageParts(message, parts)}
               </ChatMessage>
             ))}
             {orphans.map((task) => (
               <article key={task.inputId} className="orvex-work-message orvex-work-clarify-orphan">
-                <strong>{task.recipient || task.taskTitle || t('work.expert')}</strong>
+                <strong>
+                  {task === activeTask
+                    ? task.recipient || t('work.expert')
+                    : task.taskTitle || task.questions[0]?.question}
+                </strong>
                 <ClarifyPart task={task} clarifications={clarifications} isActive={task === activeTask} />
               </article>
             ))}
             {isEmpty &&
-              !guide &&
               (creationMode ? (
-                <EmptyConversation />
+                !isBusy && <EmptyConversation />
               ) : (
                 <p className="orvex-work-hint">{t('work.noMessages')}</p>
               ))}
@@ -304,7 +279,7 @@ export function GroupChatPage({
                 type="button"
                 className="orvex-work-chat-more"
                 disabled={around.isLoading}
-                onClick={() => void run(() => around.load('newer', () => undefined))}
+                onClick={() => void attempt(() => around.load('newer', () => undefined))}
               >
                 {t('work.loadNewerMessages')}
               </button>
@@ -328,26 +303,17 @@ export function GroupChatPage({
           ↓
         </button>
       )}
-      {suggestions.length > 0 && (
-        <section className="orvex-work-chat-suggestions" aria-label={t('work.recommended')}>
-          <small>{t('work.recommended')}</small>
-          {suggestions.map((prompt) => (
-            <button
-              type="button"
-              key={prompt}
-              className="orvex-work-suggestion"
-              disabled={isBusy}
-              onClick={() =>
-                void run(async () => {
-                  await workApi.send(chatId, { text: prompt });
-                  await showNewest();
-                })
-              }
-            >
-              {prompt}
-            </button>
-          ))}
-        </section>
+      {guide && guideRole && isThere && !hasAsked && !hasCard && (
+        <RoleSuggestions
+          role={guideRole}
+          disabled={isBusy}
+          onChoose={(prompt) =>
+            void run(async () => {
+              await workApi.send(chatId, { text: prompt });
+              await showNewest();
+            })
+          }
+        />
       )}
       {tip && (
         <p className="orvex-work-tip" role="alert">
@@ -366,6 +332,7 @@ export function GroupChatPage({
           autoFocus={creationMode}
           hidden={!!activeTask}
           disabled={isBusy || !!activeTask}
+          onBusyChange={setIsBusy}
           onSend={send}
         />
       )}

@@ -19,6 +19,8 @@ interface ChatScroll {
   visit: string;
   /** Of what is drawn: rows have come or gone. */
   rows: unknown;
+  /** What the user is asked for, and how often he has wanted to see it. */
+  asked: { inputId?: string; focusKey: number };
 }
 
 /** Where the list stands when a message is in its middle. */
@@ -28,7 +30,9 @@ function centredTop(box: HTMLElement, id: string): number | undefined {
 }
 
 /** New messages come into view for who reads the newest, and pull nobody else down. */
-export function useChatScroll({ list, content, scopeKey, isShown, target, visit, rows }: ChatScroll) {
+export function useChatScroll(options: ChatScroll) {
+  const { list, content, scopeKey, isShown, target, visit, rows } = options;
+  const { inputId, focusKey } = options.asked;
   const scope = useWorkScope();
   const [isAtEnd, setIsAtEnd] = useState(true);
   const [located, setLocated] = useState('');
@@ -60,13 +64,28 @@ export function useChatScroll({ list, content, scopeKey, isShown, target, visit,
     };
     schedule();
     box.addEventListener('scroll', schedule, { passive: true });
-    const unfollow = scroll.follow(inner);
+    const observer = new ResizeObserver(schedule);
+    observer.observe(inner);
     return () => {
       cancelAnimationFrame(frame);
       box.removeEventListener('scroll', schedule);
-      unfollow();
+      observer.disconnect();
     };
   }, [list, content, scope, scopeKey, isShown, target]);
+
+  const knownFocus = useRef(focusKey);
+  useEffect(() => {
+    const [box, inner] = [list.current, content.current];
+    if (!isShown || !box || !inner || target) return undefined;
+    const scroll = listScroll(box);
+    const card = inputId && box.querySelector(`[data-work-clarify-input="${CSS.escape(inputId)}"]`);
+    if (!card) return scroll.follow(inner);
+    // It stands in place of the message box: nothing that comes meanwhile pushes it out of sight.
+    const isWanted = knownFocus.current !== focusKey || !scope.has(scopeKey);
+    knownFocus.current = focusKey;
+    if (isWanted) scroll.hold(inner, () => scroll.moveTo(scroll.topOf(card)));
+    return undefined;
+  }, [list, content, scope, scopeKey, isShown, target, inputId, focusKey]);
 
   useEffect(() => {
     const box = list.current;

@@ -11,7 +11,7 @@ const SETTLE_MS = 200;
 const PROBES = [8, 24, 40, 64, 96];
 
 /** The newest message that the user sees now: nothing lies over it. */
-export function pickReadCandidate(list: HTMLElement): string | undefined {
+function pickReadCandidate(list: HTMLElement): string | undefined {
   const { left, width, bottom, top } = list.getBoundingClientRect();
   for (const distance of PROBES) {
     const y = Math.min(bottom, window.innerHeight) - distance;
@@ -42,60 +42,58 @@ export function useReadMarking({ projectId, chatId, list, isEnabled }: ReadMarki
   const isKnown = state?.group_chat_id === chatId && Number.isInteger(state.last_read_seq);
   const isActive = isEnabled && !isBlocked && isKnown;
 
-  const isEligible = useEffectEvent(
-    () =>
+  const find = useEffectEvent(() => {
+    const isEligible =
       canRefreshUnread() &&
       scope.get('drawerOpen') !== true &&
       !isProjectForgotten(scope, projectId) &&
-      !isChatForgotten(scope, projectId, chatId),
-  );
-  const find = useEffectEvent(() =>
-    list.current && isEligible() ? pickReadCandidate(list.current) : undefined,
-  );
+      !isChatForgotten(scope, projectId, chatId);
+    return isEligible && list.current ? pickReadCandidate(list.current) : undefined;
+  });
 
   useEffect(() => {
     if (!isActive) return undefined;
     const own = new AbortController();
     const identity = currentWorkIdentity();
     let reported: string | undefined;
-    let frame = 0;
+    let hasFailed = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
-    const look = () => {
-      frame = 0;
-      clearTimeout(timer);
+    const report = async () => {
       const id = find();
       if (!id || id === reported) return;
-      timer = setTimeout(() => {
-        const eligible = () => !own.signal.aborted && !identity.signal.aborted && find() === id;
-        if (!eligible()) return;
-        reported = id;
-        void markChatRead(chatId, id, { signal: own.signal, eligible });
-      }, SETTLE_MS);
+      reported = id;
+      const eligible = () => !own.signal.aborted && !identity.signal.aborted && find() === id;
+      hasFailed = !(await markChatRead(chatId, id, { signal: own.signal, eligible }));
     };
-    // Everything in the page comes by here: one look a frame is enough.
-    const schedule = () => {
-      frame ||= requestAnimationFrame(look);
+    // Every change in the page comes by here, also each letter that somebody types: nothing is measured before it rests.
+    const wait = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => void report(), SETTLE_MS);
     };
-    const observer = new MutationObserver(schedule);
+    const tryAgain = () => {
+      if (hasFailed) reported = undefined;
+      hasFailed = false;
+      wait();
+    };
+    const observer = new MutationObserver(wait);
     observer.observe(document.body, {
       childList: true,
       subtree: true,
       attributes: true,
       attributeFilter: ['inert', 'aria-hidden'],
     });
-    document.addEventListener('scroll', schedule, { capture: true, passive: true });
-    document.addEventListener('visibilitychange', schedule);
-    for (const event of EVENTS) window.addEventListener(event, schedule);
-    schedule();
+    document.addEventListener('scroll', tryAgain, { capture: true, passive: true });
+    document.addEventListener('visibilitychange', tryAgain);
+    for (const event of EVENTS) window.addEventListener(event, tryAgain);
+    wait();
     return () => {
       own.abort();
-      cancelAnimationFrame(frame);
       clearTimeout(timer);
       observer.disconnect();
-      document.removeEventListener('scroll', schedule, { capture: true });
-      document.removeEventListener('visibilitychange', schedule);
-      for (const event of EVENTS) window.removeEventListener(event, schedule);
+      document.removeEventListener('scroll', tryAgain, { capture: true });
+      document.removeEventListener('visibilitychange', tryAgain);
+      for (const event of EVENTS) window.removeEventListener(event, tryAgain);
     };
   }, [isActive, chatId]);
 }

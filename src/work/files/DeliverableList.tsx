@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
-import { StatusPanel } from '~/ui/StatusPanel';
 import type { Deliverable, TimedPage } from '../data/records/WorkRecords';
 import type { AsyncResourceState } from '../data/requests/useAsyncResource';
+import { WorkEmptyState } from '../frame/WorkEmptyState';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import './DeliverableList.css';
 import { DeliverableRow } from './DeliverableRow';
@@ -52,7 +52,7 @@ export function DeliverableList({
           />
         ))}
       </ul>
-      {!files.length && <StatusPanel title={t('work.noFiles')} />}
+      {!files.length && <WorkEmptyState kind="files">{t('work.noFiles')}</WorkEmptyState>}
       {error && (
         <p className="orvex-work-deliverables__error" role="alert">
           {error}

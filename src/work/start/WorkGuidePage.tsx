@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { closeIndependentPage } from '~/app/host/navigation/pageNavigation';
 import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
 import { Button } from '~/ui/controls/Button';
@@ -9,9 +9,10 @@ import { useLatest } from '~/app/net/useLatest';
 import { GroupChatPage } from '../chat/GroupChatPage';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
-import { chatPath, projectPath } from '../data/scope/workScope';
+import { chatPath, projectPath, useWorkScope } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
 import { WorkHeader } from '../frame/WorkHeader';
+import { forgetFirstMessage, readHandedDraft } from './overviewFirstMessage';
 
 interface WorkGuidePageProps {
   /** The quick start of a new user; else a further project comes out of the conversation. */
@@ -31,7 +32,9 @@ export function WorkGuidePage({ guide, role }: WorkGuidePageProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const latest = useLatest();
-  const [draft, setDraft] = useState<WorkProject>();
+  const scope = useWorkScope();
+  const routeState: unknown = useLocation().state;
+  const [draft, setDraft] = useState(() => readHandedDraft(scope, routeState));
   const [error, setError] = useState('');
   const [isEntering, setIsEntering] = useState(false);
   const [hasCard, setHasCard] = useState(false);
@@ -51,7 +54,7 @@ export function WorkGuidePage({ guide, role }: WorkGuidePageProps) {
       },
     );
   };
-  const start = useEffectEvent(load);
+  const start = useEffectEvent(() => (draft ? forgetFirstMessage(scope, routeState) : load()));
   useEffect(() => start(), []);
 
   /** The guide has been seen: told once, however the user goes on. */

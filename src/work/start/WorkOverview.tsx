@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
@@ -22,6 +22,7 @@ import { WorkProjectSearch } from '../frame/WorkProjectSearch';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import { CreateProjectChooser } from './CreateProjectChooser';
 import { ProjectCard } from './ProjectCard';
+import { OVERVIEW_FIRST_MESSAGE, type OverviewFirstMessage } from './overviewFirstMessage';
 import { ProjectRowMenu } from './ProjectRowMenu';
 import './WorkOverview.css';
 
@@ -43,6 +44,12 @@ export function WorkOverview({ userId }: { userId: string }) {
   useKeyboardSafeArea();
   usePageReturn(list.refresh);
   useScrollRestore(screen, '.orvex-work-list', 'overviewScroll', !!list.data);
+
+  const [begun] = useScopedState<OverviewFirstMessage | null>(OVERVIEW_FIRST_MESSAGE, null);
+  useEffect(() => {
+    if (begun?.sent && !begun.identity.signal.aborted)
+      void navigate('/work/new/conversation', { state: { workDraftKey: begun.key } });
+  }, [begun, navigate]);
 
   const known = list.items.filter(({ id = '' }) => !deleted.includes(id));
   const shown = known.filter(isListedProject);

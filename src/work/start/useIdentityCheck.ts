@@ -34,19 +34,25 @@ export function useIdentityCheck(userId: string | undefined, onOther: () => void
     // While the user is being read anyway there is nobody to compare with.
     if ((isKnown && !isForced) || isRunning.current || !userId) return;
     const { signal } = currentWorkIdentity();
-    const hasChanged = () => resolveSessionId() !== session;
     isRunning.current = true;
     setCheck({ status: 'checking' });
-    let next: Check = { status: 'settled' };
-    try {
-      const { user_id: found } = await workApi.me();
-      if (found !== userId) onOther();
-    } catch (error) {
-      if (isRefused(error)) onOther();
-      else if (!signal.aborted && !hasChanged())
+    let isOther = false;
+    let next: Check;
+    do {
+      lastSession.current = resolveSessionId();
+      next = { status: 'settled' };
+      try {
+        isOther = (await workApi.me()).user_id !== userId;
+      } catch (error) {
+        isOther = isRefused(error);
+        if (isOther) break;
         next = { status: 'failed', error: errorText(error, translate('work.identityCheckFailed')) };
-    }
+      }
+      // An answer for a session that is over by now says nothing about the present one.
+    } while (!signal.aborted && resolveSessionId() !== lastSession.current);
     isRunning.current = false;
+    if (signal.aborted) next = { status: 'settled' };
+    else if (isOther) onOther();
     setCheck(next);
   });
 

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
-import { StatusPanel } from '~/ui/StatusPanel';
 import type { AnswerReference } from '../../data/records/WorkRecords';
 import type { AsyncResourceState } from '../../data/requests/useAsyncResource';
+import { WorkEmptyState } from '../../frame/WorkEmptyState';
 import { WorkStateGate } from '../../frame/WorkStateGate';
 import './AnswerReferenceList.css';
 
@@ -25,7 +25,7 @@ export function AnswerReferenceList({ state, pageNo, onPageChange }: AnswerRefer
           <small>{[type, publishdate].filter(Boolean).join(' · ')}</small>
         </div>
       ))}
-      {!items.length && <StatusPanel title={t('work.noReferences')} />}
+      {!items.length && <WorkEmptyState kind="references">{t('work.noReferences')}</WorkEmptyState>}
       {pages > 1 && (
         <footer className="orvex-work-reference-pager">
           <Button isSmall disabled={pageNo <= 1} onClick={() => onPageChange(pageNo - 1)}>

@@ -3,15 +3,16 @@ import { useTranslation } from 'react-i18next';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Card } from '~/ui/cards/Card';
 import { Tabs } from '~/ui/controls/Tabs';
-import { StatusPanel } from '~/ui/StatusPanel';
 import { useWorkSocket } from '../../data/live/useWorkSocket';
 import { useAsyncResource } from '../../data/requests/useAsyncResource';
+import { useRefreshOnChange } from '../../data/requests/useRefreshOnChange';
 import { workApi } from '../../data/requests/workApi';
 import { useWorkNavigation } from '../../data/scope/useWorkNavigation';
 import { chatPath } from '../../data/scope/workScope';
 import { ACCEPTED_FILES } from '../../files/acceptedFiles';
 import { DeliverableList } from '../../files/DeliverableList';
 import { PendingActionCard } from '../../files/PendingActionCard';
+import { WorkEmptyState } from '../../frame/WorkEmptyState';
 import { WorkHeader } from '../../frame/WorkHeader';
 import { WorkStateGate } from '../../frame/WorkStateGate';
 import { AnswerReferenceList } from './AnswerReferenceList';
@@ -33,9 +34,13 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
     [projectId, chatId],
   );
   const references = useAsyncResource(() => workApi.answerLinkRefs(chatId, pageNo), [chatId, pageNo], true);
+  const [changes, setChanges] = useState(0);
   const reload = () => {
-    for (const source of [todos, files, references]) void source.refresh({ preserveData: true });
+    void todos.refresh();
+    setChanges((count) => count + 1);
   };
+  useRefreshOnChange(files.refresh, changes);
+  useRefreshOnChange(references.refresh, changes);
   useWorkSocket(projectId, reload);
 
   const items = todos.data?.items ?? [];
@@ -69,7 +74,7 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
                 refresh={reload}
               />
             ))}
-            {!items.length && <StatusPanel title={t('work.noPendingTasks')} />}
+            {!items.length && <WorkEmptyState kind="tasks">{t('work.noPendingTasks')}</WorkEmptyState>}
           </WorkStateGate>
         </Card>
         <Card>

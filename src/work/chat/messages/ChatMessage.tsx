@@ -31,8 +31,10 @@ interface ChatMessageProps {
   message: GroupChatMessage;
   projectId: string;
   isLocated?: boolean;
-  /** Every file has a row of its own, also one that the text links. */
+  /** The chat stands in its project: files can be kept, and names in the user's words are chips. */
   isDetailed?: boolean;
+  /** Experts stand with their faces over what they say, else everybody with the name alone. */
+  hasHead?: boolean;
   /** All three are the same with every drawing: a long chat only draws what has changed. */
   onPreview: (file: SeenFile) => void;
   onOpenAgent: (place: AgentPlace) => void;
@@ -61,6 +63,7 @@ export const ChatMessage = memo(function ChatMessage({
   projectId,
   isLocated = false,
   isDetailed = false,
+  hasHead = false,
   onPreview,
   onOpenAgent,
   children,
@@ -81,7 +84,8 @@ export const ChatMessage = memo(function ChatMessage({
       data-work-message-id={id}
       className={classes.filter(Boolean).join(' ')}
     >
-      {isExpert && (
+      {!hasHead && (!isOwn || sender.name) && <small className="orvex-work-message__label">{name}</small>}
+      {hasHead && isExpert && (
         <header className="orvex-work-message__head">
           <AvatarImage className="orvex-work-message__face" name={name} />
           {place ? (
@@ -96,15 +100,17 @@ export const ChatMessage = memo(function ChatMessage({
           ) : (
             <strong>{name}</strong>
           )}
-          <time>{relativeMessageTime(created_at)}</time>
+          {isDetailed && <time>{relativeMessageTime(created_at)}</time>}
         </header>
       )}
       {text && kind !== 'project_card' && (
         <div className="orvex-work-message__text">
           {isExpert ? (
             <EnhancedText text={text} itemContextId={projectId} isDone allowTextSelection />
-          ) : (
+          ) : isDetailed ? (
             <TaggedText text={text} />
+          ) : (
+            text
           )}
         </div>
       )}
@@ -112,19 +118,24 @@ export const ChatMessage = memo(function ChatMessage({
       {messageFiles(message).map((file) => {
         const url = safeHttpUrl(file.url);
         const fileName = file.name || t('work.unnamedFile');
-        // Experts link their files in the text, too.
-        if (isExpert && !isDetailed && text.includes(`[${fileName}]`)) return null;
+        const storagePath = file.storage_path ?? file.storagePath ?? '';
+        // Experts link their files in the text, too, where one sees and downloads them.
+        const isLinked = isExpert && text.includes(`[${fileName}]`);
+        if (isLinked && !isDetailed) return null;
         return (
           <div key={file.url || file.file_id || fileName} className="orvex-work-message-file-row">
-            <button type="button" disabled={!url} onClick={() => onPreview({ name: fileName, url })}>
-              <Icon name="file" size={18} />
-              {fileName}
-            </button>
-            {isExpert && (
+            {!isLinked && (
+              <button type="button" disabled={!url} onClick={() => onPreview({ name: fileName, url })}>
+                <Icon name="file" size={18} />
+                {fileName}
+              </button>
+            )}
+            {isExpert && isDetailed && (
               <SaveFileButton
                 projectId={projectId}
-                storagePath={file.storage_path ?? file.storagePath ?? ''}
+                storagePath={storagePath}
                 name={fileName}
+                isWorded={isLinked}
               />
             )}
           </div>

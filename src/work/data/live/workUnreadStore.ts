@@ -88,13 +88,13 @@ export function refreshUnread(groupChatId?: string): Promise<void> {
 
 export const requestUnreadRefresh = (): void => void refreshUnread();
 
-/** The user has seen the chat up to this message. */
+/** The user has seen the chat up to this message. False when the service doesn't know it yet. */
 export async function markChatRead(
   groupChatId: string,
   messageId: string,
   { signal, eligible }: { signal: AbortSignal; eligible: () => boolean },
-): Promise<void> {
-  if (signal.aborted || !eligible()) return;
+): Promise<boolean> {
+  if (signal.aborted || !eligible()) return false;
   const snapshot = currentWorkIdentity();
   const entry = unreadEntry(groupChatId);
   entry.revision += 1;
@@ -103,9 +103,10 @@ export async function markChatRead(
     await workApi.markRead(groupChatId, messageId);
     assertWorkIdentity(snapshot);
   } catch {
-    return;
+    return false;
   }
   invalidateReadMarks();
   await refreshUnread(groupChatId);
   requestUnreadRefresh();
+  return true;
 }
