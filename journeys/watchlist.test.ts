@@ -13,6 +13,10 @@ const writes = async () =>
     .filter(({ method }) => method === 'POST')
     .map(({ path, body }) => [path.split(ELEMENTS)[1], body]);
 
+/** Rows without their figures stand in another order. */
+const allPriced = (page: Page) =>
+  expect.poll(() => page.locator('.watchlist-table__row', { hasNotText: '%' }).count()).toBe(0);
+
 const SEEDED = ['贵州茅台', '宁德时代', '中国平安'];
 
 it('shows the watchlist first and alone, sorts it, and opens a security with its neighbours', async () => {
@@ -21,6 +25,7 @@ it('shows the watchlist first and alone, sorts it, and opens a security with its
   expect(await page.locator('.stock-home__pane').count()).toBe(1);
   await page.locator('.watchlist-trend polyline').first().waitFor({ state: 'attached' });
 
+  await allPriced(page);
   await control('market', { freeze: true });
   const turnover = heading(page, '成交额');
   await turnover.click();
@@ -41,12 +46,15 @@ it('shows the watchlist first and alone, sorts it, and opens a security with its
 
   await heading(page, '涨跌幅').click();
   await page.waitForSelector('text=涨跌幅↓');
+  await allPriced(page);
   const codes = await page.locator('.watchlist-table__name span').allInnerTexts();
   await page.locator('.watchlist-table__row').nth(2).tap();
-  const [list, index] = await page.evaluate(
-    () => window.__localHost.calls.find(({ member }) => member === 'openStockDetail')!.args,
-  );
-  expect([(list as string[]).slice(0, codes.length), index]).toEqual([codes, 2]);
+  const opened = () =>
+    page.evaluate((count) => {
+      const call = window.__localHost.calls.find(({ member }) => member === 'openStockDetail');
+      return call && [(call.args[0] as string[]).slice(0, count), call.args[1]];
+    }, codes.length);
+  await expect.poll(opened).toEqual([codes, 2]);
 });
 
 it('keeps what was changed in the editor until it is done', async () => {

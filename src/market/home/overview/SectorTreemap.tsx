@@ -12,6 +12,9 @@ interface SectorTreemapPanelProps {
   onOpen: OpenSector;
 }
 
+/** As high as a tile has to be for a long name, in per cent of the panel. */
+const TWO_LINES = 30;
+
 const percent = (number: number) => `${number.toFixed(2)}%`;
 
 export const SectorTreemapPanel = memo(function SectorTreemapPanel({
@@ -38,7 +41,9 @@ export const SectorTreemapPanel = memo(function SectorTreemapPanel({
             className="sector-treemap__face"
             style={{ backgroundColor: sectorTileColor(sector.trend, strength) }}
           >
-            <span className="sector-treemap__name">{sector.name}</span>
+            <span className={`sector-treemap__name ${height < TWO_LINES ? 'is-one-line' : ''}`}>
+              {sector.name}
+            </span>
             <TrendText trend={sector.trend}>{sector.changeText.replace(/^\+/, '')}</TrendText>
           </span>
         </button>

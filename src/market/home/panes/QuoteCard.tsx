@@ -5,7 +5,7 @@ import { TrendText } from '~/market/data/quotes/TrendText';
 import './QuoteCard.css';
 
 interface QuoteCardProps {
-  name: string;
+  name: ReactNode;
   /** What the price is for. */
   unit?: string;
   /** Ready to show: decimals differ from market to market. */

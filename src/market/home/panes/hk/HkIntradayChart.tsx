@@ -40,7 +40,7 @@ export function HkIntradayChart({ mainName = '恒生指数', overlayNames }: HkI
 
   return (
     <div className="hk-chart">
-      <svg viewBox="0 0 360 240" role="img" aria-label={mainName}>
+      <svg viewBox="0 0 360 248" role="img" aria-label={mainName}>
         <path className="hk-chart__grid" d={ticks.map(({ y }) => `M8 ${y}H352`).join('')} />
         <path className="hk-chart__middle" d={`M8 ${MIDDLE}H352`} />
         <polygon className="hk-chart__area" points={hkArea(line)} />

@@ -4,6 +4,7 @@ import { slotIndexOfTime } from '~/market/data/calendar/tradingSessionCalendar';
 import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
 import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { TrendText } from '~/market/data/quotes/TrendText';
 import { buildMinuteLine } from '~/market/data/trend/buildMinuteLine';
 import { Card } from '~/ui/cards/Card';
 import { HkBreadthSummary } from './HkBreadthSummary';
@@ -45,10 +46,15 @@ export function HkMarketPane({ active = true }: { active?: boolean }) {
           return (
             <QuoteCard
               key={code}
-              name={row?.name || name}
+              name={
+                <TrendText trend={trend} className="stock-home-hk__name">
+                  <span>{row?.name || name}</span>
+                  <span>{row?.changeRateText ?? NO_VALUE}</span>
+                </TrendText>
+              }
               price={formatQuoteNumber(row?.price, 'price')}
               splitsPrice
-              changes={[row?.changeRateText ?? NO_VALUE]}
+              changes={[]}
               trend={trend}
               onOpen={() => openIndex(code)}
             >
