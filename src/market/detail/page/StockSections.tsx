@@ -3,6 +3,7 @@ import { businessSections } from '~/market/cards/business/sections';
 import { capitalSections } from '~/market/cards/capital/sections';
 import { cardComponents } from '~/market/cards/registry/cardComponents';
 import { selectCardDescriptors } from '~/market/cards/registry/cardDescriptors';
+import { cardHeights } from '~/market/cards/registry/cardHeights';
 import { StockCardList } from '~/market/cards/registry/StockCardList';
 import { securityMarketOf } from '~/market/data/calendar/securityKind';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -39,7 +40,11 @@ export function StockSections({ quote, ...props }: StockSectionsProps) {
     const card = cards.find((descriptor) => descriptor.key === key);
     if (!Section && !card) return null;
     return (
-      <DeferredSection key={`${zoltCode}:${key}`} height={height} isNeeded={NEEDED.includes(key)}>
+      <DeferredSection
+        key={`${zoltCode}:${key}`}
+        height={height ?? (card && cardHeights[card.key])}
+        isNeeded={NEEDED.includes(key)}
+      >
         {() =>
           Section ? <Section {...props} /> : <StockCardList cardKey={card?.key} quote={quote} {...props} />
         }

@@ -2,6 +2,7 @@ import { type ComponentType, Suspense } from 'react';
 import { capitalSections } from '~/market/cards/capital/sections';
 import { cardComponents } from '~/market/cards/registry/cardComponents';
 import { type CardKey, selectCardDescriptors } from '~/market/cards/registry/cardDescriptors';
+import { cardHeights } from '~/market/cards/registry/cardHeights';
 import { StockCardList } from '~/market/cards/registry/StockCardList';
 import {
   fundTemplateOf,
@@ -99,7 +100,7 @@ export function TemplateCards({ template, quote, ...props }: TemplateCardsProps)
         }
         if (!suited.includes(card) || !cardComponents[card]) return null;
         return (
-          <DeferredSection key={`${zoltCode}:${card}`}>
+          <DeferredSection key={`${zoltCode}:${card}`} height={cardHeights[card]}>
             {() => <StockCardList cardKey={card} quote={quote} {...props} />}
           </DeferredSection>
         );
