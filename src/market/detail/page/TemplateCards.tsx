@@ -94,7 +94,9 @@ export function TemplateCards({ template, quote, ...props }: TemplateCardsProps)
           const Section = card;
           return (
             isTraded && (
-              <DeferredSection key={`${zoltCode}:section`}>{() => <Section {...props} />}</DeferredSection>
+              <DeferredSection key={`${zoltCode}:section`} height={capitalSections.moneyFlow?.height}>
+                {() => <Section {...props} />}
+              </DeferredSection>
             )
           );
         }

@@ -74,7 +74,7 @@ function Targets({ view }: { view: InstitutionView }) {
         ]}
       />
       <TargetPriceChart points={view.targetPoints} />
-      {view.historyFrequency === 'monthly' && (
+      {view.historyFrequency === 'monthly' && view.targetPoints.length > 0 && (
         <p className="institution-view__note">{t('assetsStockDetailInstitutionMonthlyHistory')}</p>
       )}
     </>
