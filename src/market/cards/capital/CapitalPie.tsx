@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { RingCentre } from '~/market/cards/charts/RingCentre';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { type CapitalFlow, ORDER_SIZES, sumFlow } from './capitalFlow';
 import './CapitalPie.css';
@@ -36,10 +37,10 @@ export function CapitalPie({ data }: { data: CapitalFlow }) {
           </g>
         ))}
       </svg>
-      <p>
-        {t('assetsStockDetailCapitalNetIn')}
-        <b>{inflow + outflow > 0 ? formatWan(net) : NO_VALUE}</b>
-      </p>
+      <RingCentre
+        title={t('assetsStockDetailCapitalNetIn')}
+        value={inflow + outflow > 0 ? formatWan(net) : NO_VALUE}
+      />
     </figure>
   );
 }

@@ -12,7 +12,7 @@ import { useChipKlines } from './useChipKlines';
 
 const percent = (value?: number) => (value === undefined ? NO_VALUE : `${value.toFixed(2)}%`);
 
-export function costRangeText(low?: number, high?: number): string {
+function costRangeText(low?: number, high?: number): string {
   if (low === undefined || high === undefined) return NO_VALUE;
   const digits = Math.max(low, high) > 100 ? 0 : 2;
   return `${low.toFixed(digits)}-${high.toFixed(digits)}`;

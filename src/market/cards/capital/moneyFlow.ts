@@ -17,7 +17,7 @@ export interface MoneyFlowRow {
   close?: number;
 }
 
-export interface SeriesPoint {
+interface SeriesPoint {
   date: string;
   value?: number;
 }
@@ -65,7 +65,7 @@ export function pickValueColumn(columns: readonly Column[]): number {
   return likely > 0 ? likely : Math.min(2, columns.length - 1);
 }
 
-export function parseSeriesReply(reply: unknown): SeriesPoint[] {
+function parseSeriesReply(reply: unknown): SeriesPoint[] {
   const { columns = [] } = requireReportTable(reply, 'MONEY_FLOW_RESPONSE_FAILED');
   const values = columns[pickValueColumn(columns)]?.values ?? [];
   return (columns[0]?.values ?? [])
@@ -73,7 +73,7 @@ export function parseSeriesReply(reply: unknown): SeriesPoint[] {
     .filter(({ date }) => date !== '');
 }
 
-export function joinFlowWithClose(
+function joinFlowWithClose(
   flows: readonly SeriesPoint[],
   closes: readonly SeriesPoint[],
 ): MoneyFlowRow[] {

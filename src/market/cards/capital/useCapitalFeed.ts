@@ -3,7 +3,7 @@ import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { watchTable } from '~/market/data/client/watchTable';
 import { type OpenFeed, useLiveRows } from '~/market/data/quotes/useLiveRows';
 
-export type RealtimeStatus =
+type RealtimeStatus =
   /** Nothing is asked for. */
   | 'idle'
   | 'connecting'

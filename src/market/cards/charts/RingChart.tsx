@@ -1,6 +1,7 @@
 import { TOOLTIP } from '~/ui/charts/chartStyle';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import { RingCentre } from './RingCentre';
 import './RingChart.css';
 
 const OptionChart = lazyComponent(() => import('~/ui/charts/OptionChart').then((m) => m.OptionChart));
@@ -47,10 +48,7 @@ export function RingChart({ label, items, centre, describe, colors = RING_COLORS
       <LazyPart ifFails="line">
         <OptionChart option={option} height={180} notMerge />
       </LazyPart>
-      <p className="ring-chart__centre" aria-hidden>
-        {centre.title}
-        <b>{centre.value}</b>
-      </p>
+      <RingCentre {...centre} />
     </div>
   );
 }

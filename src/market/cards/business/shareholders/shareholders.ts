@@ -118,38 +118,27 @@ export function combineShareholderData([
   };
 }
 
-interface CountWords {
-  tenThousand: string;
-  unit: string;
-  digits: number;
-}
+const UNITS: Record<AppLanguage, Record<'tenThousand' | 'holders' | 'shares', string>> = {
+  'zh-CN': { tenThousand: '万', holders: '户', shares: '股' },
+  'en-US': { tenThousand: '(10K)', holders: 'Holders', shares: '(Shares)' },
+};
 
 /** 12.35万, or what is below ten thousand with its unit. */
-function formatCount(value: number | undefined, language: AppLanguage, words: CountWords): string {
+function formatCount(value: number | undefined, language: AppLanguage, of: 'holders' | 'shares'): string {
   if (value === undefined) return NO_VALUE;
-  const size = Math.abs(value);
-  const inThousands = size >= 10_000;
-  const number = (inThousands ? size / 10_000 : size).toLocaleString(language, {
-    maximumFractionDigits: inThousands ? 2 : words.digits,
-    useGrouping: inThousands || words.digits > 0,
+  const isLarge = Math.abs(value) >= 10_000;
+  const isExact = isLarge || of === 'holders';
+  const number = Math.abs(value) / (isLarge ? 10_000 : 1);
+  const text = number.toLocaleString(language, {
+    maximumFractionDigits: isExact ? 2 : 0,
+    useGrouping: isExact,
   });
-  return number + (inThousands ? words.tenThousand : words.unit);
+  return text + UNITS[language][isLarge ? 'tenThousand' : of];
 }
 
-export const formatHolderCount = (value: number | undefined, language: AppLanguage): string =>
-  formatCount(
-    value,
-    language,
-    language === 'en-US'
-      ? { tenThousand: '(10K)', unit: 'Holders', digits: 2 }
-      : { tenThousand: '万', unit: '户', digits: 2 },
-  );
+export const formatHolderCount = (count: number | undefined, language: AppLanguage): string =>
+  formatCount(count, language, 'holders');
 
-export const formatAverageHolding = (value: number | undefined, language: AppLanguage): string =>
-  formatCount(
-    value,
-    language,
-    language === 'en-US'
-      ? { tenThousand: '(10K)', unit: '(Shares)', digits: 0 }
-      : { tenThousand: '万', unit: '股', digits: 0 },
-  );
+/** A part of a share is of no interest. */
+export const formatAverageHolding = (shares: number | undefined, language: AppLanguage): string =>
+  formatCount(shares, language, 'shares');
