@@ -5,7 +5,8 @@ import { useWorld } from './harness';
 
 const { open, control } = useWorld();
 
-const market = (controls: object = {}) => control('market', controls) as Promise<{ subscriptions: number }>;
+const market = (controls: object = {}) =>
+  control('market', controls) as Promise<{ subscriptions: number; statements: string[]; queries: string[] }>;
 const price = (page: Page, text: string, timeout = 10_000) =>
   page.waitForSelector(`.detail-price__price:text-is("${text}")`, { timeout });
 const leaveFor = (page: Page, path: string) => page.evaluate((hash) => void (location.hash = hash), path);
@@ -147,6 +148,9 @@ it('follows whose money moves a share, and lets go of it on leaving', async () =
   await page.waitForSelector('text=特斯拉');
   await scrollTo(page, '近20日筹码分布');
   expect(await page.locator('h5:text-is("资金分布"), h5:text-is("资金流向")').count()).toBe(0);
+  const { statements, queries } = await market();
+  // What it has no place for isn’t asked either.
+  expect([...statements, ...queries].filter((text) => /ZIND_L2.*TSLA/i.test(text))).toEqual([]);
   await leaveFor(page, '/growth-plan');
   await expect.poll(async () => (await market()).subscriptions).toBe(0);
 });

@@ -92,3 +92,31 @@ it('sends no code that would change a command', async () => {
   expect(commands.some(({ body }) => JSON.stringify(body).includes('600000.SH'))).toBe(true);
   expect(JSON.stringify(commands)).not.toMatch(/600000\.SH(?:'\]|%27%5D)/);
 });
+
+it('says what is missing of a share’s holders and its trade on credit, and brings it', async () => {
+  await control('faults', [
+    { match: COMPANIES, containing: 'StockPrice', status: 500, times: 1 },
+    { match: COMPANIES, containing: 'FinancingSecuritiesLending', status: 500, times: 1 },
+  ]);
+  const page = await openWhole('600519.SH');
+  const section = (title: string) =>
+    page.locator('.orvex-assets-stock-detail__section', { has: page.locator(`h5:text-is("${title}")`) });
+  const credit = section('融资融券');
+  await credit.getByRole('alert').waitFor();
+  await credit.getByRole('button', { name: '重试' }).tap();
+  const bought = credit.getByText('融资买入额').locator('xpath=..');
+  await expect.poll(() => bought.innerText()).toMatch(/\d\.\d\d亿$/);
+  await credit.getByRole('tab', { name: '融券流向' }).tap();
+  await credit.getByText('融券卖出量').waitFor();
+
+  const holders = section('股东情况');
+  await holders.getByText('部分数据加载失败').waitFor();
+  await holders.getByRole('button', { name: '重试' }).tap();
+  await holders.getByText('部分数据加载失败').waitFor({ state: 'detached' });
+  const details = holders.getByRole('button', { name: '机构构成说明' });
+  await details.tap();
+  await page.getByRole('dialog').getByText('陆股通持股').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await details.evaluate((button) => button === document.activeElement)).toBe(true);
+});

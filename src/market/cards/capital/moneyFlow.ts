@@ -73,10 +73,7 @@ function parseSeriesReply(reply: unknown): SeriesPoint[] {
     .filter(({ date }) => date !== '');
 }
 
-function joinFlowWithClose(
-  flows: readonly SeriesPoint[],
-  closes: readonly SeriesPoint[],
-): MoneyFlowRow[] {
+function joinFlowWithClose(flows: readonly SeriesPoint[], closes: readonly SeriesPoint[]): MoneyFlowRow[] {
   const closeOn = new Map(closes.map(({ date, value }) => [date, value]));
   return flows.flatMap(({ date, value }) =>
     value === undefined ? [] : [{ date, netFlow: value, close: closeOn.get(date) }],
