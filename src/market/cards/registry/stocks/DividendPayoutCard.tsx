@@ -4,6 +4,7 @@ import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
 import { dividends } from './dividendPayout';
+import '../FundDataTable.css';
 import './DividendPayoutCard.css';
 import { DividendPayoutChart } from './DividendPayoutChart';
 
@@ -20,7 +21,7 @@ export function DividendPayoutCard({ zoltCode, cardKey, title }: CardProps) {
   return (
     <DataCard cardKey={cardKey} title={title} state={state} texts={TEXTS}>
       <DividendPayoutChart key={zoltCode} records={[...records].reverse()} currency={currency} />
-      <table className="dividend-table">
+      <table className="fund-data-table dividend-table">
         <thead>
           <tr>
             <th>{t('assetsStockDividendPayoutExDate')}</th>

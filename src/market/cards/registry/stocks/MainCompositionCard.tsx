@@ -13,6 +13,7 @@ import {
   compositionMarketOf,
   compositions,
 } from './mainComposition';
+import '../FundDataTable.css';
 import './MainCompositionCard.css';
 
 const TEXTS = { empty: 'assetsStockMainCompositionEmpty', error: 'assetsStockMainCompositionError' };
@@ -35,7 +36,7 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
           return `${name || NO_VALUE}\n${formatCompositionAmount(value)}  ${percentText(percent)}`;
         }}
       />
-      <table className="main-composition">
+      <table className="fund-data-table main-composition">
         <thead>
           <tr>
             <th>{t(`assetsStockMainComposition${WORDS[dimension]}Category`)}</th>

@@ -1,10 +1,9 @@
 import dayjs from 'dayjs';
 import { textOf } from '~/app/base/records/read';
-import { cloudCommandServiceBase } from '~/app/base/settings';
 import { forAccount } from '~/app/net/forAccount';
-import { requestOther } from '~/app/net/requestLayer';
 import { normalizeReportDate, parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
+import { postCompanyCommand } from '../postCompanyCommand';
 import { cloudRows } from '../replyRows';
 
 export interface DividendRecord {
@@ -49,32 +48,19 @@ export function parseDividends(reply: unknown): DividendRecord[] {
     .slice(0, MOST);
 }
 
-const SERVICE = 'HKKv9.Dividend';
-
 export const dividends = forAccount(
   async (zoltCode: string) => {
     const ZoltCode = commandCode(zoltCode);
     if (!ZoltCode.endsWith('.HK')) throw new Error('UNSUPPORTED_DIVIDEND_PAYOUT_MARKET');
-    const Parameters = {
-      CommandID: 'Cloud:HKKv9:Dividend',
-      ZoltCode,
-      StartDate: dayjs().subtract(5, 'year').format('YYYYMMDD'),
-      EndDate: dayjs().add(1, 'year').format('YYYYMMDD'),
-      Dividend: 959,
-      ShowCurrency: 'HKD',
-      RateFlag: '0',
-    };
-    const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
     return parseDividends(
-      await requestOther({
-        url: `${cloudCommandServiceBase}/${SERVICE}/?Name=${SERVICE}&_r=${Math.random()}`,
-        method: 'POST',
-        headers: {
-          Accept: 'application/json, text/plain, */*',
-          'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8',
-        },
-        params: `Content=${encodeURIComponent(command)}&`,
-        retryOnSessionError: true,
+      await postCompanyCommand('HKKv9.Dividend', {
+        CommandID: 'Cloud:HKKv9:Dividend',
+        ZoltCode,
+        StartDate: dayjs().subtract(5, 'year').format('YYYYMMDD'),
+        EndDate: dayjs().add(1, 'year').format('YYYYMMDD'),
+        Dividend: 959,
+        ShowCurrency: 'HKD',
+        RateFlag: '0',
       }),
     );
   },

@@ -1,17 +1,16 @@
 import dayjs from 'dayjs';
-import { cloudCommandServiceBase } from '~/app/base/settings';
 import { forAccount } from '~/app/net/forAccount';
-import { requestOther } from '~/app/net/requestLayer';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
 import { parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
+import { postCompanyCommand } from '../postCompanyCommand';
 import { cloudRows, reportRows } from '../replyRows';
 
 /** What funds held of a Hong Kong share at the end of a quarter. */
 export interface FundHoldings {
   /** 20240630. */
   reportDate: string;
-  summary: Record<HoldingFigure, number | undefined>;
+  summary: Partial<Record<HoldingFigure, number>>;
 }
 
 export const holdingFigures = [
@@ -37,20 +36,11 @@ export function recentQuarterEnds(now = new Date(), count = 6): string[] {
   );
 }
 
-const SERVICE = 'HKKv9.HeavyHoldingSummaryFundDetailSub';
-
 async function holdingsAt(StockCode: string, ReportDate: string) {
-  const Parameters = { CommandID: 'Cloud:HKKv9:HeavyHoldingSummaryFundDetailSub', ReportDate, StockCode };
-  const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
-  const reply = await requestOther({
-    url: `${cloudCommandServiceBase}/${SERVICE}/?Name=${SERVICE}&_r=${Math.random()}`,
-    method: 'POST',
-    headers: {
-      Accept: 'application/json, text/plain, */*',
-      'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8',
-    },
-    params: `Content=${encodeURIComponent(command)}&`,
-    retryOnSessionError: true,
+  const reply = await postCompanyCommand('HKKv9.HeavyHoldingSummaryFundDetailSub', {
+    CommandID: 'Cloud:HKKv9:HeavyHoldingSummaryFundDetailSub',
+    ReportDate,
+    StockCode,
   });
   const [cell] = cloudRows(reply, { prefix: 'FUND_HOLDING' });
   return cell && Object.fromEntries(holdingFigures.map((name) => [name, parseReportNumber(cell(name))]));
@@ -75,8 +65,7 @@ export const fundHoldings = forAccount(
       const found = await holdingsAt(code, reportDate);
       if (found) {
         const disclosureToNowPctChange = await changeSince(code, reportDate);
-        const summary = { ...found, disclosureToNowPctChange } as FundHoldings['summary'];
-        return { reportDate, summary };
+        return { reportDate, summary: { ...found, disclosureToNowPctChange } };
       }
     }
     return null;

@@ -1,9 +1,8 @@
-import { type Fields, numberOf, textOf } from '~/app/base/records/read';
-import { cloudCommandServiceBase } from '~/app/base/settings';
+import { numberOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
-import { requestOther } from '~/app/net/requestLayer';
 import { normalizeReportDate, toYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
+import { postCompanyCommand, postCompanyReport } from '../postCompanyCommand';
 import { cloudRows } from '../replyRows';
 
 // What a company lives on: its sales by product, region and industry.
@@ -135,75 +134,55 @@ export function parseComposition(
   return null;
 }
 
-const HK_SERVICE = 'HKKv9.F.SalesSegmentsWithIndicator';
-const SORTS = {
-  cn: 'ReportDate=desc,SubjectType=asc,SubjectLevel=asc,CurrentSubjectId=asc',
-  us: 'ReportDate=desc,ReportType=asc,SubjectType=asc,SubjectLevel=asc,CurrentSubjectId=asc',
-};
 const REPORTS = {
-  cn: 'Kv9_2.Stock.StructOfMainOper.SalesSegmentsWithProduct21',
-  us: 'Kv9_2.Stock.Abroad.HKSalesSegmentsWithProduct21',
+  cn: {
+    name: 'Kv9_2.Stock.StructOfMainOper.SalesSegmentsWithProduct21',
+    Sort: 'ReportDate=desc,SubjectType=asc,SubjectLevel=asc,CurrentSubjectId=asc',
+  },
+  us: {
+    name: 'Kv9_2.Stock.Abroad.HKSalesSegmentsWithProduct21',
+    Sort: 'ReportDate=desc,ReportType=asc,SubjectType=asc,SubjectLevel=asc,CurrentSubjectId=asc',
+  },
 };
 
-function requestFor(
-  ZoltCode: string,
-  market: CompositionMarket,
-  dimension: CompositionDimension | undefined,
-  StartDate: string,
-  EndDate: string,
-): { path: string; type: string; params: string | Fields } {
-  const turn = `_r=${Math.random()}`;
-  const common = { ReportPeriod: 24, StartDate, EndDate, Type: 1, ShowCurrency: 'CNY', Rate: 'CurrCurrency' };
-  if (market === 'hk') {
-    const Parameters = {
+/** Of the last three years. */
+function askForSegments(ZoltCode: string, market: CompositionMarket, dimension?: CompositionDimension) {
+  const now = new Date();
+  const first = { ZoltCode, IPO: 'all', RateFlag: 1 };
+  const common = {
+    ReportPeriod: 24,
+    StartDate: toYmd(new Date(now.getFullYear() - 3, now.getMonth(), now.getDate())),
+    EndDate: toYmd(now),
+    Type: 1,
+    ShowCurrency: 'CNY',
+    Rate: 'CurrCurrency',
+  };
+  if (market === 'hk')
+    return postCompanyCommand('HKKv9.F.SalesSegmentsWithIndicator', {
       CommandID: 'Cloud:HKKv9:HKSalesSegmentsNew',
-      ZoltCode,
-      IPO: 'all',
-      RateFlag: 1,
+      ...first,
       Sort: 'ReportDate=desc,ReportType=asc,subjectType=asc,InnerOrder=asc',
       ...common,
       ValueType: '1',
       reportType: '1',
       isUseAnonymousSession: '1',
-    };
-    const command = JSON.stringify({ Invokes: [{ Name: 'CloudCommon', Parameters }] });
-    return {
-      path: `/${HK_SERVICE}/?Name=${HK_SERVICE}&${turn}`,
-      type: 'application/x-www-form-urlencoded; charset=UTF-8',
-      params: `Content=${encodeURIComponent(command)}&`,
-    };
-  }
-  return {
-    path: `/GetReport/${REPORTS[market]}?${turn}`,
-    type: 'application/json;charset=UTF-8',
-    params: {
-      ZoltCode,
-      IPO: 'all',
-      RateFlag: 1,
-      Sort: SORTS[market],
-      ...common,
-      SubJectType: SUBJECT_TYPES[dimension ?? 'product'],
-      ...(market === 'us' && { reportType: '1' }),
-      isOnlyFirstLevel: 1,
-      isUseAnonymousSession: '1',
-    },
-  };
+    });
+  const { name, Sort } = REPORTS[market];
+  return postCompanyReport(name, {
+    ...first,
+    Sort,
+    ...common,
+    SubJectType: SUBJECT_TYPES[dimension ?? 'product'],
+    ...(market === 'us' && { reportType: '1' }),
+    isOnlyFirstLevel: 1,
+    isUseAnonymousSession: '1',
+  });
 }
 
-/** Of the last three years. In Hong Kong one reply holds both dimensions. */
+/** In Hong Kong one reply holds both dimensions. */
 const replies = forAccount(
-  async (code: string, market: CompositionMarket, dimension: CompositionDimension | undefined) => {
-    const now = new Date();
-    const start = new Date(now.getFullYear() - 3, now.getMonth(), now.getDate());
-    const { path, type, params } = requestFor(code, market, dimension, toYmd(start), toYmd(now));
-    const reply: unknown = await requestOther({
-      url: cloudCommandServiceBase + path,
-      method: 'POST',
-      params,
-      headers: { Accept: 'application/json, text/plain, */*', 'Content-Type': type },
-      useGlobalController: false,
-      retryOnSessionError: true,
-    });
+  async (code: string, market: CompositionMarket, dimension?: CompositionDimension) => {
+    const reply = await askForSegments(code, market, dimension);
     // What fails its check isn't kept, so that a retry asks again.
     segmentsIn(reply);
     return reply;

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { numberOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { loadHkOptionChain } from '~/market/data/api/optionService';
+import { trendOfRate } from '~/market/data/lists/listRows';
 import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
@@ -19,6 +20,7 @@ import {
 import './OptionGuideCard.css';
 
 const TEXTS = { empty: 'assetsEmpty', error: 'assetsError' };
+const CURRENT = { up: 'is-current is-rise', down: 'is-current is-fall', flat: 'is-current' };
 const SHARES_WITH_OPTIONS = /^\d{4,5}\.HK$/;
 
 const chains = forAccount(async (code: string) => parseOptionChain(await loadHkOptionChain(code)), {
@@ -80,7 +82,7 @@ export function OptionGuideCard({ zoltCode, cardKey, title, quote }: CardProps) 
         <tbody>
           {ladder.map((entry) =>
             entry.type === 'current' ? (
-              <tr key="current" className="is-current">
+              <tr key="current" className={CURRENT[trendOfRate(quote?.changeNum)]}>
                 <td colSpan={5}>
                   <span>{entry.currentPrice.toFixed(2)}</span>
                 </td>
