@@ -56,11 +56,15 @@ export function equityOf({ code, kind, name }: Security): number {
   return name.includes('债') ? 15 : 70 + 20 * chance(`${code} equity`);
 }
 
+/** Where funds buy that don't at home. */
+const FOREIGN: Partial<Record<Security['kind'], Security['kind']>> = { etfhk: 'hk', etfus: 'us' };
+
 /** The ten largest positions; together they stay within what the fund holds in shares. */
 export function stocksOf(fund: Security) {
   const equity = equityOf(fund);
   if (!equity) return [];
-  const shares = securities.filter(({ kind }) => kind === 'cn');
+  const market = FOREIGN[fund.kind] ?? 'cn';
+  const shares = securities.filter(({ kind }) => kind === market);
   const start = Math.floor(chance(`${fund.code} stocks`) * (shares.length - 12));
   const part = Math.min(1, equity / 70);
   return shares

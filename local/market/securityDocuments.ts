@@ -59,6 +59,7 @@ function newsOf(security: Security): SecurityDocument[] {
 
 const EVENTS = ['股东大会', '定期报告披露', '限售股解禁', '分红派息', '机构调研'];
 const NOTICES = ['董事会决议公告', '关于回购股份进展的公告', '年度权益分派实施公告', '业绩说明会预告'];
+const FUND_PAPERS = ['年度报告', '关于增聘基金经理的公告', '季度报告', '基金产品资料概要更新'];
 const PRODUCT_PAPERS = ['季度投资管理报告', '产品说明书', '收益分配公告', '风险揭示书', '费率优惠公告'];
 const BROKERS = ['东岸证券', '北辰证券', '海汇证券'];
 
@@ -86,6 +87,11 @@ const otherDocuments = (
     };
   });
 
+function papersOf({ kind }: Security): [titles: string[], source: string] {
+  if (kind === 'bank') return [PRODUCT_PAPERS, '理财公司'];
+  return /^(etf|fund|money)/.test(kind) ? [FUND_PAPERS, '基金公司'] : [NOTICES, '交易所'];
+}
+
 const writers: Record<DocumentList, (security: Security) => SecurityDocument[]> = {
   News: newsOf,
   MutiInfos: (security) => newsOf(security).slice(-4),
@@ -96,7 +102,7 @@ const writers: Record<DocumentList, (security: Security) => SecurityDocument[]> 
     })),
   NA: (security) =>
     otherDocuments(security, 'notice', 12, (position) => {
-      const [titles, source] = security.kind === 'bank' ? [PRODUCT_PAPERS, '理财公司'] : [NOTICES, '交易所'];
+      const [titles, source] = papersOf(security);
       return { title: `${security.name}${titles[position % titles.length]}`, source };
     }),
   Report: (security) =>

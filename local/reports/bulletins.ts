@@ -7,7 +7,7 @@ const PERIODIC = /5403000000 OR/;
 function listed({ paramv2 = '' }: Parameters) {
   const [, code = ''] = /zoltcode:([^)]+)\)/.exec(paramv2) ?? [];
   const all = documentsOf(code, 'NA').reverse();
-  return (PERIODIC.test(paramv2) ? all.filter(({ title }) => /年度|业绩/.test(title)) : all).map(
+  return (PERIODIC.test(paramv2) ? all.filter(({ title }) => /年度|季度|业绩/.test(title)) : all).map(
     ({ id, date, title }) => ({
       id: [id],
       title: [title],

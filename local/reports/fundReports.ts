@@ -13,7 +13,7 @@ const serial = (date: string) =>
 function shareChanges({ zoltcode, startdate = '', enddate = '' }: Parameters) {
   const fund = fundOf(zoltcode);
   if (!fund) return [];
-  const count = 250;
+  const count = 262;
   const shares = Array.from({ length: count }, (_, index) => {
     const back = count - 1 - index;
     return Math.round(
@@ -95,19 +95,26 @@ const siblings = ({ zoltcode }: Parameters) => {
     : [];
 };
 
-const components = ({ zoltcode }: Parameters) => {
+/** The largest ones, and many small ones that make up the rest. */
+function components({ zoltcode }: Parameters) {
   const fund = fundOf(zoltcode);
-  return fund
-    ? stocksOf(fund).map(({ stock, ratio }) => ({
-        code: stock.code,
-        name: stock.name,
-        c2: null,
-        c3: null,
-        c4: null,
-        holdingRatio: ratio,
-      }))
-    : [];
-};
+  if (!fund) return [];
+  const largest = stocksOf(fund);
+  const rest = 100 - largest.reduce((sum, { ratio }) => sum + ratio, 0);
+  const others = securities
+    .filter((one) => one.kind === 'cn' && !largest.some(({ stock }) => stock === one))
+    .slice(0, 40);
+  return [...others.map((stock) => ({ stock, ratio: rest / others.length })), ...largest].map(
+    ({ stock, ratio }) => ({
+      code: stock.code,
+      name: stock.name,
+      c2: null,
+      c3: null,
+      c4: null,
+      holdingRatio: ratio,
+    }),
+  );
+}
 
 const COLUMNS: Record<string, number> = {
   changeNew: 1,

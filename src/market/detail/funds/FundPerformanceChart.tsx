@@ -40,12 +40,9 @@ export function FundPerformanceChart({
         chosen={view}
         onChoose={setView}
       />
-      {managers.length > 0 && (
-        <p className="fund-performance__managers">
-          {t('assetsFundCurrentManager')}
-          {managers.map(({ name }) => name).join('、')}
-        </p>
-      )}
+      <p className="fund-performance__managers">
+        {managers.length > 0 && t('assetsFundCurrentManager') + managers.map(({ name }) => name).join('、')}
+      </p>
       {view === 'nav' ? (
         <NavPlot zoltCode={zoltCode} months={months} isMoney={fundSubType === 'fund_money'} />
       ) : (

@@ -1,4 +1,5 @@
 import { translate } from '~/i18n/translate';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import type { ThemeColours } from '~/ui/charts/useThemeColours';
@@ -9,6 +10,7 @@ export function buildTopTwentyOption(days: readonly TopTwentyDay[], colours: The
   const [long, short, ratio] = ['LongVolume', 'ShortVolume', 'LongShortRatio'].map((name) =>
     translate(`assetsCommodity${name}`),
   );
+  const ratioText = (value: number | null) => value?.toFixed(3) ?? NO_VALUE;
   const labels = { color: colours.text3, fontSize: 10 };
   const bar = (name: string, color: string, data: number[]) => ({
     type: 'bar',
@@ -41,7 +43,7 @@ export function buildTopTwentyOption(days: readonly TopTwentyDay[], colours: The
         type: 'value',
         scale: true,
         splitNumber: 4,
-        axisLabel: { ...labels, formatter: (value: number) => value.toFixed(3) },
+        axisLabel: { ...labels, formatter: ratioText },
         splitLine: { show: false },
       },
     ],
@@ -63,6 +65,7 @@ export function buildTopTwentyOption(days: readonly TopTwentyDay[], colours: The
         symbolSize: 6,
         color: '#ff8717',
         lineStyle: { width: 1.5 },
+        tooltip: { valueFormatter: ratioText },
         data: days.map((day) => day.ratio),
       },
     ],
