@@ -32,15 +32,18 @@ interface CapitalFlowRowProps {
   outRatio: number;
 }
 
+/** Whole ones, so that most pushes move nothing. */
+const percent = (ratio: number) => `${Math.round(100 * ratio)}%`;
+
 const CapitalFlowRow = ({ label, inValue, outValue, inRatio, outRatio }: CapitalFlowRowProps) => (
   <tr>
     <td className="is-in">
-      <i style={{ width: `${100 * inRatio}%` }} />
+      <i style={{ width: percent(inRatio) }} />
       {inValue}
     </td>
     <th scope="row">{label}</th>
     <td className="is-out">
-      <i style={{ width: `${100 * outRatio}%` }} />
+      <i style={{ width: percent(outRatio) }} />
       {outValue}
     </td>
   </tr>

@@ -57,6 +57,7 @@ export function BusinessCard<Key extends string | number>({
   return (
     <Card
       className={`orvex-assets-stock-detail__section orvex-assets-stock-detail__business-card ${isNew ? 'is-new' : ''} ${className}`}
+      aria-label={title}
       data-stock-card={cardKey}
     >
       <header className="orvex-assets-stock-detail__business-card-head">

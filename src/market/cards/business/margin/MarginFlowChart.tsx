@@ -30,7 +30,8 @@ interface MarginFlowChartProps {
 const HEIGHT = 340;
 const SIDES = { left: 54, right: 54 };
 
-const number = (value: number) => value.toLocaleString(getAppLanguage(), { maximumFractionDigits: 2 });
+/** Steps of 0.015 need three decimals, else they look unequal. */
+const number = (value: number) => value.toLocaleString(getAppLanguage(), { maximumFractionDigits: 3 });
 
 function build({ rows, activeTab }: MarginFlowChartProps, colours: ThemeColours): ChartOption {
   const isSecurities = activeTab === 'securities';
