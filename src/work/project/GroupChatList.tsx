@@ -118,7 +118,7 @@ export function GroupChatList({
     .filter((chat) => chat.status !== 'deleted' && !deleted.includes(idOfChat(chat)))
     .map((chat) => ({ ...chat, name: names[idOfChat(chat)] ?? chat.name }));
   return (
-    <div className="orvex-work-chat-list-items">
+    <>
       {shown.map((chat) => (
         <div key={idOfChat(chat)} className="orvex-work-chat-row">
           <ChatRow chat={chat} known={known} onOpen={() => onSelect(idOfChat(chat))} />
@@ -150,6 +150,6 @@ export function GroupChatList({
           onClose={() => setMenuOf(undefined)}
         />
       )}
-    </div>
+    </>
   );
 }

@@ -113,7 +113,7 @@ export function ProjectActivityLog({ projectId, state }: ProjectActivityLogProps
   };
   return (
     <WorkStateGate state={state}>
-      <section className="orvex-work-log" aria-label={t('work.projectLog')}>
+      <section aria-label={t('work.projectLog')}>
         {entries.map((entry) => {
           const name = entry.agent_display_name?.trim() ?? '';
           const line = (
@@ -145,7 +145,6 @@ export function ProjectActivityLog({ projectId, state }: ProjectActivityLogProps
             </div>
           );
         })}
-        {!entries.length && <StatusPanel title={t('work.noActivity')} />}
         {further.hasMore && (
           <button
             type="button"
@@ -162,6 +161,7 @@ export function ProjectActivityLog({ projectId, state }: ProjectActivityLogProps
           </p>
         )}
       </section>
+      {!entries.length && <StatusPanel title={t('work.noActivity')} />}
     </WorkStateGate>
   );
 }

@@ -1,7 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
 import { resetWorkIdentity } from './workIdentity';
 import { workApi } from './workApi';
+
+initTranslations('zh-CN');
 
 const fetchMock = vi.fn<typeof fetch>();
 const host = { session: 's1' };

@@ -2,6 +2,7 @@ import { isRecord, recordOf } from '~/app/base/records/read';
 import { joinSignals } from '~/app/net/joinSignals';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
+import { translate } from '~/i18n/translate';
 import { assertWorkIdentity, currentWorkIdentity } from './workIdentity';
 import { invalidateAfterWrite } from './workRequestCache';
 
@@ -49,7 +50,11 @@ function failureOf(reply: unknown, status: number): WorkApiError {
   const { message, detail, error, code } = recordOf(reply);
   const words = [message, recordOf(detail).message, detail, recordOf(error).message];
   const text = words.find((word): word is string => typeof word === 'string' && word !== '');
-  return new WorkApiError(text ?? `请求失败 (${status})`, status, recordOf(detail).code ?? code);
+  return new WorkApiError(
+    text ?? translate('work.requestFailed', { status }),
+    status,
+    recordOf(detail).code ?? code,
+  );
 }
 
 /** Headers by which services know the session. */
