@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { StatusPanel } from '~/ui/StatusPanel';
 import type { Deliverable, TimedPage } from '../data/records/WorkRecords';
 import type { AsyncResourceState } from '../data/requests/useAsyncResource';
 import { WorkEmptyState } from '../frame/WorkEmptyState';
@@ -52,7 +53,12 @@ export function DeliverableList({
           />
         ))}
       </ul>
-      {!files.length && <WorkEmptyState kind="files">{t('work.noFiles')}</WorkEmptyState>}
+      {!files.length &&
+        (groupChatId ? (
+          <WorkEmptyState kind="files">{t('work.noFiles')}</WorkEmptyState>
+        ) : (
+          <StatusPanel title={t('work.noFiles')} />
+        ))}
       {error && (
         <p className="orvex-work-deliverables__error" role="alert">
           {error}

@@ -1,4 +1,5 @@
 import { isRecord, textOf } from '~/app/base/records/read';
+import { translate } from '~/i18n/translate';
 import type { ProjectMember } from './WorkRecords';
 
 /** The first of them that says something. */
@@ -29,9 +30,9 @@ interface Row {
 
 /** Whom to save as a project's members. Fails with the words for the user. */
 export function resolveMemberIds(rows: readonly Row[], selected: readonly string[]): string[] {
-  if (rows.some(({ id }) => !id)) throw new Error('成员身份信息不完整，请刷新后重试');
+  if (rows.some(({ id }) => !id)) throw new Error(translate('work.memberIdMissing'));
   const locked = rows.flatMap(({ id, locked: isLocked }) => (id && isLocked ? id : []));
   const ids = [...new Set([...selected, ...locked].filter(Boolean))];
-  if (!ids.length) throw new Error('请至少选择一名专家');
+  if (!ids.length) throw new Error(translate('work.expertMissing'));
   return ids;
 }
