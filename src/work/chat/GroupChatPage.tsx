@@ -8,6 +8,7 @@ import { workApi } from '../data/requests/workApi';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { chatPath, projectPath, projectScopeKey, useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
+import { MoreButton } from '../frame/MoreButton';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import { WorkFilePreview } from '../files/WorkFilePreview';
 import { useClarifications } from './clarify/useClarifications';
@@ -235,14 +236,11 @@ export function GroupChatPage({
         <WorkStateGate state={source} failed={messageId ? t('work.locationUnavailable') : undefined}>
           <div ref={content}>
             {older.isThere && (
-              <button
-                type="button"
-                className="orvex-work-chat-more"
-                disabled={older.isLoading}
+              <MoreButton
+                label={t('work.loadOlderMessages')}
+                isLoading={older.isLoading}
                 onClick={() => void attempt(older.load)}
-              >
-                {t('work.loadOlderMessages')}
-              </button>
+              />
             )}
             {messages.map((message) => (
               <ChatMessage
@@ -275,14 +273,11 @@ export function GroupChatPage({
                 <p className="orvex-work-hint">{t('work.noMessages')}</p>
               ))}
             {shownAround?.newer != null && (
-              <button
-                type="button"
-                className="orvex-work-chat-more"
-                disabled={around.isLoading}
+              <MoreButton
+                label={t('work.loadNewerMessages')}
+                isLoading={around.isLoading}
                 onClick={() => void attempt(() => around.load('newer', () => undefined))}
-              >
-                {t('work.loadNewerMessages')}
-              </button>
+              />
             )}
             {working && (
               <p className="orvex-work-chat-working" role="status">

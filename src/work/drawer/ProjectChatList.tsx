@@ -8,6 +8,7 @@ import { workApi } from '../data/requests/workApi';
 import { WorkApiError } from '../data/requests/workRequest';
 import { chatPath } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
+import { MoreButton } from '../frame/MoreButton';
 import { chatItem, type DrawerItem } from './DrawerItem';
 import { DrawerRow } from './DrawerRow';
 
@@ -67,14 +68,11 @@ export function ProjectChatList({ project, isFallback, isGone, onNavigate, onMen
         />
       )}
       {list.data?.has_more && (
-        <button
-          type="button"
-          className="orvex-work-drawer-more"
-          disabled={list.loadingMore}
+        <MoreButton
+          label={t('work.loadMoreTasks')}
+          isLoading={list.loadingMore}
           onClick={() => void list.loadMore()}
-        >
-          {list.loadingMore ? t('work.loading') : t('work.loadMoreTasks')}
-        </button>
+        />
       )}
     </div>
   );

@@ -17,6 +17,7 @@ import {
   useWorkScope,
 } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
+import { MoreButton } from '../frame/MoreButton';
 import { type DrawerAction, DrawerActions, type DrawerChange } from './DrawerActions';
 import type { DrawerItem } from './DrawerItem';
 import { DrawerProject } from './DrawerProject';
@@ -142,14 +143,11 @@ export function WorkDrawerPanel({
               />
             )}
             {list.data?.has_more && (
-              <button
-                type="button"
-                className="orvex-work-drawer-more"
-                disabled={list.loadingMore}
+              <MoreButton
+                label={t('work.loadMoreProjects')}
+                isLoading={list.loadingMore}
                 onClick={() => void list.loadMore()}
-              >
-                {list.loadingMore ? t('work.loading') : t('work.loadMoreProjects')}
-              </button>
+              />
             )}
           </div>
         </div>

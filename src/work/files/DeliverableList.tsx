@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Button } from '~/ui/controls/Button';
 import { StatusPanel } from '~/ui/StatusPanel';
 import type { Deliverable, TimedPage } from '../data/records/WorkRecords';
 import type { AsyncResourceState } from '../data/requests/useAsyncResource';
+import { MoreButton } from '../frame/MoreButton';
 import { WorkEmptyState } from '../frame/WorkEmptyState';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import './DeliverableList.css';
@@ -64,11 +64,7 @@ export function DeliverableList({
           {error}
         </p>
       )}
-      {hasMore && (
-        <Button isSmall isBusy={isLoading} onClick={loadMore}>
-          {t(isLoading ? 'work.loading' : 'work.loadMoreFiles')}
-        </Button>
-      )}
+      {hasMore && <MoreButton label={t('work.loadMoreFiles')} isLoading={isLoading} onClick={loadMore} />}
       {seen && <WorkFilePreview file={seen} onClose={() => setSeen(undefined)} />}
       {saved && <SaveToLibraryDialog source={saved} onClose={() => setSaved(undefined)} />}
     </WorkStateGate>

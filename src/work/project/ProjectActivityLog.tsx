@@ -12,6 +12,7 @@ import { workApi } from '../data/requests/workApi';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { chatPath, projectScopeKey, readScope, useWorkScope } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
+import { MoreButton } from '../frame/MoreButton';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import './ProjectActivityLog.css';
 import { shortTime } from './shortTime';
@@ -146,14 +147,11 @@ export function ProjectActivityLog({ projectId, state }: ProjectActivityLogProps
           );
         })}
         {further.hasMore && (
-          <button
-            type="button"
-            className="orvex-work-log__load"
-            disabled={further.loading}
+          <MoreButton
+            label={t('work.loadMore')}
+            isLoading={further.loading}
             onClick={() => void further.loadMore()}
-          >
-            {t('work.loadMore')}
-          </button>
+          />
         )}
         {further.error && (
           <p className="orvex-work-tip" role="alert">

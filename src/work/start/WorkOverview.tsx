@@ -17,6 +17,7 @@ import { useScrollRestore } from '../data/scope/useScrollRestore';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { projectPath, useScopedState } from '../data/scope/workScope';
 import { WorkNavigationDrawer } from '../drawer/WorkNavigationDrawer';
+import { MoreButton } from '../frame/MoreButton';
 import { WorkHeader } from '../frame/WorkHeader';
 import { WorkProjectSearch } from '../frame/WorkProjectSearch';
 import { WorkStateGate } from '../frame/WorkStateGate';
@@ -117,14 +118,11 @@ export function WorkOverview({ userId }: { userId: string }) {
             />
           )}
           {list.data?.has_more && (
-            <button
-              type="button"
-              className="orvex-work-drawer-load-more"
-              disabled={list.loadingMore}
+            <MoreButton
+              label={t('work.loadMoreProjects')}
+              isLoading={list.loadingMore}
               onClick={() => void list.loadMore()}
-            >
-              {list.loadingMore ? t('work.loading') : t('work.loadMoreProjects')}
-            </button>
+            />
           )}
         </div>
       </WorkStateGate>
