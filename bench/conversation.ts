@@ -5,40 +5,15 @@ import { chromium, type Page } from 'playwright-core';
 import { storeConversation } from '../journeys/conversation';
 import { startLocalWorld } from '../local/server';
 import { findChromium } from '../tools/chromium.mjs';
+import { longTasks, openPhone, scroll, shows } from './phone';
 
 const ROUNDS = Number(process.env.ROUNDS ?? 300);
-/** A cheap phone's main thread, as far as slowing one thread down can tell. */
-const PHONE = 4;
 const QUESTIONS = ['贵州茅台怎么样？', '比较宁德时代和比亚迪', '今天大盘怎么样？', '银行板块近期表现'];
 const TYPED = 'how does it compare with its peers';
 
 const { port, close } = await startLocalWorld({ port: 0, dist: process.env.DIST ?? 'dist' });
-const address = `http://localhost:${port}/Zolt.A2A.OrvexChat.App/`;
+const chat = `http://localhost:${port}/Zolt.A2A.OrvexChat.App/#/zoltGPT/true`;
 const browser = await chromium.launch({ executablePath: findChromium() });
-
-/** Waits without the driver's own search, which would have the page handle every touch before the list may scroll. */
-async function shows(page: Page, selector: string): Promise<void> {
-  while (!(await page.evaluate((one) => !!document.querySelector(one), selector)))
-    await page.waitForTimeout(50);
-}
-
-async function openPhone(route = ''): Promise<Page> {
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
-    isMobile: true,
-    hasTouch: true,
-    serviceWorkers: 'block',
-  });
-  // The loader of this file names functions by a helper that pages don't have.
-  await context.addInitScript('globalThis.__name = (value) => value');
-  const page = await context.newPage();
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: PHONE });
-  await page.goto(`${address}#/zoltGPT/true${route}`);
-  await shows(page, '#zolt-orvex-textarea');
-  return page;
-}
 
 interface FrameReport {
   state: string;
@@ -58,35 +33,12 @@ function droppedFrames(trace: Buffer): string {
   return `${dropped.length} of ${frames.length} frames dropped`;
 }
 
-/** The longest task while `act` ran, for which a tap would have waited. */
-async function longestTask(page: Page, act: () => Promise<unknown>): Promise<string> {
-  await page.evaluate(() => {
-    const tasks = [0];
-    new PerformanceObserver((list) =>
-      tasks.push(...list.getEntries().map(({ duration }) => duration)),
-    ).observe({ type: 'longtask' });
-    Object.assign(window, { tasks });
-  });
-  await act();
-  const tasks = await page.evaluate(() => (window as unknown as { tasks: number[] }).tasks);
-  return `longest task ${Math.round(Math.max(...tasks))} ms`;
-}
+const longestTask = async (page: Page, act: () => Promise<unknown>): Promise<string> =>
+  `longest task ${Math.round(Math.max(0, ...(await longTasks(page, act))))} ms`;
 
-/** A finger that moves through the list, screen by screen, up and back. */
-async function scrollThrough(page: Page): Promise<void> {
-  const devtools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 120, y }] });
-  for (let swipe = 0; swipe < 60; swipe += 1) {
-    const [from, to] = swipe < 30 ? [160, 700] : [700, 160];
-    await touch('touchStart', from);
-    for (let step = 1; step <= 20; step += 1) {
-      await touch('touchMove', from + ((to - from) * step) / 20);
-      await page.waitForTimeout(12);
-    }
-    await touch('touchEnd');
-  }
-}
+/** Screen by screen, up and back. */
+const scrollThrough = (page: Page) =>
+  scroll(page, (swipe) => (swipe < 30 ? 'up' : swipe < 60 ? 'down' : null));
 
 /** Median and worst time from a key to the next painted frame. */
 async function typingTimes(page: Page): Promise<string> {
@@ -107,7 +59,8 @@ async function typingTimes(page: Page): Promise<string> {
   return `${sorted[sorted.length >> 1]} ms, worst ${sorted[sorted.length - 1]} ms (${sorted.length} keys over 16 ms)`;
 }
 
-const empty = await openPhone();
+const empty = await openPhone(browser, chat);
+await shows(empty, '#zolt-orvex-textarea');
 await fetch(`http://localhost:${port}/local/agent`, {
   method: 'POST',
   headers: { 'content-type': 'application/json' },
@@ -120,7 +73,7 @@ console.log(`A key in an empty chat: ${await typingTimes(empty)}`);
 await empty.close();
 
 const start = Date.now();
-const page = await openPhone(`?contextId=${contextId}`);
+const page = await openPhone(browser, `${chat}?contextId=${contextId}`);
 await shows(page, '.chat-list-item');
 console.log(`${ROUNDS} rounds show after ${Date.now() - start} ms`);
 

@@ -196,8 +196,10 @@ function indexOfSlots(slots: readonly string[]): Map<string, number> {
   return index;
 }
 
-export const slotIndexIn = (time: ClockTime, slots: readonly string[]): number =>
-  indexOfSlots(slots).get(clockDigitsOf(time)) ?? -1;
+export function slotIndexIn(time: ClockTime, slots: readonly string[]): number {
+  const index = indexOfSlots(slots);
+  return index.get(String(time)) ?? index.get(clockDigitsOf(time)) ?? -1;
+}
 
 /** How many trading minutes lie before a minute: its place on an axis without breaks. */
 export function sessionOffsetOf(minuteOfDay: number, sessions: readonly TradingSession[]): number {

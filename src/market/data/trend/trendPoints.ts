@@ -55,24 +55,36 @@ function trendDayOf(row: QuoteRow, ...columns: string[]): string {
   return days.find(Boolean) ?? '';
 }
 
+function readMinute(row: QuoteRow): MinutePoint | null {
+  const price = numberIn(row, 'TIMESHARINGPRICE', 'MATCH');
+  if (price === undefined) return null;
+  return {
+    time: trendTimeOf(row),
+    day: trendDayOf(row, 'HISDATE', '_date'),
+    price,
+    preClose: numberIn(row, 'PRECLOSE'),
+    volume: numberIn(row, 'VOLUME', 'DELTAVOLUME', 'CURRENTTRANSACTIONCOUNT'),
+  };
+}
+
+/** Each push repeats the whole day, and rows that are as before are the same objects: they are read once. */
+const minutes = new WeakMap<QuoteRow, MinutePoint | null>();
+
+function minuteOf(row: QuoteRow): MinutePoint | null {
+  let minute = minutes.get(row);
+  if (minute === undefined) {
+    minute = readMinute(row);
+    minutes.set(row, minute);
+  }
+  return minute;
+}
+
 /** The minutes of a trading day, without those of breaks. */
 export function toMinutePoints(
   rows: readonly QuoteRow[],
   { market, zoltCode, profile }: TrendMarket,
 ): MinutePoint[] {
-  const points = rows.flatMap((row): MinutePoint[] => {
-    const price = numberIn(row, 'TIMESHARINGPRICE', 'MATCH');
-    if (price === undefined) return [];
-    return [
-      {
-        time: trendTimeOf(row),
-        day: trendDayOf(row, 'HISDATE', '_date'),
-        price,
-        preClose: numberIn(row, 'PRECLOSE'),
-        volume: numberIn(row, 'VOLUME', 'DELTAVOLUME', 'CURRENTTRANSACTIONCOUNT'),
-      },
-    ];
-  });
+  const points = rows.map(minuteOf).filter((minute) => minute !== null);
   const traded = points.filter(({ time }) =>
     profile ? hasSlot(time, profile.slots) : isInTradingSession(time, market, zoltCode),
   );
@@ -149,13 +161,15 @@ export function mergeMinutes(
   const latestDay = incoming.reduce((latest, { day }) => (day > latest ? day : latest), '');
   const isNewDay = latestDay !== '' && points.length > 0 && points.every(({ day }) => day && day < latestDay);
   const merged = isNewDay ? [] : [...points];
-  const places = new Map(merged.map(({ day, time }, index) => [`${day}:${time}`, index]));
   let hasChanged = isNewDay;
+  /** Both lists run side by side but for what is new. */
+  let next = 0;
   for (const point of incoming) {
     if (!point.time || (isNewDay && point.day !== latestDay)) continue;
-    const key = `${point.day}:${point.time}`;
-    const place = places.get(key);
-    if (place === undefined) places.set(key, merged.push(point) - 1);
+    const isThere = (known?: MinutePoint) => known?.time === point.time && known.day === point.day;
+    const place = isThere(merged[next]) ? next : merged.findIndex(isThere);
+    if (place >= 0) next = place + 1;
+    if (place < 0) merged.push(point);
     else if (isSamePoint(merged[place], point)) continue;
     else merged[place] = point;
     hasChanged = true;
