@@ -48,8 +48,16 @@ it('shows another view of what has been loaded without asking again', async () =
   await page.waitForURL(/stock\/BC\.INE/);
 });
 
-it('leads from a fund to its index, whose valuation is the fund’s', async () => {
+it('says when a fund’s orders are cut off, and leads to its index, whose valuation is the fund’s', async () => {
+  await control('market', { refuseColumn: 'etfbuynumber' });
   const page = await openWhole('510300.SH');
+  const orders = card(page, 'etfTodaySubscriptionRedemption');
+  const failure = orders.getByRole('button', { name: '申购赎回数据加载失败' });
+  await failure.waitFor();
+  await control('market', { refuseColumn: '' });
+  await failure.tap();
+  await orders.getByRole('row', { name: /金额 [\d.]+[万亿]/ }).waitFor();
+
   const facts = card(page, 'etfBasicInfo');
   const readRatio = async () => /市盈率\s+([\d.]+)/.exec(await facts.innerText())?.[1];
   await expect.poll(readRatio).toBeDefined();
