@@ -70,20 +70,18 @@ function topHolders({ zoltcode, reportdates = '' }: Parameters) {
     );
 }
 
-/** What an exchange-traded fund follows. */
-const indexBehind = (fund: Security): Security | undefined => {
-  const named = securities.find(
-    ({ kind, name }) => kind === 'indexcn' && fund.name.includes(name.slice(0, 4)),
-  );
-  return named ?? findSecurity('000300.SH');
-};
+/** What stands before "ETF" in a name tells what the fund follows. */
+const topicOf = ({ name }: Security) => name.split('ETF')[0];
+
+/** Undefined for an index that isn't in the market. */
+const indexBehind = (fund: Security): Security | undefined =>
+  securities.find(({ kind, name }) => /^index/.test(kind) && name.startsWith(topicOf(fund)));
 
 const siblings = ({ zoltcode }: Parameters) => {
   const fund = fundOf(zoltcode);
   return fund
     ? securities
-        .filter(({ kind }) => kind === 'etf')
-        .slice(0, 14)
+        .filter((one) => one.kind === 'etf' && topicOf(one) === topicOf(fund))
         .map(({ code, name, shares, previousClose }) => ({
           c0: code,
           c1: '',
@@ -183,22 +181,22 @@ export const reports: Reports = {
   'Kv9_2.Fund.BasicInfo.Top10HolderClosEnd22': topHolders,
   'Kv5.ETF.BaseInfoOfETFFund21': ({ zoltcode }) => {
     const fund = fundOf(zoltcode);
-    const index = fund && indexBehind(fund);
-    if (!fund || !index) return [];
-    const [latest] = valuations({ zoltcode: index.code }).slice(-1);
+    if (!fund) return [];
+    const index = indexBehind(fund);
+    const latest = index && valuations({ zoltcode: index.code }).at(-1);
     return [
       {
         code: fund.code,
         name: fund.name,
         listingDate: '20120528',
         listedShares: fund.shares,
-        trackingIndexCode: index.code.split('.')[0],
-        indexName: index.name,
-        indexPe: latest._pe,
-        indexPb: latest._pb,
+        trackingIndexCode: index?.code.split('.')[0],
+        indexName: index?.name ?? `${topicOf(fund)}指数`,
+        indexPe: latest?._pe,
+        indexPb: latest?._pb,
         dailyDeviation: 0.01,
         trackingError: 0.18,
-        trackingIndexZoltCode: index.code,
+        trackingIndexZoltCode: index?.code,
       },
     ];
   },
