@@ -34,11 +34,14 @@ it('shows another view of what has been loaded without asking again', async () =
   await openOther(page, 'CU.SHF');
   const related = card(page, 'commodityRelatedAssets');
   await related.getByText('CU2702.SHF').waitFor();
-  const asked = (await requests(REPORTS)).length;
+  // The cards above may still be asking for more.
+  const askedForRelated = async () =>
+    (await requests(REPORTS)).filter(({ body }) => /Related|Relative/.test(JSON.stringify(body))).length;
+  const asked = await askedForRelated();
   await related.getByRole('tab', { name: '关联期货' }).tap();
   for (const code of ['HG.CMX', 'CA.LME', 'ZN.SHF', 'BC.INE'])
     await related.getByRole('button', { name: code }).waitFor();
-  expect((await requests(REPORTS)).length).toBe(asked);
+  expect(await askedForRelated()).toBe(asked);
   const nothing = { code: 0, success: true, data: { success: true, recCount: 0, columns: [] } };
   await control('faults', [{ match: REPORTS, containing: 'RelativeSecurity20', body: nothing }]);
   await related.getByRole('tab', { name: '相关股票' }).tap();

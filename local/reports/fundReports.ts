@@ -75,7 +75,7 @@ const topicOf = ({ name }: Security) => name.split('ETF')[0];
 
 /** Undefined for an index that isn't in the market. */
 const indexBehind = (fund: Security): Security | undefined =>
-  securities.find(({ kind, name }) => /^index/.test(kind) && name.startsWith(topicOf(fund)));
+  securities.find(({ kind, name }) => kind.startsWith('index') && name.startsWith(topicOf(fund)));
 
 const siblings = ({ zoltcode }: Parameters) => {
   const fund = fundOf(zoltcode);
