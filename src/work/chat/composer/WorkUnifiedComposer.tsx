@@ -74,6 +74,9 @@ interface Failure {
   inputs?: unknown[];
 }
 
+/** Always the same: while all is well a key draws nothing anew. */
+const NO_FAILURE: Failure = { words: '' };
+
 const draftName = (draftKey = 'project') => `draft:${draftKey}`;
 const pendingName = (draftKey = 'project') => `pending:${draftKey}`;
 
@@ -112,7 +115,7 @@ function Composer({
   });
   const text = useRef(opened.text);
   const [isReady, setIsReady] = useState(false);
-  const [failure, setFailure] = useState<Failure>({ words: opened.error ?? '' });
+  const [failure, setFailure] = useState<Failure>(opened.error ? { words: opened.error } : NO_FAILURE);
   const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   const inputs = [
     chatDoc,
@@ -173,7 +176,7 @@ function Composer({
       return setFailure((known) => (known.words === words ? known : { words }));
     }
     text.current = '';
-    setFailure({ words: '' });
+    setFailure(NO_FAILURE);
     bar.current?.externalInput('', { focus: false });
     appStore.dispatch(a2aActions.clearChatDoc());
     appStore.dispatch(a2aActions.setSelectedSecurities([]));
@@ -196,7 +199,7 @@ function Composer({
       const { messageText, files } = prepareMessage(draft, scope, inlineTags);
       submission = submissionOf(draft, files, messageText);
       const sent = { ...draft, submission, error: '' };
-      setFailure({ words: '' });
+      setFailure(NO_FAILURE);
       setScopeValue(map, key, sent);
       setPending(submission);
       onBusyChange?.(true);
@@ -221,7 +224,7 @@ function Composer({
     // The bar tells of its own emptying, too, while the message is on its way.
     if (map.has(pendingKey) || value === text.current) return;
     text.current = value;
-    setFailure({ words: '' });
+    setFailure(NO_FAILURE);
     if (scope && inlineTags) followTags(value, scope);
     map.set(key, snapshot());
   };
