@@ -14,9 +14,12 @@ interface CenterDialogProps extends CardProps {
   popupClassName: string;
   /** A tap beside the card closes it, too. */
   closesBeside?: boolean;
+  /** A sheet may have opened it; else it may open sheets itself. */
+  isOverSheets?: boolean;
 }
 
 const aboveBars = { '--z-index': 'var(--orvex-layer-sheet)' } as CSSProperties;
+const aboveSheets = { '--z-index': 'calc(var(--orvex-layer-sheet) + 100)' } as CSSProperties;
 
 function Card({ label, visible, onClose, ...card }: CardProps) {
   const modal = useModal({ label, isOpen: visible, onClose });
@@ -24,11 +27,12 @@ function Card({ label, visible, onClose, ...card }: CardProps) {
 }
 
 /** A card in the middle of the page that has to be dealt with first. */
-export function CenterDialog({ popupClassName, closesBeside = false, ...card }: CenterDialogProps) {
+export function CenterDialog(props: CenterDialogProps) {
+  const { popupClassName, closesBeside = false, isOverSheets = false, ...card } = props;
   return (
     <CenterPopup
       className={popupClassName}
-      style={aboveBars}
+      style={isOverSheets ? aboveSheets : aboveBars}
       visible={card.visible}
       onMaskClick={closesBeside ? card.onClose : undefined}
       destroyOnClose

@@ -44,6 +44,7 @@ export function WorkProjectDialog({
       label={title}
       visible
       closesBeside
+      isOverSheets
       onClose={close}
     >
       <h2 className="orvex-work-project-dialog-title">{title}</h2>

@@ -51,10 +51,10 @@ function LeavingDialog({ onStay, onKeep, onDiscard }: LeavingProps) {
       onClose={onStay}
       actions={
         <>
+          <Button onClick={onDiscard}>{t('work.discardDraftAndLeave')}</Button>
           <Button kind="filled" onClick={onKeep}>
             {t('work.saveDraftAndLeave')}
           </Button>
-          <Button onClick={onDiscard}>{t('work.discardDraftAndLeave')}</Button>
         </>
       }
     >
@@ -131,81 +131,94 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
   const lacksMembers = !selected.length && (!projectId || (touched && !locked.length));
 
   return (
-    <BottomSheet visible title={title} onClose={close} isLocked={isBusy}>
-      <SheetHeading title={title} closeLabel={t('work.close')} isLocked={isBusy} onClose={close} />
-      <form
-        className="orvex-work-editor"
-        onSubmit={(event) => {
-          event.preventDefault();
-          submit();
-        }}
-      >
-        <label className="orvex-work-editor-name">
-          <span>
-            {t('work.projectName')} <b aria-hidden="true">*</b>
-            <small>
-              {name.length}/{PROJECT_NAME_MAX_LENGTH}
-            </small>
-          </span>
-          <TextField
-            autoFocus={!projectId}
-            placeholder={t('work.projectNamePlaceholder')}
-            maxLength={PROJECT_NAME_MAX_LENGTH}
-            value={name}
-            onChange={({ target }) => write(target.value)}
-          />
-        </label>
-        {sources.map(
-          (source, index) =>
-            !!source.error && (
-              <LoadState
-                key={index}
-                isLine
-                of={{ status: 'failed', retry: () => void source.refresh() }}
-                failed={`${errorText(source.error)} · ${t('work.retry')}`}
-              />
-            ),
-        )}
-        {!isReady && !sources.some((source) => source.error) && (
-          <LoadState isLine of={{ status: 'loading', retry: () => undefined }} waiting={t('work.loading')} />
-        )}
-        {projectId && isReady && (
-          <fieldset className="orvex-work-editor-members">
-            <legend>
-              {t('work.members')} <small>{t('work.selectedMembersCount', { count: selected.length })}</small>
-            </legend>
-            {[...experts, ...others].map((member) => (
-              <MemberOption
-                key={member.rowKey}
-                member={locked.includes(member.id) ? { ...member, locked: true } : member}
-                isSelected={selected.includes(member.id)}
-                disabled={isBusy}
-                onToggle={() => toggle(member.id)}
-              />
-            ))}
-          </fieldset>
-        )}
-        {!projectId && isReady && !leader && (
-          <LoadState
-            isLine
-            of={{ status: 'failed', retry: () => void catalogue.refresh() }}
-            failed={t('work.defaultOrvexUnavailable')}
-          />
-        )}
-        {error && (
-          <p className="orvex-work-editor-error" role="alert">
-            {error}
-          </p>
-        )}
-        <footer className="orvex-work-editor-footer">
-          <Button disabled={isBusy} onClick={close}>
-            {t('work.cancel')}
-          </Button>
-          <Button kind="filled" type="submit" isBusy={isBusy} disabled={!isReady || !trimmed || lacksMembers}>
-            {isBusy ? t('work.saving') : projectId ? t('work.save') : t('work.createProject')}
-          </Button>
-        </footer>
-      </form>
+    <>
+      <BottomSheet visible title={title} onClose={close} isLocked={isBusy}>
+        <SheetHeading title={title} closeLabel={t('work.close')} isLocked={isBusy} onClose={close} />
+        <form
+          className="orvex-work-editor"
+          onSubmit={(event) => {
+            event.preventDefault();
+            submit();
+          }}
+        >
+          <label className="orvex-work-editor-name">
+            <span>
+              {t('work.projectName')} <b aria-hidden="true">*</b>
+              <small>
+                {name.length}/{PROJECT_NAME_MAX_LENGTH}
+              </small>
+            </span>
+            <TextField
+              autoFocus={!projectId}
+              placeholder={t('work.projectNamePlaceholder')}
+              maxLength={PROJECT_NAME_MAX_LENGTH}
+              value={name}
+              onChange={({ target }) => write(target.value)}
+            />
+          </label>
+          {sources.map(
+            (source, index) =>
+              !!source.error && (
+                <LoadState
+                  key={index}
+                  isLine
+                  of={{ status: 'failed', retry: () => void source.refresh() }}
+                  failed={`${errorText(source.error)} · ${t('work.retry')}`}
+                />
+              ),
+          )}
+          {!isReady && !sources.some((source) => source.error) && (
+            <LoadState
+              isLine
+              of={{ status: 'loading', retry: () => undefined }}
+              waiting={t('work.loading')}
+            />
+          )}
+          {projectId && isReady && (
+            <fieldset className="orvex-work-editor-members">
+              <legend>
+                {t('work.members')}
+              <b aria-hidden="true">*</b>{' '}
+                <small>{t('work.selectedMembersCount', { count: selected.length })}</small>
+              </legend>
+              {[...experts, ...others].map((member) => (
+                <MemberOption
+                  key={member.rowKey}
+                  member={locked.includes(member.id) ? { ...member, locked: true } : member}
+                  isSelected={selected.includes(member.id)}
+                  disabled={isBusy}
+                  onToggle={() => toggle(member.id)}
+                />
+              ))}
+            </fieldset>
+          )}
+          {!projectId && isReady && !leader && (
+            <LoadState
+              isLine
+              of={{ status: 'failed', retry: () => void catalogue.refresh() }}
+              failed={t('work.defaultOrvexUnavailable')}
+            />
+          )}
+          {error && (
+            <p className="orvex-work-editor-error" role="alert">
+              {error}
+            </p>
+          )}
+          <footer className="orvex-work-editor-footer">
+            <Button disabled={isBusy} onClick={close}>
+              {t('work.cancel')}
+            </Button>
+            <Button
+              kind="filled"
+              type="submit"
+              isBusy={isBusy}
+              disabled={!isReady || !trimmed || lacksMembers}
+            >
+              {isBusy ? t('work.saving') : projectId ? t('work.save') : t('work.createProject')}
+            </Button>
+          </footer>
+        </form>
+      </BottomSheet>
       {isLeaving && (
         <LeavingDialog
           onStay={() => setIsLeaving(false)}
@@ -216,6 +229,6 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
           }}
         />
       )}
-    </BottomSheet>
+    </>
   );
 }
