@@ -60,6 +60,17 @@ it('leads a newcomer from the choice of his work into a first project', async ()
     await sent('user/tutorial'),
   ];
   expect(counts.map(({ length }) => length)).toEqual([1, 1, 1]);
+
+  // The next one comes out of a conversation, in which the keyboard is up from the start.
+  await page.getByRole('button', { name: '返回' }).tap();
+  await page.getByRole('button', { name: '新建项目' }).tap();
+  await page.tap('text=与 Orvex 开始对话');
+  await page.waitForSelector('.orvex-work-unified-composer :focus');
+  await page.tap('.orvex-work-suggestion');
+  await page.tap('text=补充一份数据来源与口径说明');
+  await message(page, '补充一份数据来源与口径说明').waitFor();
+  await page.locator('.orvex-work-message-task-card').waitFor();
+  expect((await sent('user/tutorial')).length).toBe(1);
 });
 
 it('has a team work on a request, asks back, and keeps what was accepted', async () => {

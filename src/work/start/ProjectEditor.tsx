@@ -178,9 +178,10 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
             <fieldset className="orvex-work-editor-members">
               <legend>
                 {t('work.members')}
-              <b aria-hidden="true">*</b>{' '}
+                <b aria-hidden="true">*</b>{' '}
                 <small>{t('work.selectedMembersCount', { count: selected.length })}</small>
               </legend>
+              {!experts.length && !others.length && <small>{t('work.noAvailableMembers')}</small>}
               {[...experts, ...others].map((member) => (
                 <MemberOption
                   key={member.rowKey}

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { Icon } from '~/ui/icons/Icon';
 import './ClarifyCard.css';
 import { changeDraft, type ClarifyDraft, finalAnswers, questionView } from './clarifyAnswers';
 import type { ClarifyTask } from './ClarifyTask';
@@ -73,12 +74,15 @@ export function ClarifyCard({
       : type === 'select'
         ? t('work.clarifyMultiType')
         : t('work.clarifySingleType');
+  const hasFailed = !!error && isLast;
   const inputType = type === 'select' ? 'checkbox' : 'radio';
 
   return (
     <section className="orvex-work-clarify" data-work-clarify-input={inputId} aria-busy={busy}>
       <p className="orvex-work-clarify__top">
-        <span>{t('work.clarifyTitle')}</span>
+        <span>
+          <Icon name="help" size={16} /> {t('work.clarifyTitle')}
+        </span>
         <small>{typeText}</small>
       </p>
       <h3 ref={heading} tabIndex={-1}>
@@ -160,9 +164,10 @@ export function ClarifyCard({
         <Button kind="filled" isSmall isBusy={busy} disabled={!isAnswered} onClick={goOn}>
           {busy
             ? t('work.clarifySubmitting')
-            : error && isLast
+            : hasFailed
               ? t('work.clarifyRetry')
               : t('work.clarifyContinue')}
+          {!busy && !hasFailed && <Icon name="next" size={16} />}
         </Button>
       </footer>
       <button type="button" className="orvex-work-clarify__later" disabled={busy} onClick={onDismiss}>

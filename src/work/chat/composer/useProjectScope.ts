@@ -105,8 +105,10 @@ export function useProjectScope({
   );
 
   const loading = everybody.loading || (!data && !projectError);
+  // Known members stay usable when the service can't be reached again.
+  const isUnknown = !!projectError && !data;
   const hasNobody = !loading && !members.primaryExpertOptions.length;
-  const error = projectError
+  const error = isUnknown
     ? '项目成员加载失败，请重试'
     : hasNobody
       ? errorText(everybody.error, '项目暂无可用成员，请添加成员后重试')

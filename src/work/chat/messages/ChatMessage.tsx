@@ -31,7 +31,7 @@ interface ChatMessageProps {
   message: GroupChatMessage;
   projectId: string;
   isLocated?: boolean;
-  /** The chat stands in its project: files can be kept, and names in the user's words are chips. */
+  /** The chat stands in its project: its files can be kept. */
   isDetailed?: boolean;
   /** Experts stand with their faces over what they say, else everybody with the name alone. */
   hasHead?: boolean;
@@ -107,10 +107,8 @@ export const ChatMessage = memo(function ChatMessage({
         <div className="orvex-work-message__text">
           {isExpert ? (
             <EnhancedText text={text} itemContextId={projectId} isDone allowTextSelection />
-          ) : isDetailed ? (
-            <TaggedText text={text} />
           ) : (
-            text
+            <TaggedText text={text} />
           )}
         </div>
       )}

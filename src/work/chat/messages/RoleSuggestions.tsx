@@ -14,7 +14,12 @@ export function RoleSuggestions({ role, disabled, onChoose }: RoleSuggestionsPro
   const { t } = useTranslation();
   const [, prompts] = Object.entries(rolePrompts).find(([one]) => one === role) ?? ['', rolePrompts.other];
   return (
-    <section className="orvex-work-chat-suggestions" aria-label={t('work.recommended')}>
+    <section
+      className="orvex-work-chat-suggestions"
+      aria-label={t('work.recommended')}
+      // Without the focus the message box below gets lower, and they would move away from under the finger.
+      onMouseDown={(event) => event.preventDefault()}
+    >
       <small>{t('work.recommended')}</small>
       {prompts.map((prompt) => (
         <button
