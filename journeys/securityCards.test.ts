@@ -31,6 +31,23 @@ it('shows another view of what has been loaded without asking again', async () =
   const after = (await requests(COMPANIES)).filter(({ body }) => String(body).includes('Composition')).length;
   expect(after).toBe(before);
 
+  // The whole of the ring is what the company reports as its revenue of that half year.
+  await composition.getByText('营业收入').waitFor();
+  const [whole] = /[\d,.]+亿/.exec(await composition.innerText()) ?? [];
+  const indicators = card(page, 'keyIndicators');
+  await indicators.getByRole('tab', { name: '营业总收入' }).tap();
+  const chart = indicators.locator('svg[role="img"]');
+  await chart.hover();
+  await page.mouse.down();
+  const { width } = (await chart.boundingBox())!;
+  const told: string[] = [];
+  for (const share of [0.1, 0.23, 0.37, 0.5, 0.63, 0.77, 0.9]) {
+    await chart.hover({ position: { x: width * share, y: 20 } });
+    told.push(await indicators.getByRole('status').innerText());
+  }
+  await page.mouse.up();
+  expect(told.join()).toContain(`季度: ${whole}`);
+
   await openOther(page, 'CU.SHF');
   const related = card(page, 'commodityRelatedAssets');
   await related.getByText('CU2702.SHF').waitFor();

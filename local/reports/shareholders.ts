@@ -1,6 +1,8 @@
 import { chance } from '../market/chance';
-import { earningsPerShare, isCompany } from '../market/companyFigures';
+import { isCompany } from '../market/companyFigures';
 import { daysBetween } from '../market/history';
+import { quoteOf } from '../market/prices';
+import { quoteColumns } from '../market/quoteColumns';
 import { findSecurity, type Security } from '../market/securities';
 import type { Parameters, Reports } from './Report';
 
@@ -9,17 +11,21 @@ const inHongKong = (code = ''): Security | undefined => {
   return security?.kind === 'hk' && isCompany(security) ? security : undefined;
 };
 
-/** A part of what was earned, once a year. */
+/** Once a year. The last one is what the quote's yield tells. */
 function dividendsOf({ zoltcode, startdate = '', enddate = '' }: Parameters) {
   const security = inHongKong(zoltcode);
   if (!security) return null;
-  const earned = earningsPerShare(security);
+  const ratio = quoteColumns.DIVIDENDYIELDRATIO.read({ security, quote: quoteOf(security), english: false });
+  const lately = (security.previousClose * Number(ratio)) / 1e6;
   const thisYear = new Date().getFullYear();
-  return Array.from({ length: 7 }, (_, back) => thisYear - back)
-    .map((year) => ({
+  return Array.from({ length: 7 }, (_, back) => back)
+    .map((back) => ({
+      year: thisYear - back,
+      part: back ? 0.7 + 0.6 * chance(`${security.code} ${back} paid`) : 1,
+    }))
+    .map(({ year, part }) => ({
       ExRightsDate: `${year}0612`,
-      dividendsPerShare:
-        Math.round(earned * (0.2 + 0.3 * chance(`${security.code} ${year} paid`)) * 100) / 100,
+      dividendsPerShare: Math.round(lately * part * 100) / 100,
       originalCurrency: 'HKD',
       currency: 'HKD',
       cashDVDDisDate: `${year}0705`,

@@ -38,17 +38,22 @@ export function DividendPayoutChart({
   const cashAxis = dividendAxis(records.map(({ dividendPerShare }) => dividendPerShare));
   const changeAxis = dividendAxis(changes.filter((change) => change !== null));
   const zero = yOn(cashAxis, Math.min(cashAxis.max, Math.max(cashAxis.min, 0)));
+  const tops = records.map(({ dividendPerShare }) => yOn(cashAxis, dividendPerShare));
+  const barWidth = Math.min(24, 0.36 * slot);
   const last = records.length - 1;
   const hasDate = (index: number) =>
     records.length <= 3 || index === 0 || index === Math.floor(last / 2) || index === last;
-  const lines = changes.reduce<string[][]>(
-    (all, change, index) => {
-      if (change === null) return [...all, []];
-      const point = `${centres[index]},${yOn(changeAxis, change)}`;
-      return [...all.slice(0, -1), [...all[all.length - 1], point]];
-    },
-    [[]],
-  );
+  /** Broken where a payout has no change. */
+  const lines = changes
+    .reduce<string[][]>(
+      (all, change, index) => {
+        if (change === null) return [...all, []];
+        const point = `${centres[index]},${yOn(changeAxis, change)}`;
+        return [...all.slice(0, -1), [...all[all.length - 1], point]];
+      },
+      [[]],
+    )
+    .filter(({ length }) => length > 1);
   const series = [
     ['cash', t('assetsStockDividendPayoutCash')],
     ['change', t('assetsStockDividendPayoutCompare')],
@@ -66,8 +71,8 @@ export function DividendPayoutChart({
     ].filter((fact) => fact !== false);
     return (
       <g className="payout-chart__reading">
-        <path d={`M${x} ${TOP}V${BOTTOM}M${LEFT} ${yOn(cashAxis, dividendPerShare)}H${RIGHT}`} />
-        {shown.cash && <circle cx={x} cy={yOn(cashAxis, dividendPerShare)} r="4" />}
+        <path d={`M${x} ${TOP}V${BOTTOM}M${LEFT} ${tops[index]}H${RIGHT}`} />
+        {shown.cash && <circle cx={x} cy={tops[index]} r="4" />}
         {shown.change && change !== null && <circle cx={x} cy={yOn(changeAxis, change)} r="4" />}
         <rect x={left} y="31" width="151" height="63" rx="4" />
         {facts.map((fact, row) => (
@@ -105,29 +110,21 @@ export function DividendPayoutChart({
         ))}
         <path className="payout-chart__zero" d={`M${LEFT} ${zero}H${RIGHT}`} />
         {shown.cash &&
-          records.map(({ exRightsDate, dividendPerShare }, index) => {
-            const y = yOn(cashAxis, dividendPerShare);
-            const width = Math.min(24, 0.36 * slot);
-            return (
-              <g key={`${exRightsDate}:${centres[index]}`}>
-                <rect
-                  className="payout-chart__bar"
-                  x={centres[index] - width / 2}
-                  y={Math.min(y, zero)}
-                  width={width}
-                  height={Math.abs(zero - y)}
-                  rx="1"
-                />
-                <text x={centres[index]} y={Math.max(17, y - 5)} textAnchor="middle">
-                  {short(dividendPerShare)}
-                </text>
-              </g>
-            );
-          })}
+          tops.map((y, index) => (
+            <rect
+              key={centres[index]}
+              className="payout-chart__bar"
+              x={centres[index] - barWidth / 2}
+              y={Math.min(y, zero)}
+              width={barWidth}
+              height={Math.abs(zero - y)}
+              rx="1"
+            />
+          ))}
         {shown.change && (
           <>
             {lines.map((points) => (
-              <polyline key={points[0] ?? ''} className="payout-chart__line" points={points.join(' ')} />
+              <polyline key={points[0]} className="payout-chart__line" points={points.join(' ')} />
             ))}
             {changes.map(
               (change, index) =>
@@ -143,6 +140,18 @@ export function DividendPayoutChart({
             )}
           </>
         )}
+        {shown.cash &&
+          tops.map((y, index) => (
+            <text
+              key={centres[index]}
+              className="payout-chart__amount"
+              x={centres[index]}
+              y={Math.max(17, y - 5)}
+              textAnchor="middle"
+            >
+              {short(records[index].dividendPerShare)}
+            </text>
+          ))}
         {records.map(
           ({ exRightsDate }, index) =>
             hasDate(index) && (
