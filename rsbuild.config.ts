@@ -82,7 +82,7 @@ const application: EnvironmentConfig = {
       polyfill: library('lib-polyfill', 'core-js|@swc/helpers', 'initial'),
       // Without its `Trans`, which puts elements into sentences: few screens do that, and none at the start.
       i18n: library('lib-i18n', 'i18next|react-i18next(?!.*[\\\\/]Trans)', 'async'),
-      messages: library('messages', 'orvex-messages[\\\\/]keys', 'async'),
+      messages: library('messages', 'orvex-messages[\\\\/]messagesOf', 'async'),
       react: library(
         'lib-react',
         'react|react-dom|scheduler|react-router|react-redux|use-sync-external-store',

@@ -1,35 +1,49 @@
 import type { RsbuildPlugin, Rspack } from '@rsbuild/core';
+import { fillStart, messagesUsedBy } from './tools/catalogue.mjs';
 
 /** Asks the script engine to compile the whole file while it arrives, beside the page's own thread. */
 const COMPILE_AHEAD = '//# allFunctionsCalledOnLoad\n';
 
-/**
- * Asks for the texts of the language that the reader probably uses: by the time the scripts know it for sure, all else
- * is there. A wrong guess costs their weight. Runs as it stands, so it keeps to what old web views know.
- */
-const askForTexts = (files: { zh: string; en: string }) => `(function (files) {
-  var language = /[?&]lang?=([^&#]+)/.exec(location.href);
-  try { language = language ? language[1] : localStorage.getItem('appLanguage'); } catch (error) {}
-  var link = document.createElement('link');
-  link.rel = 'preload';
-  link.as = 'script';
-  link.href = /^en/i.test(language) ? files.en : files.zh;
-  document.head.appendChild(link);
-})(${JSON.stringify(files)})`;
+/** These bring texts, and so can't wait for them. */
+const TEXT_CHUNKS = ['texts-zh', 'texts-en'];
+
+/** The application's own source files in a chunk. */
+function* sourcesOf(chunk: Rspack.Chunk, { chunkGraph }: Rspack.Compilation): Generator<string> {
+  for (const module of chunkGraph.getChunkModules(chunk)) {
+    const parts = 'modules' in module && Array.isArray(module.modules) ? module.modules : [module];
+    for (const part of parts) {
+      const file: string = part.nameForCondition?.() ?? '';
+      if (/[\\/]src[\\/].*\.tsx?$/.test(file)) yield file;
+    }
+  }
+}
 
 /**
  * Brings the first screen up in one go: the page asks for the files of these lazily loaded chunks at once, side by
- * side with the entry's, since one after the other each would cost the phone another trip.
+ * side with the entry's, since one after the other each would cost the phone another trip. The entry brings the texts
+ * that their code can ask for; all others come with what loads later (`i18n/startLanguage.ts`).
  */
 export function firstScreen(chunkNames: string[]): RsbuildPlugin {
-  const filesOf = ({ namedChunkGroups, entrypoints }: Rspack.Compilation) => {
-    const initial = entrypoints.get('index')?.getFiles() ?? [];
-    const lazy = chunkNames.flatMap((name) => {
-      const group = namedChunkGroups.get(name);
-      if (!group) throw new Error(`No chunk is named ${name}.`);
-      return group.getFiles().filter((file) => !initial.includes(file));
-    });
+  const groupOf = (name: string, { namedChunkGroups }: Rspack.Compilation) => {
+    const group = namedChunkGroups.get(name);
+    if (!group) throw new Error(`No chunk is named ${name}.`);
+    return group;
+  };
+  const filesOf = (compilation: Rspack.Compilation) => {
+    const initial = compilation.entrypoints.get('index')?.getFiles() ?? [];
+    const lazy = chunkNames
+      .flatMap((name) => groupOf(name, compilation).getFiles())
+      .filter((file) => !initial.includes(file));
     return { initial, lazy: [...new Set(lazy)] };
+  };
+  const startOf = (compilation: Rspack.Compilation) => {
+    const chunksOf = (names: string[]) => names.flatMap((name) => groupOf(name, compilation).chunks);
+    const shown = new Set(chunksOf(['index', ...chunkNames]));
+    const files = [...shown].flatMap((chunk) => [...sourcesOf(chunk, compilation)]);
+    return {
+      chunks: [...new Set([...shown, ...chunksOf(TEXT_CHUNKS)])].map(({ id }) => id ?? null),
+      messages: messagesUsedBy(files),
+    };
   };
 
   return {
@@ -37,9 +51,15 @@ export function firstScreen(chunkNames: string[]): RsbuildPlugin {
     setup(api) {
       api.processAssets({ stage: 'optimize-inline' }, ({ compilation, sources }) => {
         const { initial, lazy } = filesOf(compilation);
+        const start = startOf(compilation);
+        let isFilled = false;
         for (const file of [...initial, ...lazy].filter((name) => name.endsWith('.js'))) {
-          compilation.updateAsset(file, (code) => new sources.ConcatSource(COMPILE_AHEAD, code));
+          const code = compilation.assets[file].source().toString();
+          const filled = fillStart(code, start);
+          isFilled ||= filled !== null;
+          compilation.updateAsset(file, new sources.RawSource(COMPILE_AHEAD + (filled ?? code)));
         }
+        if (!isFilled) throw new Error('No file has room for the texts of the first screen.');
       });
       api.modifyHTMLTags(({ headTags, bodyTags }, { compilation, assetPrefix }) => {
         const links = filesOf(compilation).lazy.map((file) => ({
@@ -50,10 +70,7 @@ export function firstScreen(chunkNames: string[]): RsbuildPlugin {
             as: file.endsWith('.css') ? 'style' : 'script',
           },
         }));
-        const textsOf = (chunk: string) =>
-          `${assetPrefix}${compilation.namedChunkGroups.get(chunk)?.getFiles()[0]}`;
-        const texts = askForTexts({ zh: textsOf('texts-zh'), en: textsOf('texts-en') });
-        return { headTags: [...headTags, ...links, { tag: 'script', children: texts }], bodyTags };
+        return { headTags: [...headTags, ...links], bodyTags };
       });
     },
   };

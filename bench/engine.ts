@@ -9,8 +9,8 @@ import type { UIPatchOp, UIState } from '~/chat/engine/protocol/UIState';
 // The build makes this module from the message tables; nothing here shows a text.
 register(
   `data:text/javascript,${encodeURIComponent(`
-  export const resolve = (name, context, next) => name === 'orvex-messages/keys'
-    ? { url: 'data:text/javascript,export const keys = []', shortCircuit: true }
+  export const resolve = (name, context, next) => name === 'orvex-messages/start'
+    ? { url: 'data:text/javascript,export const messages = {}', shortCircuit: true }
     : next(name, context);
 `)}`,
 );

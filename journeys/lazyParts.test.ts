@@ -26,3 +26,17 @@ it('costs only itself when the script of a part is missing, and its retry brings
   await retry.waitFor({ state: 'detached' });
   expect(await page.isVisible('#zolt-orvex-textarea')).toBe(true);
 });
+
+it('takes questions before all texts are there, and says where they are missing', async () => {
+  let areMissing = true;
+  const page = await open({
+    lang: 'en-US',
+    prepare: (one) => one.route(/texts-en/, (route) => (areMissing ? route.abort() : route.continue())),
+  });
+  const retry = page.locator('.chat-list-container').getByRole('button', { name: 'Retry' });
+  await retry.waitFor();
+  expect(await page.getByRole('textbox').getAttribute('placeholder')).toMatch(/^Ask/);
+  areMissing = false;
+  await retry.tap();
+  await page.getByText('How can I help you today?').waitFor();
+});

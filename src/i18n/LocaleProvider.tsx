@@ -33,7 +33,7 @@ export function LocaleProvider({ children }: { children: ReactNode }) {
     const follow = async (language: AppLanguage) => {
       wanted = language;
       try {
-        await loadTexts(language);
+        if (language !== i18next.language) await loadTexts(language);
         if (wanted === language) setLocale(applyLanguage(language));
       } catch (error) {
         // Better the old language than a page of keys; the next start takes the new one.

@@ -1,36 +1,18 @@
 import i18next, { type TOptions } from 'i18next';
-import { keys } from 'orvex-messages/keys';
 import { initReactI18next } from 'react-i18next';
-import { loadedTexts, type Texts } from './loadTexts';
+import { textsOf } from './loadTexts';
 import type { AppLanguage } from './normalizeLanguage';
 
-type Messages = Record<string, string>;
+/** Looked into at each text: more of them arrive while the page runs. */
+const tableOf = (language: AppLanguage) => ({
+  get translation() {
+    return textsOf(language);
+  },
+});
 
-/** Keys without a text are left out, so that the fallback language or the key itself can answer. */
-function messageTable(texts: Texts): Messages {
-  const messages: Messages = {};
-  texts.forEach((text, index) => {
-    if (text !== null) messages[keys[index]] = text;
-  });
-  return messages;
-}
-
-/** Made when it is first looked into: most readers never see the other language. */
-function lazyTable(language: AppLanguage) {
-  let messages: Messages | undefined;
-  return {
-    get translation() {
-      const texts = loadedTexts(language);
-      if (texts) messages ??= messageTable(texts);
-      return messages ?? {};
-    },
-  };
-}
-
-/** The language's texts are loaded by now. */
 export function initTranslations(language: AppLanguage): void {
   void i18next.use(initReactI18next).init({
-    resources: { 'zh-CN': lazyTable('zh-CN'), 'en-US': lazyTable('en-US') },
+    resources: { 'zh-CN': tableOf('zh-CN'), 'en-US': tableOf('en-US') },
     lng: language,
     fallbackLng: 'zh-CN',
     load: 'currentOnly',

@@ -6,7 +6,9 @@ type Load<P> = () => Promise<ComponentType<P>>;
  * Like React.lazy, except that a failed load is forgotten once an error boundary has it, so that the boundary's
  * retry loads again. `preload` starts the load before the first render.
  */
-export function lazyComponent<P extends object>(load: Load<P>): ComponentType<P> & { preload: () => void } {
+export function lazyComponent<P extends object>(
+  load: Load<P>,
+): ComponentType<P> & { preload: () => Promise<void> } {
   let Loaded: ComponentType<P> | undefined;
   let failure: { error: unknown } | undefined;
   let pending: Promise<void> | undefined;
@@ -42,6 +44,9 @@ export function lazyComponent<P extends object>(load: Load<P>): ComponentType<P>
     return Loaded && <Loaded {...props} />;
   }
   /** What fails before anybody waits for it is tried again when it is shown. */
-  const preload = () => void start().then(() => isAwaited || forgetFailure());
+  const preload = async () => {
+    await start();
+    if (!isAwaited) forgetFailure();
+  };
   return Object.assign(Lazy, { preload });
 }

@@ -66,17 +66,22 @@ async function askWhetherDeactivated(scope: DeactivationScope): Promise<boolean>
 interface UserGateProps {
   scope: DeactivationScope;
   onUserChange: () => void;
+  preload: () => Promise<void>;
   children: ReactNode;
 }
 
 /** For one user; another one gets a gate of their own. */
-function UserGate({ scope, onUserChange, children }: UserGateProps) {
+function UserGate({ scope, onUserChange, preload, children }: UserGateProps) {
   const [status, setStatus] = useState(() => firstStatus(scope));
 
   useEffect(() => {
     let isGone = false;
     const ask = async () => {
+      // Most users get in: their screen loads while the service answers.
+      const loaded = preload();
       const isDeactivated = await askWhetherDeactivated(scope);
+      // Shown earlier, it would leave a placeholder, which React doesn't take away for 300 ms.
+      if (!isDeactivated) await loaded;
       if (isGone) return;
       if (!isDeactivationScopeCurrent(scope)) {
         onUserChange();
@@ -93,7 +98,7 @@ function UserGate({ scope, onUserChange, children }: UserGateProps) {
       isGone = true;
       window.removeEventListener(SESSION_REFRESHED_EVENT, listener);
     };
-  }, [scope, onUserChange]);
+  }, [scope, onUserChange, preload]);
 
   if (status === 'allowed') return children;
   if (status === 'blocked') return <DeactivationBlockedPage />;
@@ -105,12 +110,10 @@ function UserGate({ scope, onUserChange, children }: UserGateProps) {
 }
 
 /** Keeps users who have cancelled their account out of the chat, also on a device that still holds their session. */
-export function DeactivationGate({ preload, children }: { preload: () => void; children: ReactNode }) {
+export function DeactivationGate({ preload, children }: Pick<UserGateProps, 'preload' | 'children'>) {
   const [scope, checkUser] = useUserScope();
-  // Most users get in: their screen loads while the service answers.
-  useEffect(preload, [preload]);
   return (
-    <UserGate key={keyOf(scope)} scope={scope} onUserChange={checkUser}>
+    <UserGate key={keyOf(scope)} scope={scope} onUserChange={checkUser} preload={preload}>
       {children}
     </UserGate>
   );

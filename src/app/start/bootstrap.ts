@@ -9,6 +9,8 @@ import { waitForHostBridge } from './waitForHostBridge';
 
 const ignoreFailure = () => undefined;
 
+const isChat = () => /^#\/zoltGPT\b/.test(window.location.hash);
+
 /** Settings that can't be read now are read again when they're asked for; that is no reason not to start. */
 async function prepareSettings(): Promise<void> {
   await getHostAdapter().settings.initialize().catch(ignoreFailure);
@@ -20,11 +22,10 @@ async function initLanguage(): Promise<void> {
   logStartupStage('i18n.init.start');
   const language = getAppLanguage();
   logStartupStage('i18n.language.resolved', { message: language });
-  const [{ initTranslations }] = await Promise.all([
-    import(/* webpackChunkName: "i18n" */ '~/i18n/translate'),
-    loadTexts(language),
-  ]);
-  initTranslations(language);
+  // What isn't the chat waits for all texts: they load meanwhile. Should that fail, it does so again later.
+  if (!isChat()) loadTexts(language).catch(ignoreFailure);
+  const { startLanguage } = await import(/* webpackChunkName: "i18n" */ '~/i18n/startLanguage');
+  startLanguage(language);
   logStartupStage('i18n.init.done');
 }
 
@@ -52,7 +53,7 @@ function prepareChat(): void {
   const { location, history } = window;
   const bare = /^(?:#\/?)?(\?.*)?$/.exec(location.hash);
   if (bare) history.replaceState(null, '', `#/zoltGPT/true${bare[1] ?? ''}`);
-  if (/^#\/zoltGPT\b/.test(location.hash)) fetchDeactivationStatusShared().catch(ignoreFailure);
+  if (isChat()) fetchDeactivationStatusShared().catch(ignoreFailure);
 }
 
 /** From the opened page to the first render. Ends in the failure page, never in a rejection. */

@@ -39,7 +39,7 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
           {translate('chat.toMessageBox')}
         </button>
       )}
-      <LazyPart placeholder={<div className="chat-header-place" />}>
+      <LazyPart placeholder={<div className="chat-header-place" />} ifFails="line">
         {isSharing ? <ChatShareHeader /> : hasHeader && <ChatHeader page={page} />}
       </LazyPart>
       {children}
