@@ -3,6 +3,10 @@ import { textOf } from '~/app/base/records/read';
 
 export const toYmd = (date: Date): string => dayjs(date).format('YYYYMMDD');
 
+/** For services whose days change with those of London. */
+export const toUtcYmd = (date: Date | number): string =>
+  new Date(date).toISOString().slice(0, 10).replace(/-/g, '');
+
 /** 31 March less one month is the last day of February. */
 export const shiftMonthsClamped = (date: Date, months: number): Date =>
   dayjs(date).add(months, 'month').toDate();

@@ -1,4 +1,5 @@
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
+import { toUtcYmd } from '../api/reportValues';
 import type { TradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { cellText, readColumn } from '../quotes/quoteCells';
 import type { TrendTab } from './loadTrendHistory';
@@ -6,7 +7,6 @@ import { numberIn, type KlineBar } from './trendPoints';
 
 const DAY_MS = 86_400_000;
 
-const dayText = (time: number): string => new Date(time).toISOString().slice(0, 10).replace(/-/g, '');
 const timeOfDay = (day: string): number => Date.parse(day.replace(/^(....)(..)(..)$/, '$1-$2-$3'));
 
 /** The trading day of a quote: an evening session belongs to the next one, on Fridays to Monday. */
@@ -20,7 +20,7 @@ function tradingDayOf(row: QuoteRow, profile: TradeTimeProfile | null): string {
   );
   let day = time + (isEvening ? DAY_MS : 0);
   while (isEvening && [0, 6].includes(new Date(day).getUTCDay())) day += DAY_MS;
-  return dayText(day);
+  return toUtcYmd(day);
 }
 
 /** Weeks begin on Monday; day 0 was a Thursday. */

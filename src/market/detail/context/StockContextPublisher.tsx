@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useLoad } from '~/ui/load/useLoad';
+import { usePageRetry } from '../frame/PageRetry';
 import { useSecurityQuote, wholeQuote } from '../quote/useSecurityQuote';
 import { companyResults } from '../sections/dividends/companyResults';
 import { companyLines, quoteLines, toContextBlock } from './buildStockContextBlock';
@@ -26,7 +27,9 @@ export function StockContextPublisher({ zoltCode, hasCompany, facts }: StockCont
     return () => clearTimeout(timer);
   }, []);
   const financials = useLoad(isLater && hasCompany && zoltCode, () => loadCompanyFinancials(zoltCode)).data;
-  const results = useLoad(isLater && hasCompany && zoltCode, () => companyResults.get(zoltCode)).data;
+  const ofYears = useLoad(isLater && hasCompany && zoltCode, () => companyResults.get(zoltCode));
+  usePageRetry(ofYears.retry);
+  const results = ofYears.data;
   const marketCap = Number(quote.metrics?.marketCap || quote.metrics?.marketCap2 || 0);
   const ofCompany = useMemo(
     () => companyLines({ financials, results, facts, marketCap }),

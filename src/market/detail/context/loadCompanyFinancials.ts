@@ -1,5 +1,5 @@
-import dayjs from 'dayjs';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
+import { toUtcYmd } from '~/market/data/api/reportValues';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellNumber, cellValueText, normalizeCode } from '~/market/data/quotes/quoteCells';
@@ -149,7 +149,7 @@ export async function loadCompanyFinancials(zoltCode: string): Promise<CompanyFi
   ]);
 
   const revenue = revenueOf(forecast);
-  const yesterday = dayjs().subtract(1, 'day').format('YYYYMMDD');
+  const yesterday = toUtcYmd(Date.now() - 86_400_000);
   const marketValues = await Promise.all(
     revenue.map(async ({ reportDate, isForecast }) => {
       if (isForecast) return null;

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { type Fields, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { requestOther } from '~/app/net/requestLayer';
 import { documentIdOf, documentTypeOf } from '~/market/data/api/documentRecord';
+import { toUtcYmd } from '~/market/data/api/reportValues';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellValueText, normalizeCode } from '~/market/data/quotes/quoteCells';
@@ -113,8 +114,7 @@ function dayKey(time: string): number {
   const number = Number(time);
   const isInstant = /^\d{10}(\d{3})?$/.test(time);
   if (isInstant) {
-    const date = new Date(number * (time.length === 10 ? 1000 : 1));
-    return Number(date.toISOString().slice(0, 10).replace(/-/g, ''));
+    return Number(toUtcYmd(number * (time.length === 10 ? 1000 : 1)));
   }
   return year ? Number(year + month + day) : 0;
 }

@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { firstCustomSectorId, loadSectorElements } from '~/market/data/api/customSectors';
 import { normalizeWatchlistItems, unnamedWatchlistCodes } from '~/market/data/api/normalizeWatchlistItems';
@@ -23,7 +23,13 @@ async function isWatched(code: string): Promise<boolean> {
 export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-detail') {
   const { t } = useTranslation();
   const code = normalizeCode(zoltCode);
-  const watched = useLoad(code && `watched ${code}`, () => isWatched(code));
+  // What a change has made of it needn't be asked for.
+  const told = useRef<boolean>(null);
+  const watched = useLoad(code && `watched ${code}`, async () => {
+    const known = told.current;
+    told.current = null;
+    return known ?? isWatched(code);
+  });
   const { busyId, run } = useBusyAction();
   const inWatchlist = watched.data === true;
   const { retry: reload } = watched;
@@ -42,6 +48,7 @@ export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-deta
     };
     void run('watch', change, {
       onSuccess() {
+        told.current = !inWatchlist;
         reload();
         const done = inWatchlist ? 'assetsStockDetailUnwatchSuccess' : 'assetsHotTopicAddToSectorSuccess';
         return showToast(t(done), { icon: 'success' });

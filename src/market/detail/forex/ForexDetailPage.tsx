@@ -101,6 +101,9 @@ export function ForexDetailPage({
   const [quote, ...others] = useForexQuotes([zoltCode, ...related]).quotes;
   const { inWatchlist, loading, toggle } = useWatchlistToggle(zoltCode, 'assets-forex-detail');
   const history = useLoad(`${zoltCode} ${days}`, () => loadPoints(zoltCode, days));
+  // The line of the last period stays until the next one is there.
+  const [points, setPoints] = useState(history.data);
+  if (history.data && history.data !== points) setPoints(history.data);
   const contextBlock = [
     'securityType: forex',
     `zoltCode: ${zoltCode}`,
@@ -145,15 +148,20 @@ export function ForexDetailPage({
         <Card className="forex-card">
           <Figures quote={quote} />
         </Card>
-        <Card className="forex-card">
+        <Card className="forex-card forex-card--chart">
           <Tabs
             label={t('assetsTrendChart')}
             tabs={forexPeriods.map(({ key, labelKey }) => ({ id: key, label: t(labelKey) }))}
             chosen={periodKey}
             onChoose={setPeriodKey}
           />
-          {history.data && <ForexChart points={history.data} />}
-          <LoadState of={history} waiting={t('assetsLoading')} failed={t('assetsRetry')} isLine />
+          {points && <ForexChart points={points} />}
+          <LoadState
+            of={{ ...history, data: points }}
+            waiting={t('assetsLoading')}
+            failed={t('assetsError')}
+            isLine
+          />
         </Card>
         <section className="forex-card">
           <SectionHeader title={t('assetsForexRecommended')} />

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Card } from '~/ui/cards/Card';
 import { Button } from '~/ui/controls/Button';
+import { Placeholder } from '~/ui/load/Placeholder';
 import './BusinessCard.css';
 import { type CardTab, CardTabs } from './CardTabs';
 
@@ -66,15 +67,8 @@ export function BusinessCard<Key extends string | number>({
       </header>
       <CardTabs items={tabs} value={activeTab} onChange={changeTab} ariaLabel={title} />
       {status === 'loading' && (
-        <div
-          className="orvex-assets-stock-detail__business-card-loading"
-          role="status"
-          aria-label={loadingLabel}
-          style={{ minHeight: height }}
-        >
-          <i />
-          <i />
-          <i />
+        <div role="status" aria-label={loadingLabel} style={{ minHeight: height }}>
+          <Placeholder kind="lines" />
         </div>
       )}
       {(status === 'error' || status === 'empty') && (

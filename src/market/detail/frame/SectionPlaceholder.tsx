@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { Card } from '~/ui/cards/Card';
 import { Placeholder } from '~/ui/load/Placeholder';
 import './BusinessCard.css';
 
@@ -6,13 +7,13 @@ import './BusinessCard.css';
 export function SectionPlaceholder({ height }: { height?: number }) {
   const { t } = useTranslation();
   return (
-    <div
+    <Card
       className="orvex-assets-stock-detail__section"
       role="status"
       aria-label={t('assetsLoading')}
       style={{ minHeight: height }}
     >
       <Placeholder kind="lines" count={2} />
-    </div>
+    </Card>
   );
 }

@@ -1,14 +1,13 @@
-import { type CSSProperties, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { SecurityTemplateType } from '~/market/data/calendar/securityKind';
 import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { Card } from '~/ui/cards/Card';
-import { Icon } from '~/ui/icons/Icon';
 import { useLoad } from '~/ui/load/useLoad';
-import { PriceLine } from '../quote/PriceLine';
 import '../quote/DetailQuoteCard.css';
+import { MetricFigures } from '../quote/MetricFigures';
+import { PriceLine } from '../quote/PriceLine';
 import type { SecurityQuote } from '../quote/SecurityQuote';
 import './FundPriceCard.css';
 import {
@@ -32,15 +31,6 @@ interface FundPriceCardProps {
   onToggleWatchlist: () => void;
 }
 
-function Figure({ label, children }: { label: string; children: React.ReactNode }) {
-  return (
-    <span className="detail-metrics__figure">
-      <span>{label}</span>
-      <b>{children}</b>
-    </span>
-  );
-}
-
 /** What kind of fund it is, how much it risks, and what else is said of it. */
 function Tags({ zoltCode, fund }: { zoltCode: string; fund: SecurityQuote['fund'] }) {
   const { t } = useTranslation();
@@ -55,35 +45,6 @@ function Tags({ zoltCode, fund }: { zoltCode: string; fund: SecurityQuote['fund'
         <span key={label}>{label}</span>
       ))}
     </p>
-  );
-}
-
-/** Traded funds: the day's figures, of which the first two rows always show. */
-function ExchangeGrid({ quote, kind }: { quote: SecurityQuote; kind: 'trade' | 'hkTrade' }) {
-  const { t } = useTranslation();
-  const [isOpen, setIsOpen] = useState(false);
-  const valueOf = (key: string) =>
-    quote.metrics?.[key] || (key === 'preClose' ? quote.preClose : '') || undefined;
-  return (
-    <button
-      type="button"
-      className="detail-metrics__figures"
-      aria-expanded={isOpen}
-      aria-label={t(isOpen ? 'assetsFundMetricsCollapse' : 'assetsFundMetricsExpand')}
-      onClick={() => setIsOpen(!isOpen)}
-    >
-      {EXCHANGE_GRIDS[kind].slice(0, isOpen ? undefined : 6).map(([key, labelKey]) => (
-        <Figure key={key} label={t(labelKey)}>
-          {formatFundQuoteValue(key, valueOf(key))}
-        </Figure>
-      ))}
-      <Icon
-        name="down"
-        size={16}
-        className="detail-metrics__more"
-        style={{ '--turn': isOpen ? '180deg' : '0deg' } as CSSProperties}
-      />
-    </button>
   );
 }
 
@@ -112,7 +73,12 @@ export function FundPriceCard({
   const tags = <Tags zoltCode={zoltCode} fund={fund} />;
 
   if (isTraded) {
-    const { priceNum, changeNum, percentNum, trend } = quote;
+    const { priceNum, changeNum, percentNum, trend, metrics, preClose } = quote;
+    const figures = EXCHANGE_GRIDS[kind].map(([key, labelKey]) => ({
+      key,
+      label: t(labelKey),
+      value: formatFundQuoteValue(key, metrics?.[key] || (key === 'preClose' && preClose)),
+    }));
     return (
       <>
         <PriceLine
@@ -124,7 +90,7 @@ export function FundPriceCard({
         />
         {tags}
         <Card className="detail-metrics" aria-label={t(FUND_CARD_TITLES[kind])}>
-          <ExchangeGrid quote={quote} kind={kind} />
+          <MetricFigures figures={figures} first={6} />
         </Card>
       </>
     );
@@ -138,7 +104,13 @@ export function FundPriceCard({
     ['assetsFundNavDate', monthAndDay(price?.navDate || fund?.navDate || '')],
     ['assetsFundTenThousandReturn', fund?.tenThousandReturn],
     ['assetsFundPeriod7DayAnnualReturn', fund?.sevenDayAnnualReturn],
-  ].flatMap(([labelKey = '', value]) => (value ? { labelKey, value } : []));
+  ].flatMap(([key = '', value]) => (value ? { key, label: t(key), value } : []));
+  const periods = PERIOD_GRID.map(([key, labelKey]) => {
+    const told = fund?.periods[key];
+    const value = returns?.[key] ?? (told ? Number(told) : null);
+    const shown = <TrendText trend={trendOfRate(value)}>{signedPercentText(value)}</TrendText>;
+    return { key, label: t(labelKey), value: shown };
+  });
   return (
     <>
       <PriceLine
@@ -151,23 +123,9 @@ export function FundPriceCard({
       />
       {tags}
       <Card className="detail-metrics" aria-label={t(FUND_CARD_TITLES[kind])}>
-        <div className="detail-metrics__figures">
-          {facts.map(({ labelKey, value }) => (
-            <Figure key={labelKey} label={t(labelKey)}>
-              {value}
-            </Figure>
-          ))}
-        </div>
-        <div className="detail-metrics__figures fund-price__periods">
-          {PERIOD_GRID.map(([period, labelKey]) => {
-            const told = fund?.periods[period];
-            const value = returns?.[period] ?? (told ? Number(told) : null);
-            return (
-              <Figure key={period} label={t(labelKey)}>
-                <TrendText trend={trendOfRate(value)}>{signedPercentText(value)}</TrendText>
-              </Figure>
-            );
-          })}
+        <MetricFigures figures={facts} />
+        <div className="fund-price__periods">
+          <MetricFigures figures={periods} />
         </div>
       </Card>
     </>

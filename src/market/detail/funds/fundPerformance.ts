@@ -1,6 +1,7 @@
 import { numberOf, textOf } from '~/app/base/records/read';
 import { reportRows } from '~/market/cards/registry/replyRows';
 import { reportGatewayCommand, reportLanguage } from '~/market/data/api/reportGateway';
+import { toUtcYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { queryRows } from '~/market/data/lists/queryRows';
@@ -19,7 +20,7 @@ export const FUND_CHART_PERIODS = [
 export function periodStart(months: number, now = new Date()): string {
   const start = new Date(now);
   start.setUTCMonth(start.getUTCMonth() - months);
-  return start.toISOString().slice(0, 10).replace(/-/g, '');
+  return toUtcYmd(start);
 }
 
 export interface FundPerformanceSeries {

@@ -12,6 +12,7 @@ import { type SecurityFacts, SecurityFactsContext } from '../context/SecurityFac
 import { StockContextPublisher } from '../context/StockContextPublisher';
 import { useOpenDocument } from '../documents/useOpenDocument';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
+import { PageRetry } from '../frame/PageRetry';
 import { SectionPlaceholder } from '../frame/SectionPlaceholder';
 import { DetailHeader } from '../quote/DetailHeader';
 import { DetailQuoteCard } from '../quote/DetailQuoteCard';
@@ -66,7 +67,13 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
         <StockContextPublisher zoltCode={zoltCode} hasCompany={hasCompany} facts={facts} />
       )}
       <DetailHeader zoltCode={zoltCode} />
-      <DetailQuoteCard zoltCode={zoltCode} {...kind} inWatchlist={inWatchlist} toggleWatchlist={toggle} />
+      <DetailQuoteCard
+        zoltCode={zoltCode}
+        {...kind}
+        isBrief={!isBegun}
+        inWatchlist={inWatchlist}
+        toggleWatchlist={toggle}
+      />
       {isBegun ? (
         <TrendSection zoltCode={zoltCode} {...kind} />
       ) : (
@@ -74,7 +81,7 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
       )}
       {stage === 'whole' && hasCompany && <StockSections {...sectionProps} />}
       {stage === 'whole' && hasTemplateCards && <TemplateCards template={template} {...sectionProps} />}
-      {stage !== 'whole' && <SectionPlaceholder height={320} />}
+      {stage === 'screen' && <SectionPlaceholder height={320} />}
     </SecurityFactsContext>
   );
 
@@ -82,7 +89,8 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   const isNamedAlone = market === 'commodity';
   const title = quote.name && shortCode ? `${quote.name}${isNamedAlone ? '' : `(${shortCode})`}` : '';
   useVisit({ zoltCode: isBegun ? zoltCode : '', name: quote.name, isFund: market === 'fund' });
-  useEffect(() => (pageActive ? takeTitle(title) : undefined), [pageActive, title]);
+  // Naming the page takes the browser longer than drawing the price, which comes first.
+  useEffect(() => (pageActive && isBegun ? takeTitle(title) : undefined), [pageActive, isBegun, title]);
   useEffect(() => {
     if (template === 'bank_financial' && zoltCode)
       void navigate(`/assets/bank-financial/${encodeURIComponent(zoltCode)}`, { replace: true });
@@ -104,7 +112,9 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
         />
       }
     >
-      <div data-stock-detail-template={template}>{page}</div>
+      <div data-stock-detail-template={template}>
+        <PageRetry>{page}</PageRetry>
+      </div>
       {isBegun && !preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
     </HeaderPage>
   );

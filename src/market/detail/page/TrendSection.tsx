@@ -73,15 +73,16 @@ const FundPerformanceChart = lazyComponent(() =>
 
 /** How the price has moved; funds without one during the day show how they did. */
 export function TrendSection({ detailTemplateType, ...props }: TrendSectionProps) {
+  const isTraded = detailViewType(detailTemplateType) === 'market';
   return (
-    <Card className="detail-trend">
-      {detailViewType(detailTemplateType) === 'market' ? (
-        <PriceTrend {...props} />
-      ) : (
-        <Suspense fallback={<SectionPlaceholder height={380} />}>
+    <Suspense fallback={<SectionPlaceholder height={380} />}>
+      <Card className="detail-trend">
+        {isTraded ? (
+          <PriceTrend {...props} />
+        ) : (
           <FundPerformanceChart zoltCode={props.zoltCode} fundSubType={detailTemplateType} />
-        </Suspense>
-      )}
-    </Card>
+        )}
+      </Card>
+    </Suspense>
   );
 }

@@ -1,4 +1,3 @@
-import { type CSSProperties, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   isFundTemplate,
@@ -8,9 +7,9 @@ import {
 import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { Card } from '~/ui/cards/Card';
-import { Icon } from '~/ui/icons/Icon';
 import { FundPriceCard } from '../funds/FundPriceCard';
 import './DetailQuoteCard.css';
+import { MetricFigures } from './MetricFigures';
 import { priceDecimals } from './priceDecimals';
 import { PriceLine } from './PriceLine';
 import { type QuoteMetric, quoteMetrics } from './quoteMetrics';
@@ -21,6 +20,8 @@ interface DetailQuoteCardProps {
   zoltCode: string;
   detailSecurityType: SecurityMarket;
   detailTemplateType: SecurityTemplateType;
+  /** The price alone: the figures around it would delay it. */
+  isBrief: boolean;
   inWatchlist: boolean;
   toggleWatchlist: () => void;
 }
@@ -49,42 +50,16 @@ function MetricsCard({
   template: SecurityTemplateType;
 }) {
   const { t } = useTranslation();
-  const [isOpen, setIsOpen] = useState(false);
   const { first, more } = quoteMetrics(template);
   const isCommodity = template.startsWith('commodity');
-  const shown = isOpen ? [...first, ...more] : first;
-  const figures = (
-    <>
-      {shown.map((metric) => (
-        <span key={metric.key} className="detail-metrics__figure">
-          <span>{t(metric.labelKey)}</span>
-          <b>{metricValue(quote, metric, digits, isCommodity)}</b>
-        </span>
-      ))}
-      {more.length > 0 && (
-        <Icon
-          name="down"
-          size={16}
-          className="detail-metrics__more"
-          style={{ '--turn': isOpen ? '180deg' : '0deg' } as CSSProperties}
-        />
-      )}
-    </>
-  );
+  const figures = [...first, ...more].map((metric) => ({
+    key: metric.key,
+    label: t(metric.labelKey),
+    value: metricValue(quote, metric, digits, isCommodity),
+  }));
   return (
     <Card className="detail-metrics" aria-label={t('assetsStockDetailQuoteMetrics')}>
-      {more.length > 0 ? (
-        <button
-          type="button"
-          className="detail-metrics__figures"
-          aria-expanded={isOpen}
-          onClick={() => setIsOpen(!isOpen)}
-        >
-          {figures}
-        </button>
-      ) : (
-        <div className="detail-metrics__figures">{figures}</div>
-      )}
+      <MetricFigures figures={figures} first={first.length} />
     </Card>
   );
 }
@@ -94,6 +69,7 @@ export function DetailQuoteCard({
   zoltCode,
   detailSecurityType,
   detailTemplateType,
+  isBrief,
   inWatchlist,
   toggleWatchlist,
 }: DetailQuoteCardProps) {
@@ -116,7 +92,11 @@ export function DetailQuoteCard({
         change={changeNum}
         percent={percentNum}
       />
-      <MetricsCard quote={quote} digits={digits} template={detailTemplateType} />
+      {isBrief ? (
+        <Card className="detail-metrics is-waiting" />
+      ) : (
+        <MetricsCard quote={quote} digits={digits} template={detailTemplateType} />
+      )}
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
@@ -45,15 +46,15 @@ export function DocumentTable({ titleKey, feed, kind, onItemClick }: DocumentTab
         <button
           key={item.id}
           type="button"
-          className="document-table__row"
+          className={`document-table__row is-${kind}`}
           disabled={!isDocumentRowClickable(item, kind)}
           onClick={() => onItemClick(item, kind)}
         >
+          <span className="document-table__fact">{formatDocumentTime(item.publishTime, kind)}</span>
+          {kind !== 'commodity-news' && (
+            <span className="document-table__fact document-table__source">{item.source || NO_VALUE}</span>
+          )}
           <span className="document-table__title">{(kind === 'event' && item.summary) || item.title}</span>
-          <span className="document-table__facts">
-            {formatDocumentTime(item.publishTime, kind)}
-            {kind !== 'commodity-news' && <span>{item.source || '--'}</span>}
-          </span>
         </button>
       ))}
     </Card>

@@ -1,5 +1,6 @@
 import { type Fields, numberOf, textOf } from '~/app/base/records/read';
 import { getAppLanguage } from '~/i18n/appLanguage';
+import { toUtcYmd } from '~/market/data/api/reportValues';
 import { type ReturnPeriod, type SalesAgency } from './bankOptions';
 import { bankRecords, callBankMethods } from './bankService';
 import { buildProductCommand, type ProductQuery } from './buildProductCommand';
@@ -58,7 +59,7 @@ export async function queryBankProducts(query: ProductQuery): Promise<BankProduc
 
 /** The banks that sell products of others, too. */
 export async function loadSalesAgencies(): Promise<SalesAgency[]> {
-  const Parameters = { endDate: new Date().toISOString().slice(0, 10).replace(/-/g, '') };
+  const Parameters = { endDate: toUtcYmd(Date.now()) };
   const [, agencies] = await callBankMethods([
     { Name: 'BankFinanceSalesCalendar.BFPopularAgencyStatisticByDistPicker', Parameters },
     { Name: 'BankProduct.BFAgencyStatisticByDistPicker.GetRecsList', Parameters },

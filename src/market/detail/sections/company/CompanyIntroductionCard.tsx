@@ -8,6 +8,7 @@ import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
 import { useTellFacts } from '../../context/SecurityFacts';
 import { BusinessCard } from '../../frame/BusinessCard';
+import { usePageRetry } from '../../frame/PageRetry';
 import type { SectionProps } from '../../page/SectionProps';
 import { useSecurityQuote } from '../../quote/useSecurityQuote';
 import './CompanyIntroductionCard.css';
@@ -83,6 +84,8 @@ export function CompanyIntroductionCard({ zoltCode }: SectionProps) {
   const profile = useLoad(market !== 'unsupported' && `profile ${zoltCode}`, () =>
     loadCompanyProfile(zoltCode),
   );
+  usePageRetry(profile.retry);
+  const retryAll = usePageRetry(introduction.retry);
   const { data } = introduction;
   const text = data?.text;
   useTellFacts(useMemo(() => (text ? { companyIntroduction: text } : undefined), [text]));
@@ -122,7 +125,7 @@ export function CompanyIntroductionCard({ zoltCode }: SectionProps) {
       emptyText={t('assetsStockCompanyIntroductionEmpty')}
       errorText={t('assetsStockCompanyIntroductionError')}
       retryText={t('assetsRetry')}
-      onRetry={introduction.retry}
+      onRetry={retryAll}
     >
       {data && rows && (
         <>

@@ -1,7 +1,7 @@
 import { numberOf, textOf } from '~/app/base/records/read';
 import { cloudRows } from '~/market/cards/registry/replyRows';
 import { postCloudCommand, postMobileReport } from '~/market/data/api/cloudCommands';
-import { shiftMonthsClamped, toYmd } from '~/market/data/api/reportValues';
+import { shiftMonthsClamped, toUtcYmd, toYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 
 /** What part of a company's staff does. */
@@ -36,7 +36,7 @@ export function toReportDateKey(value: unknown): ReportDate | null {
   if (typeof value === 'number') {
     const date = new Date((value - 25_569) * 86_400_000);
     if (Number.isNaN(date.getTime())) return null;
-    const text = date.toISOString().slice(0, 10).replace(/-/g, '');
+    const text = toUtcYmd(date);
     return { year: text.slice(0, 4), key: Number(text) };
   }
   const [, year, month = '00', day = '00'] =

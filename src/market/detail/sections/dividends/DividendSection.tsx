@@ -5,6 +5,7 @@ import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
+import { usePageRetry } from '../../frame/PageRetry';
 import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
 import type { SectionProps } from '../../page/SectionProps';
 import { companyResults } from './companyResults';
@@ -18,7 +19,8 @@ export function DividendSection({ zoltCode }: SectionProps) {
   const { t } = useTranslation();
   const [isOpen, setIsOpen] = useState(false);
   const results = useLoad(`results ${zoltCode}`, () => companyResults.get(zoltCode));
-  if (results.status === 'loading') return <SectionPlaceholder height={420} />;
+  usePageRetry(results.retry);
+  if (results.status === 'loading' && !results.data) return <SectionPlaceholder height={420} />;
   const { overview, dividends = [] } = results.data ?? {};
   if (!overview && !dividends.length) return null;
   const newest = [...dividends].reverse();

@@ -3,6 +3,7 @@ import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
+import { usePageRetry } from '../../frame/PageRetry';
 import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
 import type { SectionProps } from '../../page/SectionProps';
 import { companyResults } from './companyResults';
@@ -17,7 +18,8 @@ const statText = (value: number) => {
 export function FinanceStatsSection({ zoltCode }: SectionProps) {
   const { t } = useTranslation();
   const results = useLoad(`results ${zoltCode}`, () => companyResults.get(zoltCode));
-  if (results.status === 'loading') return <SectionPlaceholder height={200} />;
+  usePageRetry(results.retry);
+  if (results.status === 'loading' && !results.data) return <SectionPlaceholder height={200} />;
   const stats = results.data?.stats;
   if (!stats?.length) return null;
   return (

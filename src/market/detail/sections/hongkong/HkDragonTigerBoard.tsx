@@ -6,6 +6,7 @@ import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
+import { usePageRetry } from '../../frame/PageRetry';
 import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
 import type { SectionProps } from '../../page/SectionProps';
 import './HkDragonTigerBoard.css';
@@ -71,7 +72,8 @@ export function summarizeHoldings(rows: readonly CcassHoldingRow[]) {
 
 export function HkDragonTigerBoard({ zoltCode }: SectionProps) {
   const holdings = useLoad(`ccass ${zoltCode}`, () => loadCcassHoldings(zoltCode));
-  if (holdings.status === 'loading') return <SectionPlaceholder height={320} />;
+  usePageRetry(holdings.retry);
+  if (holdings.status === 'loading' && !holdings.data) return <SectionPlaceholder height={320} />;
   const { summary, holders } = summarizeHoldings(holdings.data ?? []);
   if (!holders.length) return null;
   return (

@@ -5,6 +5,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
 import '../../frame/BusinessCard.css';
+import { usePageRetry } from '../../frame/PageRetry';
 import type { SectionProps } from '../../page/SectionProps';
 import {
   buildWarrantTurnoverQuery,
@@ -92,7 +93,9 @@ function BearsAndBulls({ bearPercent, bullPercent }: { bearPercent?: number; bul
 
 /** How much of the market's money a Hong Kong share moves, and whether its certificates hope or fear. */
 export function WarrantCompass({ zoltCode }: SectionProps) {
-  const split = useLoad(`certificates ${zoltCode}`, () => loadCertificateSplit(zoltCode)).data;
+  const certificates = useLoad(`certificates ${zoltCode}`, () => loadCertificateSplit(zoltCode));
+  usePageRetry(certificates.retry);
+  const split = certificates.data;
   const read = useMemo(
     () =>
       (rows: QuoteRow[]): WarrantCompassData[] => {

@@ -9,6 +9,7 @@ import { Placeholder } from '~/ui/load/Placeholder';
 import { useTellFacts } from '../../context/SecurityFacts';
 import { buildReadingPath } from '../../documents/readingHandoff';
 import '../../frame/BusinessCard.css';
+import { usePageRetry } from '../../frame/PageRetry';
 import type { SectionProps } from '../../page/SectionProps';
 import './AiInsightSection.css';
 import { hasWords, type InsightCard } from './insightCards';
@@ -68,6 +69,7 @@ export function AiInsightSection({ zoltCode }: SectionProps) {
   const { t } = useTranslation();
   const { openPage } = useOpenPage();
   const { cards, loading, error, retry } = useAiInsightCards(zoltCode);
+  usePageRetry(retry);
   useTellFacts(useMemo(() => (cards.length ? { aiInsights: cards } : undefined), [cards]));
   const shown = cards.filter((card) => isShownHere(card) && (hasWords(card) || card.detailItems.length > 0));
   if (!shown.length && !loading && !error) return null;

@@ -16,10 +16,10 @@ function returnColor(rate: number | null | undefined): string {
   return (rate > 0 ? GAINS : LOSSES)[size > 4 ? 2 : size > 2 ? 1 : 0];
 }
 
-/** Of this year. */
-function isFuture(year: string, month: string): boolean {
+/** How many months lie between this one and another one of this year; nothing for other years. */
+function monthsAhead(year: string, month: string): number | undefined {
   const now = new Date();
-  return Number(year) === now.getFullYear() && Number(month) > now.getMonth() + 1;
+  return Number(year) === now.getFullYear() ? Number(month) - now.getMonth() - 1 : undefined;
 }
 
 const LEGEND = [-6, -4, -2, 0, 2, 4, 6];
@@ -40,17 +40,20 @@ interface CellProps {
   row?: ReturnRow;
   label: string;
   isSelected: boolean;
+  /** Of this month; it still moves. */
+  isCurrent?: boolean;
   isFuture?: boolean;
   onSelect: (key: string) => void;
 }
 
-const Cell = ({ row, label, isSelected, isFuture = false, onSelect }: CellProps) => (
+const Cell = ({ row, label, isSelected, isCurrent, isFuture, onSelect }: CellProps) => (
   <td>
     <button
       type="button"
-      className={`return-heatmap__cell${isFuture ? ' is-future' : ''}`}
+      className={`return-heatmap__cell ${isFuture ? 'is-future' : ''}`}
+      aria-current={isCurrent ? 'date' : undefined}
       aria-label={row && `${label} ${signedPercentText(row.returnRate)}`}
-      aria-pressed={isSelected}
+      aria-pressed={isSelected && !isCurrent}
       disabled={!row}
       style={{ '--return-color': returnColor(row?.returnRate) } as CSSProperties}
       onClick={() => row && onSelect(keyOf(row))}
@@ -108,13 +111,15 @@ export function ReturnHeatmap({
                   <th scope="row">{year}</th>
                   {MONTHS.map((month) => {
                     const row = cells.get(`${year}-${month}`);
+                    const ahead = monthsAhead(year, month);
                     return (
                       <Cell
                         key={month}
                         row={row}
                         label={`${year}年${month}月`}
                         isSelected={row !== undefined && keyOf(row) === chosen}
-                        isFuture={isFuture(year, month)}
+                        isCurrent={ahead === 0}
+                        isFuture={ahead !== undefined && ahead > 0}
                         onSelect={onSelect}
                       />
                     );

@@ -24,9 +24,11 @@ function monthOf(text: string): { year: string; month: string } {
       ? Number(text) * 1000
       : null;
   const date = instant === null ? null : new Date(instant);
+  // "2024-3"
+  const [, shortMonth] = /^\d{4}\D(\d{1,2})(?!\d)/.exec(text) ?? [];
   const [year, month] = date
     ? [date.getUTCFullYear(), date.getUTCMonth() + 1]
-    : [Number(digits.slice(0, 4)), Number(digits.slice(4, 6))];
+    : [Number(digits.slice(0, 4)), Number(shortMonth ?? digits.slice(4, 6))];
   const isMonth = isYear(year) && month >= 1 && month <= 12;
   return isMonth ? { year: String(year), month: String(month) } : { year: '', month: '' };
 }
