@@ -18,7 +18,7 @@ const SLIP = 10;
 const spreadOf = ({ touches: [one, other] }: TouchEvent): number =>
   Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 
-/** A long press reads the chart; two fingers change how many bars there are, where `zoom` is given. */
+/** A long press reads the chart, a pressed mouse at once; two fingers change how many bars there are, where `zoom` is given. */
 export function useChartTouch(zoom: Zoom | null) {
   const ref = useRef<SVGSVGElement>(null);
   const [point, setPoint] = useState<Point | null>(null);
@@ -34,11 +34,11 @@ export function useChartTouch(zoom: Zoom | null) {
     let press: { timer: number; start: Point; isActive: boolean } | null = null;
     let pinch: { spread: number; count: number } | null = null;
 
-    const placeOf = ({ touches: [touch] }: TouchEvent): Point => {
+    const placeOf = ({ clientX, clientY }: { clientX: number; clientY: number }): Point => {
       const { left, top, width, height } = view.getBoundingClientRect();
       return {
-        x: ((touch.clientX - left) * WIDTH) / (width || 1),
-        y: ((touch.clientY - top) * WIDTH) / (height || 1),
+        x: ((clientX - left) * WIDTH) / (width || 1),
+        y: ((clientY - top) * WIDTH) / (height || 1),
       };
     };
     const release = () => {
@@ -55,7 +55,7 @@ export function useChartTouch(zoom: Zoom | null) {
       }
       if (pinch) return;
       hasRead.current = false;
-      const start = placeOf(event);
+      const start = placeOf(event.touches[0]);
       const read = () => {
         if (press) press.isActive = true;
         hasRead.current = true;
@@ -70,7 +70,7 @@ export function useChartTouch(zoom: Zoom | null) {
         return;
       }
       if (pinch || !press) return;
-      const place = placeOf(event);
+      const place = placeOf(event.touches[0]);
       if (press.isActive) {
         // The page stands still under the finger that reads.
         event.preventDefault();
@@ -81,6 +81,17 @@ export function useChartTouch(zoom: Zoom | null) {
       if (touches.length === 0) pinch = null;
       release();
     };
+    let pressedAt = 0;
+    const followMouse = (event: PointerEvent) => {
+      if (event.pointerType !== 'mouse') return;
+      if (event.type === 'pointerdown') pressedAt = event.clientX;
+      const isReading = event.buttons === 1 && event.type !== 'pointerleave';
+      // Without a way it is only a click.
+      if (isReading) hasRead.current = Math.abs(event.clientX - pressedAt) > SLIP;
+      setPoint(isReading ? placeOf(event) : null);
+    };
+    const mouseEvents = ['pointerdown', 'pointermove', 'pointerup', 'pointerleave'] as const;
+    for (const name of mouseEvents) view.addEventListener(name, followMouse);
     // React's own listeners are passive and couldn't hold the page.
     view.addEventListener('touchstart', begin, { passive: true });
     view.addEventListener('touchmove', move, { passive: false });
@@ -88,6 +99,7 @@ export function useChartTouch(zoom: Zoom | null) {
     view.addEventListener('touchcancel', end);
     return () => {
       clearTimeout(press?.timer);
+      for (const name of mouseEvents) view.removeEventListener(name, followMouse);
       view.removeEventListener('touchstart', begin);
       view.removeEventListener('touchmove', move);
       view.removeEventListener('touchend', end);
