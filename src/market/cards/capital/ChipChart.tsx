@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import './ChipChart.css';
 import { CHIP_AGES, type ChipBucket, type ChipChartResult } from './chipDistribution';
 
@@ -68,6 +69,11 @@ interface ChipChartProps {
 /** The price goes up, the amount of chips to the right. */
 export function ChipChart({ result, mode, label, priceDigits = 2 }: ChipChartProps) {
   const { buckets, chipMaxIndex, chipMaxPrice, scaleFloat } = result;
+  // Making one takes longer than laying all chips.
+  const prices = useMemo(() => {
+    const digits = { minimumFractionDigits: priceDigits, maximumFractionDigits: priceDigits };
+    return new Intl.NumberFormat('en-US', digits);
+  }, [priceDigits]);
   const outlines = mode === 'stat' ? resultOutlines(result) : ageOutlines(result);
   const guides = CHIP_GUIDES.map(({ share, colour }) => {
     const bucket = Math.trunc(chipMaxIndex + (share - 1) * chipMaxPrice * scaleFloat);
@@ -81,10 +87,7 @@ export function ChipChart({ result, mode, label, priceDigits = 2 }: ChipChartPro
         <g key={colour}>
           <path d={`M0 ${y.toFixed(2)}H${PLOT_WIDTH}`} stroke={colour} />
           <text x={PLOT_WIDTH + 4} y={y} dy="0.32em">
-            {price.toLocaleString('en-US', {
-              minimumFractionDigits: priceDigits,
-              maximumFractionDigits: priceDigits,
-            })}
+            {prices.format(price)}
           </text>
         </g>
       ))}

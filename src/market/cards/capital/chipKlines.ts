@@ -109,11 +109,12 @@ function readKline(row: QuoteRow, market: ChipMarket, info: FloatCapitalInfo): C
 
 const byDate = (one: ChipKline, other: ChipKline) => (one.date < other.date ? -1 : 1);
 
-const READ = ['_date', 'OPEN', 'HIGH', 'LOW', 'MATCH', 'VOLUME', 'TURNOVER', 'CHANGEHANDRATE'];
+/** Nothing else of a day changes without a trade, or without all of its prices. */
+const TELLING = ['_date', 'MATCH', 'VOLUME'];
 
 const saysTheSame = (row: QuoteRow, before: QuoteRow | undefined): boolean =>
   before !== undefined &&
-  READ.every(
+  TELLING.every(
     (column) => cellValueText(readColumn(row, column)) === cellValueText(readColumn(before, column)),
   );
 
