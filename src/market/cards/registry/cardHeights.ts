@@ -2,12 +2,12 @@ import type { CardKey } from './cardDescriptors';
 
 /** Of cards as they usually are, in pixels. So much room is kept for them while they load. */
 export const cardHeights: Partial<Record<CardKey, number>> = {
-  mainComposition: 454,
+  mainComposition: 478,
   keyIndicators: 332,
   peerComparison: 426,
   topTenBrokers: 568,
   researchFocus: 378,
-  dividendPayout: 439,
+  dividendPayout: 458,
   fundHoldingStatistics: 162,
   indexBaseInfo: 314,
   indexEarningsForecast: 332,

@@ -42,6 +42,8 @@ interface ForecastYear {
 }
 
 const YEAR = /^\d{4}[AE]$/;
+/** The years behind these are forecasts, where their names don't tell. */
+const USUALLY_REPORTED = 3;
 /** So many columns the report may have. */
 const MOST_COLUMNS = 20;
 
@@ -70,15 +72,16 @@ const numberText = (value: number) =>
   Number.isFinite(value) ? value.toLocaleString('zh-CN', { maximumFractionDigits: 2 }) : NO_VALUE;
 
 const groupsOf = (years: readonly ForecastYear[], { key, line }: Tab): BarLineGroup<string>[] =>
-  years.map(({ year, figures }) => {
+  years.map(({ year, figures }, index) => {
     // What nobody knows is a gap, not nothing earned.
     const total = figures[key] ?? Number.NaN;
+    const isTold = YEAR.test(year);
     return {
       segments: Number.isFinite(total) ? [total] : [],
       total,
       line: figures[line] ?? Number.NaN,
-      forecast: year.endsWith('E'),
-      label: YEAR.test(year) ? year.slice(2) : year,
+      forecast: isTold ? year.endsWith('E') : index >= USUALLY_REPORTED,
+      label: isTold ? year.slice(2) : year,
       tooltip: year,
     };
   });

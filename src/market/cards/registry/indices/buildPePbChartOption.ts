@@ -54,6 +54,9 @@ export function buildPePbChartOption(
     grid: { ...PLOT, top: 16, left: 8, right: 8, bottom: 20 },
     tooltip: {
       ...TOOLTIP,
+      padding: [5, 7],
+      borderRadius: 0,
+      backgroundColor: 'rgba(48, 49, 51, 0.86)',
       trigger: 'axis',
       // A thinned line would answer with its neighbour: the day itself tells its figures.
       formatter: (points: { axisValue: string }[]) => {
