@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import './FundDataTable.css';
+import './FigureTable.css';
 import '~/market/data/quotes/TrendText.css';
 
 interface QuoteTableProps {
@@ -14,7 +14,7 @@ interface QuoteTableProps {
 
 /** Securities with their figures of this moment. */
 export const QuoteTable = ({ labels, rows }: QuoteTableProps) => (
-  <table className="fund-data-table">
+  <table className="figure-table">
     <thead>
       <tr>
         {labels.map((label) => (

@@ -256,7 +256,7 @@ export function EtfTopTenHoldersCard({ zoltCode, cardKey, title }: CardProps) {
       state={state}
       texts={TEXTS.holders}
     >
-      <table className="fund-data-table">
+      <table className="figure-table">
         <thead>
           <tr>
             {['Name', 'Shares', 'Ratio', 'Change'].map((name) => (

@@ -11,7 +11,7 @@ import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import type { CardProps } from '../CardProps';
 import { formatLargeNumber } from '../formatLargeNumber';
-import '../FundDataTable.css';
+import '../FigureTable.css';
 import { useCard } from '../useCard';
 import { buildEtfFlowChartOption } from './buildEtfShareChartOption';
 import { type EtfShareChange, etfShareChanges } from './etfLoads';
@@ -57,7 +57,7 @@ function Orders({ zoltCode, retry }: { zoltCode: string; retry: () => void }) {
   const name = t('assetsEtfPurchaseRedemptionRealtime');
   return (
     <>
-      <table className="fund-data-table" aria-label={name} aria-busy={live.status === 'connecting'}>
+      <table className="figure-table" aria-label={name} aria-busy={live.status === 'connecting'}>
         <thead>
           <tr>
             <th>{name}</th>

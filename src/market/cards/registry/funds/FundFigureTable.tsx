@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { fundChangeClass, formatFundChange } from '../fundFigures';
-import '../FundDataTable.css';
+import '../FigureTable.css';
 import '~/market/data/quotes/TrendText.css';
 import type { FundFigureRow } from './fundLoads';
 
@@ -21,7 +21,7 @@ export const FundFigureTable = ({
   nameOf = ({ period }) => period,
   unitOf = () => 'percent',
 }: FundFigureTableProps) => (
-  <table className="fund-data-table" aria-label={label}>
+  <table className="figure-table" aria-label={label}>
     <thead>
       <tr>
         {heads.map((head, index) => (

@@ -7,7 +7,7 @@ import { reportLanguage } from '~/market/data/api/reportGateway';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { formatPercentText, formatSignedPercentText, percentTrendClass } from '../fundFigures';
-import '../FundDataTable.css';
+import '../FigureTable.css';
 import { useCard } from '../useCard';
 import './FundHoldingsCard.css';
 import { type FundHoldings, fundHoldings } from './fundLoads';
@@ -26,7 +26,7 @@ function Stocks({ stocks }: { stocks: FundHoldings['stocks'] }) {
   const codes = useMemo(() => stocks.map(({ code }) => code), [stocks]);
   const quotes = useQuoteSummaries(codes);
   return (
-    <table className="fund-data-table">
+    <table className="figure-table">
       <thead>
         <tr>
           <th>{t('assetsFundHoldingsStockName')}</th>
@@ -58,7 +58,7 @@ function Stocks({ stocks }: { stocks: FundHoldings['stocks'] }) {
 function Bonds({ bonds }: { bonds: FundHoldings['bonds'] }) {
   const { t } = useTranslation();
   return (
-    <table className="fund-data-table">
+    <table className="figure-table">
       <thead>
         <tr>
           <th>{t('assetsFundHoldingsBondName')}</th>

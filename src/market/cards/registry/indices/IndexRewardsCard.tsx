@@ -6,7 +6,7 @@ import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import '../FundDataTable.css';
+import '../FigureTable.css';
 import { useSteadyCard } from '../useCard';
 import { indexRewards, rewardPeriods } from './indexRewards';
 
@@ -34,7 +34,7 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
       texts={TEXTS}
     >
       <table
-        className={`fund-data-table orvex-assets-stock-detail__index-rewards-table${state.isFetching ? ' is-fetching' : ''}`}
+        className={`figure-table orvex-assets-stock-detail__index-rewards-table${state.isFetching ? ' is-fetching' : ''}`}
         aria-busy={state.isFetching}
       >
         <thead>

@@ -4,7 +4,7 @@ import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
 import { dividends } from './dividendPayout';
-import '../FundDataTable.css';
+import '../FigureTable.css';
 import './DividendPayoutCard.css';
 import { DividendPayoutChart } from './DividendPayoutChart';
 
@@ -21,7 +21,7 @@ export function DividendPayoutCard({ zoltCode, cardKey, title }: CardProps) {
   return (
     <DataCard cardKey={cardKey} title={title} state={state} texts={TEXTS}>
       <DividendPayoutChart key={zoltCode} records={[...records].reverse()} currency={currency} />
-      <table className="fund-data-table dividend-table">
+      <table className="figure-table dividend-table">
         <thead>
           <tr>
             <th>{t('assetsStockDividendPayoutExDate')}</th>

@@ -4,7 +4,7 @@ import { RING_COLORS, RingChart } from '~/market/cards/charts/RingChart';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import { formatCompositionAmount } from '../formatCompositionAmount';
+import { formatCompositionAmount } from './formatCompositionAmount';
 import { useCard } from '../useCard';
 import {
   type Composition,
@@ -13,7 +13,7 @@ import {
   compositionMarketOf,
   compositions,
 } from './mainComposition';
-import '../FundDataTable.css';
+import '../FigureTable.css';
 import './MainCompositionCard.css';
 
 const TEXTS = { empty: 'assetsStockMainCompositionEmpty', error: 'assetsStockMainCompositionError' };
@@ -36,7 +36,7 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
           return `${name || NO_VALUE}\n${formatCompositionAmount(value)}  ${percentText(percent)}`;
         }}
       />
-      <table className="fund-data-table main-composition">
+      <table className="figure-table main-composition">
         <thead>
           <tr>
             <th>{t(`assetsStockMainComposition${WORDS[dimension]}Category`)}</th>

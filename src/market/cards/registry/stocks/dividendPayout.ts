@@ -3,7 +3,7 @@ import { textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { normalizeReportDate, parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
-import { postCompanyCommand } from '../postCompanyCommand';
+import { postCompanyCommand } from './postCompanyCommand';
 import { cloudRows } from '../replyRows';
 
 export interface DividendRecord {

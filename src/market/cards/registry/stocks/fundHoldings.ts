@@ -3,7 +3,7 @@ import { forAccount } from '~/app/net/forAccount';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
 import { parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
-import { postCompanyCommand } from '../postCompanyCommand';
+import { postCompanyCommand } from './postCompanyCommand';
 import { cloudRows, reportRows } from '../replyRows';
 
 /** What funds held of a Hong Kong share at the end of a quarter. */

@@ -2,7 +2,7 @@ import { numberOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { normalizeReportDate, toYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
-import { postCompanyCommand, postCompanyReport } from '../postCompanyCommand';
+import { postCompanyCommand, postCompanyReport } from './postCompanyCommand';
 import { cloudRows } from '../replyRows';
 
 // What a company lives on: its sales by product, region and industry.
