@@ -31,11 +31,12 @@ function stockFlagOf(zoltCode: string, marketType: unknown): 'H' | 'O' | 'A' {
 export async function getInstitutionViewpoints({
   zoltCode,
   marketType,
+  lan = reportLanguage(),
 }: {
   zoltCode: string;
   marketType?: unknown;
+  lan?: string;
 }): Promise<unknown> {
-  const lan = reportLanguage();
   const reply = await requestOther({
     url: `${BASE}/instViewPoint/queryInstViewPointInfos`,
     method: 'POST',

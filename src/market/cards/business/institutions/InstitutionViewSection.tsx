@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { forAccount } from '~/app/net/forAccount';
 import { getInstitutionViewpoints } from '~/market/data/api/mobileMarketApi';
+import { reportLanguage } from '~/market/data/api/reportGateway';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { SectionProps } from '~/market/detail/page/SectionProps';
 import { figureText } from '../../charts/chartParts';
@@ -22,8 +23,8 @@ const TABS = [
 ] as const;
 
 const views = forAccount(
-  async (zoltCode: string, marketType: string) =>
-    readInstitutionView(await getInstitutionViewpoints({ zoltCode, marketType })),
+  async (zoltCode: string, marketType: string, lan: string) =>
+    readInstitutionView(await getInstitutionViewpoints({ zoltCode, marketType, lan })),
   { minutes: 5 },
 );
 
@@ -88,7 +89,7 @@ export function InstitutionViewSection({
 }: Pick<SectionProps, 'zoltCode' | 'marketType'>) {
   const { t } = useTranslation();
   const [tab, setTab] = useState<0 | 1>(0);
-  const state = useCard(views, [zoltCode, marketType]);
+  const state = useCard(views, [zoltCode, marketType, reportLanguage()]);
   const { data: view } = state;
   return (
     <DataCard
