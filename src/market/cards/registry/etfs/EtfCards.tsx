@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { BuiltChart } from '~/market/cards/charts/BuiltChart';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
@@ -108,14 +109,13 @@ export function EtfBasicInfoCard({ zoltCode, cardKey, title, onSecurityClick }: 
       state={state}
       texts={TEXTS.facts}
     >
-      <dl className="etf-facts">
-        {rows.map(([words, value]) => (
-          <div key={words}>
-            <dt>{t(`assetsEtfBasic${words}`)}</dt>
-            <dd>{value || NO_VALUE}</dd>
-          </div>
-        ))}
-      </dl>
+      <FigureGrid
+        columns={2}
+        figures={rows.map(([words, value]) => ({
+          label: t(`assetsEtfBasic${words}`),
+          value: value || NO_VALUE,
+        }))}
+      />
       {indexCode ? (
         <button
           type="button"

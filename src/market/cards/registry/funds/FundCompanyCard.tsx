@@ -7,6 +7,7 @@ import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
 import { type FundCompany, fundCompany } from './fundCompany';
 import './FundCompanyCard.css';
+import './FundPortrait.css';
 
 const TEXTS = { empty: 'assetsFundCompanyEmpty', error: 'assetsFundCompanyError' };
 /** In the order of the company's metrics. Revenue and profit come in ten thousands. */

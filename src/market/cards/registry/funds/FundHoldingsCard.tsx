@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import '~/market/data/quotes/TrendText.css';
@@ -95,14 +96,13 @@ export function FundHoldingsCard({ zoltCode, cardKey, title }: CardProps) {
       texts={TEXTS}
     >
       {assetAllocation.length > 0 && (
-        <dl className="fund-holdings-card__allocation">
-          {assetAllocation.map(({ name, ratio }, index) => (
-            <div key={`${name}:${index}`}>
-              <dt>{name || NO_VALUE}</dt>
-              <dd>{formatPercentText(ratio)}</dd>
-            </div>
-          ))}
-        </dl>
+        <FigureGrid
+          columns={3}
+          figures={assetAllocation.map(({ name, ratio }) => ({
+            label: name || NO_VALUE,
+            value: formatPercentText(ratio),
+          }))}
+        />
       )}
       {stocks.length > 0 && (
         <>

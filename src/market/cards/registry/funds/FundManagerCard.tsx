@@ -14,6 +14,7 @@ import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
 import './FundManagerCard.css';
+import './FundPortrait.css';
 
 const TEXTS = { empty: 'assetsFundManagerEmpty', error: 'assetsFundManagerError' };
 const DAYS_OF_A_YEAR = 365;
