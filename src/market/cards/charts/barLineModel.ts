@@ -24,7 +24,7 @@ interface Scale extends AxisScale {
   range: number;
 }
 
-export function normalizeAxisScale(scale: Partial<AxisScale>, defaultTickCount = TICKS): Scale {
+function normalizeAxisScale(scale: Partial<AxisScale>, defaultTickCount = TICKS): Scale {
   const tickCount = Math.max(2, scale.tickCount ?? defaultTickCount);
   const min = scale.min ?? 0;
   const top = scale.max ?? 1;

@@ -25,7 +25,7 @@ const COLUMNS =
     ' ',
   );
 
-export interface IndexRewards {
+interface IndexRewards {
   name: string;
   /** Per cent, in the order of `rewardPeriods`. */
   returns: (number | undefined)[];

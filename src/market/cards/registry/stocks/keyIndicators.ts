@@ -81,7 +81,7 @@ export interface IndicatorRow {
 }
 
 /** Where the service doesn't tell a change, it is reckoned from the same report of the year before. */
-export function fillYearOnYear(rows: IndicatorRow[], keys: readonly string[]): void {
+function fillYearOnYear(rows: IndicatorRow[], keys: readonly string[]): void {
   for (const row of rows) {
     const year = Number(row.date.slice(0, 4));
     const before = rows.find(

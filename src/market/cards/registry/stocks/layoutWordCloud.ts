@@ -1,6 +1,6 @@
 import type { CloudWord } from './researchFocus';
 
-export interface PlacedWord extends CloudWord {
+interface PlacedWord extends CloudWord {
   /** 0 for the heaviest. */
   rank: number;
   fontSize: number;

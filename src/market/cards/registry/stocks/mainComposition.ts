@@ -30,7 +30,7 @@ const ROOTS = {
   region: { id: 'D50001', names: ['地区', 'region'] },
 };
 
-export interface CompositionItem {
+interface CompositionItem {
   id: string;
   name: string;
   value: number;

@@ -105,7 +105,7 @@ export const peers = forAccount(async (zoltCode: string, metricKey: string) => {
   return parsePeers(reply, metric);
 });
 
-export interface PeerBar {
+interface PeerBar {
   /** Per cent of the track. */
   left: number;
   width: number;

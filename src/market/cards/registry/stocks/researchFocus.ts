@@ -28,7 +28,7 @@ export function checkedData(reply: unknown): unknown {
 const QUESTIONS = 2;
 const WORDS = 15;
 
-export const parseHotQuestions = (data: unknown): string[] =>
+const parseHotQuestions = (data: unknown): string[] =>
   listOf(recordOf(data).hotQ)
     .flatMap((question) => textOf(question) || [])
     .slice(0, QUESTIONS);

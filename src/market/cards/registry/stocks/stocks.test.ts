@@ -3,15 +3,22 @@ import { describe, expect, it } from 'vitest';
 import { dividendAxis, parseDividends } from './dividendPayout';
 import { recentQuarterEnds } from './fundHoldings';
 import { formatHeldShares } from './FundHoldingStatisticsCard';
-import { buildIndicatorBars, type IndicatorRow } from './keyIndicators';
+import { buildIndicatorBars, type IndicatorRow, parseKeyIndicators } from './keyIndicators';
 import { layoutWordCloud } from './layoutWordCloud';
 import { parseComposition } from './mainComposition';
-import { type Peer, peerBars } from './peerComparison';
-import { checkedData } from './researchFocus';
+import { parsePeers, type Peer, peerBars, peerMetrics } from './peerComparison';
+import { checkedData, parseCloudWords } from './researchFocus';
+import { parseTopBrokers } from './topTenBrokers';
 
 const cloudReply = (Data: Record<string, unknown[]>, rest: object = {}) => ({
   State: 0,
   Results: [{ State: 0, Value: { RecordCount: 0, Object: { Data } }, ...rest }],
+});
+
+const report = (columns: unknown[][]) => ({
+  code: 0,
+  success: true,
+  data: { success: true, recCount: columns[0].length, columns: columns.map((values) => ({ values })) },
 });
 
 describe('what a company’s sales are made of', () => {
@@ -56,6 +63,21 @@ describe('what a company’s sales are made of', () => {
   });
 });
 
+it('takes a forecast’s earnings per share from their own column', () => {
+  // Period, date, then seventeen columns; the fifth holds what was earned, the twelfth what is expected.
+  const columns: unknown[][] = Array.from({ length: 19 }, () => [null, null]);
+  columns[0] = ['年报', '年报'];
+  columns[1] = [46022, 45657];
+  columns[6] = [0, '1,000'];
+  columns[13] = [1200, null];
+  columns[18] = ['预测', '合并报表'];
+  const rows = parseKeyIndicators(report(columns), '600519.SH');
+  expect(rows.map(({ date, values, yoy }) => [date, values.eps, yoy.eps])).toEqual([
+    ['2024-12-31', 1000, undefined],
+    ['2025-12-31', 1200, 20],
+  ]);
+});
+
 describe('the bars of an indicator', () => {
   const row = (date: string, period: string, value: number, isForecast = false): IndicatorRow => ({
     date,
@@ -98,6 +120,20 @@ describe('the bars of an indicator', () => {
     });
     expect(groups.map(({ line }) => line)).toEqual([NaN, 0]);
   });
+});
+
+it('ranks companies but not their median, and shows no value to whom it is closed', () => {
+  const closed = { value: 5, noaccess: 1 };
+  const reply = cloudReply({
+    col_1: ['600000.sh', '中位值', '600036.SH', ''],
+    col_3: ['浦发银行', '中位值', '', ''],
+    col_5: [{ originalValue: 7, value: '7.00' }, 6, closed, 1],
+  });
+  expect(parsePeers(reply, peerMetrics[0]).map(({ rank, code, value }) => [rank, code, value])).toEqual([
+    [1, '600000.SH', 7],
+    [null, '中位值', 6],
+    [2, '600036.SH', null],
+  ]);
 });
 
 it('draws peers to both sides of zero', () => {
@@ -151,6 +187,19 @@ describe('dividends', () => {
   });
 });
 
+it('keeps ten brokers of each side, and none without a side or a number', () => {
+  const directions = [...Array<string>(12).fill('1'), '-1', '', '-1'];
+  const shares = directions.map((_, place) => (place === 14 ? '--' : -25_000));
+  const found = parseTopBrokers(
+    report([directions.map(() => 45292), [], directions.map((_, place) => `B${place}`), directions, shares]),
+  );
+  expect([found.updateDate, found.buy.length, found.sell]).toEqual([
+    '2024-01-01',
+    10,
+    [{ name: 'B12', valueWan: 2.5 }],
+  ]);
+});
+
 describe('funds', () => {
   it('report quarters that are over', () => {
     expect(recentQuarterEnds(new Date(2024, 2, 31, 10), 3)).toEqual(['20231231', '20230930', '20230630']);
@@ -167,6 +216,11 @@ describe('funds', () => {
 });
 
 describe('the words of a cloud', () => {
+  it('are told once each', () => {
+    const words = [' A ', 'A', '', 'B'].map((keyword) => ({ keyword, weight: '3' }));
+    expect(parseCloudWords(words)).toEqual(['A', 'B'].map((keyword) => ({ keyword, weight: 3 })));
+  });
+
   it('lie within it, none over another, the heaviest largest', () => {
     const keywords = Array.from({ length: 20 }, (_, index) => ({ keyword: `关键词${index}`, weight: index }));
     const { words, height } = layoutWordCloud(keywords, () => undefined, 320);

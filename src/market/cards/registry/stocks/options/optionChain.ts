@@ -3,13 +3,13 @@ import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { cellTrend, cellText, readColumn, type Trend } from '~/market/data/quotes/quoteCells';
 
-export interface OptionContract {
+interface OptionContract {
   zoltCode: string;
   direction: 'call' | 'put';
   exercisePrice: number;
 }
 
-export interface OptionExpiryGroup {
+interface OptionExpiryGroup {
   /** 20260129. */
   endTradeDay: string;
   /** 01/29. */
@@ -18,7 +18,7 @@ export interface OptionExpiryGroup {
   options: OptionContract[];
 }
 
-export type StrikeLadderEntry =
+type StrikeLadderEntry =
   | { type: 'option'; strike: number; call: OptionContract; put: OptionContract }
   | { type: 'current'; currentPrice: number };
 
