@@ -1,6 +1,8 @@
 import { useState, type UIEvent } from 'react';
 import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { TrendText } from '~/market/data/quotes/TrendText';
+import { isWaiting } from '~/market/data/quotes/useLiveRows';
+import { Placeholder } from '~/ui/load/Placeholder';
 import { type HkSectorRow, hkSectorStatement, readHkSector, shortSectorName } from './hkRows';
 import './HkSectorPages.css';
 
@@ -16,14 +18,14 @@ export function sectorColumns(rows: readonly HkSectorRow[]): HkSectorRow[][] {
 
 /** The sectors at both ends of the day, a page each. */
 export function HkSectorPages({ label, onOpen }: { label: string; onOpen: (code: string) => void }) {
-  const strongest = useLiveQueryRows(hkSectorStatement('DESC'), readHkSector).rows;
-  const weakest = useLiveQueryRows(hkSectorStatement('ASC'), readHkSector).rows;
+  const strongest = useLiveQueryRows(hkSectorStatement('DESC'), readHkSector);
+  const weakest = useLiveQueryRows(hkSectorStatement('ASC'), readHkSector);
   const [place, setPlace] = useState(0);
   const pages = [
-    { key: 'up', columns: sectorColumns(strongest) },
-    { key: 'down', columns: sectorColumns(weakest).reverse() },
+    { key: 'up', columns: sectorColumns(strongest.rows) },
+    { key: 'down', columns: sectorColumns(weakest.rows).reverse() },
   ].filter(({ columns }) => columns.length > 0);
-  if (pages.length === 0) return null;
+  if (pages.length === 0) return isWaiting(strongest) && <Placeholder kind="cards" count={1} />;
   const turn = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLElement>) =>
     setPlace(Math.round(scrollLeft / clientWidth));
   return (

@@ -17,6 +17,16 @@ import {
   usPriceText,
 } from './usRows';
 
+/** They keep the place until the boards are there, and when they don't come. */
+const NO_BOARDS: readonly UsBoard[] = Array.from({ length: 6 }, () => ({
+  zoltCode: '',
+  name: NO_VALUE,
+  changeRateText: NO_VALUE,
+  trend: 'flat',
+  sectorKey: '',
+  sectorFallbackKey: '',
+}));
+
 type OpenBoard = (code: string) => void;
 
 interface UsBoardCardProps {
@@ -54,11 +64,11 @@ export function UsBoards({ onOpen }: { onOpen: OpenBoard }) {
   );
   const live = useLiveIndexList(codes).rows;
   const cards = (boards: readonly UsBoard[], leaders: Leaders) =>
-    boards.map((board) => {
+    (boards.length ? boards : NO_BOARDS).map((board, place) => {
       const leader = leaders.get(board.zoltCode);
       return (
         <UsBoardCard
-          key={board.zoltCode}
+          key={board.zoltCode || place}
           board={board}
           leader={leader}
           leaderRow={live.find(({ zoltCode }) => zoltCode === leader?.zoltCode)}
