@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { useWorkSocket } from '../data/live/useWorkSocket';
@@ -77,6 +77,13 @@ export function GroupChatPage({
   const ledger = useAsyncResource(() => workApi.ledger(projectId, chatId), [projectId, chatId]);
   const pending = useAsyncResource(() => workApi.pending(projectId, chatId), [projectId, chatId]);
   const members = useAsyncResource(() => workApi.agents(projectId), [projectId]);
+  const memberNames = useMemo(
+    () =>
+      new Map(
+        (members.data ?? []).map(({ name = '', display_name }) => [name, display_name?.trim() || name]),
+      ),
+    [members.data],
+  );
   const refreshAll = () => {
     void latestPage.refresh();
     void ledger.refresh();
@@ -250,6 +257,7 @@ export function GroupChatPage({
                 isLocated={scroll.located === message.id}
                 isDetailed={detailMode}
                 hasHead={detailMode || creationMode}
+                memberNames={memberNames}
                 onPreview={setSeen}
                 onOpenAgent={openAgent}
               >

@@ -35,7 +35,9 @@ interface ChatMessageProps {
   isDetailed?: boolean;
   /** Experts stand with their faces over what they say, else everybody with the name alone. */
   hasHead?: boolean;
-  /** All three are the same with every drawing: a long chat only draws what has changed. */
+  /** The project's members as the user knows them, by the names that messages have for them. */
+  memberNames: ReadonlyMap<string, string>;
+  /** These are the same with every drawing: a long chat only draws what has changed. */
   onPreview: (file: SeenFile) => void;
   onOpenAgent: (place: AgentPlace) => void;
   /** What can be done about it. */
@@ -64,6 +66,7 @@ export const ChatMessage = memo(function ChatMessage({
   isLocated = false,
   isDetailed = false,
   hasHead = false,
+  memberNames,
   onPreview,
   onOpenAgent,
   children,
@@ -108,7 +111,7 @@ export const ChatMessage = memo(function ChatMessage({
           {isExpert ? (
             <EnhancedText text={text} itemContextId={projectId} isDone allowTextSelection />
           ) : (
-            <TaggedText text={text} />
+            <TaggedText text={text} memberNames={memberNames} />
           )}
         </div>
       )}
@@ -123,7 +126,12 @@ export const ChatMessage = memo(function ChatMessage({
         return (
           <div key={file.url || file.file_id || fileName} className="orvex-work-message-file-row">
             {!isLinked && (
-              <button type="button" disabled={!url} onClick={() => onPreview({ name: fileName, url })}>
+              <button
+                type="button"
+                className="orvex-work-message-file"
+                disabled={!url}
+                onClick={() => onPreview({ name: fileName, url })}
+              >
                 <Icon name="file" size={18} />
                 {fileName}
               </button>
