@@ -26,10 +26,10 @@ async function post(path: string, params: object, source: Record<string, string>
   return recordOf(reply).messageBody ?? [];
 }
 
-export const postFundOperation = (path: string, params: object): Promise<unknown> =>
+const postFundOperation = (path: string, params: object): Promise<unknown> =>
   post(`/fundoperation${path}`, params, { 'X-Request-Source': 'zolt-stock' });
 
-export const postFundPage = (path: string, params: object): Promise<unknown> =>
+const postFundPage = (path: string, params: object): Promise<unknown> =>
   post(`/jfire/rest/fund-page${path}`, params, { 'x-request-source': 'qarn-app' });
 
 const recordsIn = (value: unknown): Fields[] => listOf(value).filter(isRecord);

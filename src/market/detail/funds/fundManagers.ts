@@ -28,7 +28,7 @@ export interface FundManager {
   awardCount: number;
 }
 
-export interface FundManagerCardData {
+interface FundManagerCardData {
   /** Returns of such a fund aren't shown. */
   isReits: boolean;
   managers: FundManager[];

@@ -23,7 +23,7 @@ export function periodStart(months: number, now = new Date()): string {
   return toUtcYmd(start);
 }
 
-export interface FundPerformanceSeries {
+interface FundPerformanceSeries {
   name: string;
   title: string;
   /** Oldest first. */
@@ -79,7 +79,7 @@ export const FUND_WEIGHTINGS = [
   { key: 'backward', labelKey: 'assetsFundWeightBackward' },
 ] as const;
 
-export interface NavPoint {
+interface NavPoint {
   /** 20240131. */
   day: string;
   close: number;

@@ -7,7 +7,7 @@ import type { FundPeriod } from '../quote/SecurityQuote';
 
 // What funds are worth, how they did, and in which words one speaks of them.
 
-export interface FundPriceCardData {
+interface FundPriceCardData {
   latestNav: number | null;
   /** Per cent. */
   growthRate: number | null;
@@ -17,12 +17,12 @@ export interface FundPriceCardData {
   navDate: string;
 }
 
-export type FundPeriodReturns = Record<FundPeriod, number | null> & { navDate: string };
+type FundPeriodReturns = Record<FundPeriod, number | null> & { navDate: string };
 
 /** What the reports write in place of a number that is missing. */
 const NO_NUMBER = 65_535;
 
-export function fundReportNumber(value: unknown): number | null {
+function fundReportNumber(value: unknown): number | null {
   const number = textOf(value) ? Number(value) : Number.NaN;
   return Math.abs(number) < 1e100 && number !== NO_NUMBER ? number : null;
 }

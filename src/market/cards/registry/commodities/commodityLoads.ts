@@ -22,7 +22,7 @@ const run = async (command: string, failure: string) =>
   reportRows(await reportGatewayCommand(command), failure);
 const lastMonth = () => [dayjs().subtract(30, 'day'), dayjs()].map((day) => day.format('YYYYMMDD'));
 
-export interface CommoditySeat {
+interface CommoditySeat {
   name: string;
   /** 0 to 1. */
   longRatio: number;

@@ -97,7 +97,7 @@ export const sameUnderlyingEtfs = forAccount(async (zoltCode: string) => {
     .filter(({ code }) => code);
 }, BRIEFLY);
 
-export interface EtfHolder {
+interface EtfHolder {
   holderName: string;
   holdingShares: number | undefined;
   holdingRatio: number | undefined;

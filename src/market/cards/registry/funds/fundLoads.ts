@@ -3,7 +3,7 @@ import { forAccount } from '~/app/net/forAccount';
 import { commandCode } from '~/market/data/client/commandCode';
 import { reportLanguage } from '~/market/data/api/reportGateway';
 import { fundNumber } from '../fundFigures';
-import { fundDetailOf, fundListOf, postFundPage } from '../fundPageClient';
+import { fundDetailOf, fundListOf, postFundPage } from './fundPageClient';
 
 const isFilled = (record: unknown) =>
   isRecord(record) && Object.values(record).some((value) => value !== null && value !== '');
