@@ -50,7 +50,7 @@ it('shows another view of what has been loaded without asking again', async () =
 
   await openOther(page, 'CU.SHF');
   const related = card(page, 'commodityRelatedAssets');
-  await related.getByText('CU2702.SHF').waitFor();
+  await related.getByText('CU2702.SHF').first().waitFor();
   // The cards above may still be asking for more.
   const askedForRelated = async () =>
     (await requests(REPORTS)).filter(({ body }) => /Related|Relative/.test(JSON.stringify(body))).length;

@@ -203,7 +203,9 @@ describe('valuation', () => {
   it('covers four weeks at least, with round ticks', () => {
     const days = fillFourWeeks(['2024-01-01', '2024-01-02', '2024-01-03']);
     expect([days.length, days[days.length - 1]]).toEqual([29, '2024-01-29']);
-    const ticks = valuationTicks([10.2, 14.8]);
-    expect(ticks.map(({ text }) => text)).toEqual(['9', '10', '11', '12', '13', '14', '15', '16']);
+    const ticksOf = (...values: number[]) => valuationTicks(values).map(({ text }) => text);
+    expect(ticksOf(10.2, 14.8)).toEqual(['9', '10', '11', '12', '13', '14', '15', '16']);
+    // Steps of 2.5 would look unequal without their half.
+    expect(ticksOf(10, 18)).toEqual(['7.5', '10.0', '12.5', '15.0', '17.5', '20.0']);
   });
 });

@@ -65,7 +65,8 @@ export function fillFourWeeks(dates: readonly string[]): readonly string[] {
 
 const STEPS = [1, 2, 2.5, 5, 10];
 
-const isInTenths = (value: number) => Math.abs(value * 10 - Math.round(value * 10)) < 1e-6;
+const isWhole = (value: number) => Math.abs(value - Math.round(value)) < 1e-6;
+const isInTenths = (value: number) => isWhole(10 * value);
 
 /** 12.5, but 12.53. */
 export const formatValuationValue = (value: number): string => value.toFixed(isInTenths(value) ? 1 : 2);
@@ -84,6 +85,6 @@ export function valuationTicks(values: readonly number[]): { value: number; text
     { length: Math.round((Math.ceil(high / step) * step - min) / step) + 1 },
     (_, place) => min + step * place,
   );
-  const digits = step >= 1 ? 0 : ticks.every(isInTenths) ? 1 : 2;
+  const digits = ticks.every(isWhole) ? 0 : ticks.every(isInTenths) ? 1 : 2;
   return ticks.map((value) => ({ value, text: value.toFixed(digits) }));
 }
