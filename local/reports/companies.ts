@@ -174,20 +174,24 @@ function peersOf(parameters: Parameters) {
   return [...companies, { col_1: '中位值', col_2: '', col_3: '中位值', [column]: middle?.[column] ?? null }];
 }
 
-const BROKERS: [zh: string, en: string][] = [
-  ['汇港证券', 'Harbour Securities'],
-  ['东岸国际', 'East Coast International'],
-  ['中环资本', 'Central Capital'],
-  ['维港证券', 'Victoria Securities'],
-  ['九龙证券', 'Kowloon Securities'],
-  ['太平山证券', 'Peak Securities'],
-  ['南湾证券', 'South Bay Securities'],
-  ['半岛证券', 'Peninsula Securities'],
-  ['北角证券', 'North Point Securities'],
-  ['西营证券', 'Sai Ying Securities'],
-  ['铜锣湾证券', 'Causeway Bay Securities'],
-  ['荃湾证券', 'Tsuen Wan Securities'],
-];
+/** Each place has a house of each kind. */
+const BROKERS = [
+  ['汇港', 'Harbour'],
+  ['东岸', 'East Coast'],
+  ['中环', 'Central'],
+  ['维港', 'Victoria'],
+  ['九龙', 'Kowloon'],
+  ['太平山', 'Peak'],
+  ['南湾', 'South Bay'],
+  ['半岛', 'Peninsula'],
+  ['北角', 'North Point'],
+  ['西营', 'Sai Ying'],
+  ['铜锣湾', 'Causeway Bay'],
+  ['荃湾', 'Tsuen Wan'],
+].flatMap(([zh, en]) => [
+  { zh: `${zh}证券`, en: `${en} Securities` },
+  { zh: `${zh}资本`, en: `${en} Capital` },
+]);
 
 /** What some bought the others sold; all of it is a part of what was traded in those days. */
 function brokersOf(parameters: Parameters) {
@@ -197,18 +201,16 @@ function brokersOf(parameters: Parameters) {
   const volume = pastDays(security)
     .slice(-days)
     .reduce((sum, day) => sum + day.volume, 0);
-  return ['1', '-1'].flatMap((direction) =>
-    BROKERS.map(([name, nameEn], index) => {
-      const share = 0.04 * chance(`${security.code} ${days} ${direction} ${name}`);
-      return {
-        UpdateDate: dateText(tradingDay(1)),
-        BrokerId: String(1000 + index),
-        BrokerName: parameters.lan === 'EN' ? nameEn : name,
-        Direction: direction,
-        NetShares: Math.round(volume * share) * Number(direction),
-      };
-    }).sort((one, other) => Math.abs(other.NetShares) - Math.abs(one.NetShares)),
-  );
+  return BROKERS.map(({ zh, en }, index) => {
+    const net = Math.round(0.08 * volume * (chance(`${security.code} ${days} ${zh}`) - 0.5));
+    return {
+      UpdateDate: dateText(tradingDay(1)),
+      BrokerId: String(1000 + index),
+      BrokerName: parameters.lan === 'EN' ? en : zh,
+      Direction: net > 0 ? '1' : '-1',
+      NetShares: net,
+    };
+  }).sort((one, other) => Math.abs(other.NetShares) - Math.abs(one.NetShares));
 }
 
 /** What companies earn, with what, and who trades their shares. */

@@ -19,6 +19,8 @@ type Sized = Omit<PlacedWord, 'x' | 'y'>;
 const [SMALLEST, STEPS] = [11, 14];
 const LEAST_FONT = 8;
 const AIR = 12;
+/** Further apart they would be no cloud. */
+const MOST_STRETCH = 1.5;
 
 /** Latin letters are about half as wide as Chinese ones. */
 const estimate = (text: string, fontSize: number) =>
@@ -54,6 +56,20 @@ const overlaps = (one: PlacedWord, other: PlacedWord) =>
   Math.abs(one.x - other.x) * 2 < one.width + other.width &&
   Math.abs(one.y - other.y) * 2 < one.height + other.height;
 
+/** Moves words that stand close around the middle apart, as far as the area reaches. */
+function spread(words: PlacedWord[], width: number, height: number): PlacedWord[] {
+  const [middleX, middleY] = [width / 2, height / 2];
+  const stretchX = Math.min(...words.map((word) => (middleX - word.width / 2) / Math.abs(word.x - middleX)));
+  const stretchY = Math.min(...words.map((word) => (middleY - word.height / 2) / Math.abs(word.y - middleY)));
+  const apart = (place: number, middle: number, stretch: number) =>
+    middle + (place - middle) * Math.min(MOST_STRETCH, stretch);
+  return words.map((word) => ({
+    ...word,
+    x: apart(word.x, middleX, stretchX),
+    y: apart(word.y, middleY, stretchY),
+  }));
+}
+
 /** From the middle outwards, the heaviest first; null when one finds no room. */
 function spiral(words: Sized[], width: number, height: number): PlacedWord[] | null {
   const placed: PlacedWord[] = [];
@@ -75,7 +91,7 @@ function spiral(words: Sized[], width: number, height: number): PlacedWord[] | n
     if (!found) return null;
     placed.push(found);
   }
-  return placed;
+  return spread(placed, width, height);
 }
 
 /** Row by row, for words that leave no room for a spiral. */
