@@ -105,8 +105,8 @@ it('offers well-known securities to whoever follows none', async () => {
   await control('user', { id: 'chen.hao' });
   await control('faults', [{ match: '/Mob.Qarn.Web/api/getStockRankingBySectors', status: 500 }]);
   const page = await open({ route: '/stockHome' });
-  await page.waitForSelector('.watchlist-recommendation:has-text("腾讯控股")');
-  expect(await page.locator('.watchlist-recommendation').count()).toBe(9);
+  await page.getByRole('button', { name: '腾讯控股' }).waitFor();
+  expect(await page.locator('.watchlist-recommendations .quote-card').count()).toBe(9);
   await page.click('text=一键添加');
   await expect.poll(() => names(page)).toHaveLength(9);
   const [[, addition], ...others] = await writes();

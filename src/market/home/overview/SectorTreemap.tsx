@@ -17,10 +17,7 @@ const TWO_LINES = 30;
 
 const percent = (number: number) => `${number.toFixed(2)}%`;
 
-export const SectorTreemapPanel = memo(function SectorTreemapPanel({
-  sectors,
-  onOpen,
-}: SectorTreemapPanelProps) {
+const SectorTreemapPanel = memo(function SectorTreemapPanel({ sectors, onOpen }: SectorTreemapPanelProps) {
   const tiles = useMemo(() => layoutSectorTiles(sectors), [sectors]);
   return (
     <div className="sector-treemap">

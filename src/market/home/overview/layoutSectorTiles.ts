@@ -33,7 +33,7 @@ const LEAST_MAXIMUM = 0.0001;
 const sumOf = (numbers: readonly number[]) => numbers.reduce((sum, number) => sum + number, 0);
 
 /** Where a list falls into two halves of about the same weight. */
-export function balancedSplitIndex(weights: readonly number[]): number {
+function balancedSplitIndex(weights: readonly number[]): number {
   const sum = sumOf(weights);
   if (sum <= 0 || weights.length <= 1) return 1;
   let best = { cut: 1, distance: Infinity };
@@ -47,7 +47,7 @@ export function balancedSplitIndex(weights: readonly number[]): number {
 }
 
 /** Halves a box along its longer side, and each half again, until every weight has its own. */
-export function splitTreemapRects(
+function splitTreemapRects(
   weights: readonly number[],
   x: number,
   y: number,
@@ -77,11 +77,7 @@ export function splitTreemapRects(
  * Three columns of two tiles. The heaviest stands over the lightest and so on: all columns become about as wide, and
  * the names find room.
  */
-export function sixTileLayout(
-  sectors: readonly WeightedSector[],
-  width: number,
-  height: number,
-): SectorRect[] {
+function sixTileLayout(sectors: readonly WeightedSector[], width: number, height: number): SectorRect[] {
   const sorted = [...sectors].sort((a, b) => b.weight - a.weight);
   const total = sumOf(sorted.map(({ weight }) => weight));
   let x = 0;
@@ -98,11 +94,7 @@ export function sixTileLayout(
   });
 }
 
-export function arrangeSectorRects(
-  sectors: readonly WeightedSector[],
-  width: number,
-  height: number,
-): SectorRect[] {
+function arrangeSectorRects(sectors: readonly WeightedSector[], width: number, height: number): SectorRect[] {
   if (sectors.length === 0 || width <= 0 || height <= 0) return [];
   if (sectors.length === 6) return sixTileLayout(sectors, width, height);
   const sorted = [...sectors].sort((a, b) => b.weight - a.weight);

@@ -6,6 +6,8 @@ import './QuoteCard.css';
 
 interface QuoteCardProps {
   name: ReactNode;
+  /** For screen readers, where all that the card shows would be too much. */
+  label?: string;
   /** What the price is for. */
   unit?: string;
   /** Ready to show: decimals differ from market to market. */
@@ -28,6 +30,7 @@ interface QuoteCardProps {
 /** A security among others of its kind. */
 export function QuoteCard({
   name,
+  label,
   unit,
   price,
   splitsPrice = false,
@@ -41,7 +44,7 @@ export function QuoteCard({
 }: QuoteCardProps) {
   const [whole, decimals] = splitsPrice ? price.split('.') : [price];
   return (
-    <button type="button" className="quote-card" onClick={onOpen}>
+    <button type="button" className="quote-card" aria-label={label} onClick={onOpen}>
       <span className="quote-card__name">{name}</span>
       {unit && <span className="quote-card__unit">{unit}</span>}
       <TrendText trend={trend} className="quote-card__price">

@@ -10,6 +10,8 @@ import { Sparkline } from '~/market/data/trend/Sparkline';
 import { useStockTrend } from '~/market/data/trend/useStockTrend';
 import { Button } from '~/ui/controls/Button';
 import { useLoad } from '~/ui/load/useLoad';
+import { QuoteCard } from '../panes/QuoteCard';
+import '../panes/QuoteCards.css';
 import { formatWatchlistCell, parseSignedNumber } from './formatWatchlistCell';
 import { securityNameOf } from './securityNameOf';
 import './WatchlistRecommendations.css';
@@ -55,22 +57,19 @@ function RecommendationCard({ item, onOpen }: { item: Item; onOpen: () => void }
   const name = securityNameOf(item);
   const trend = trendOf(quotePercent);
   return (
-    <button
-      type="button"
-      className={`watchlist-recommendation is-${trend}`}
-      aria-label={name ? `${name} ${code}` : code}
-      onClick={onOpen}
+    <QuoteCard
+      name={name || NO_VALUE}
+      label={name ? `${name} ${code}` : code}
+      price={formatWatchlistCell(quotePrice, { kind: 'price' })}
+      changes={[
+        formatWatchlistCell(quoteChange, { kind: 'price', isSigned: true }),
+        formatWatchlistCell(quotePercent, { kind: 'percent', isSigned: true }),
+      ]}
+      trend={trend}
+      onOpen={onOpen}
     >
-      <b className="watchlist-recommendation__name">{name || NO_VALUE}</b>
-      <b className="watchlist-recommendation__price">{formatWatchlistCell(quotePrice, { kind: 'price' })}</b>
-      <span className="watchlist-recommendation__change">
-        <span>{formatWatchlistCell(quoteChange, { kind: 'price', isSigned: true })}</span>
-        <span>{formatWatchlistCell(quotePercent, { kind: 'percent', isSigned: true })}</span>
-      </span>
-      <span className="watchlist-recommendation__line">
-        <RecommendationSparkline code={code} trend={trend} />
-      </span>
-    </button>
+      <RecommendationSparkline code={code} trend={trend} />
+    </QuoteCard>
   );
 }
 
@@ -92,7 +91,7 @@ export function WatchlistRecommendations({ isSaving, onAddAll }: WatchlistRecomm
     <div className="watchlist-recommendations">
       <h2>{t('assetsWatchlistRecommended')}</h2>
       {codes.length ? (
-        <div className="watchlist-recommendations__cards">
+        <div className="quote-cards">
           {mergeLiveQuotes(items, rows).map((item) => (
             <RecommendationCard key={item.code} item={item} onOpen={() => openSecurity(item.code, codes)} />
           ))}

@@ -14,7 +14,7 @@ interface WatchlistChange {
 }
 
 /** What the service says against a change, else the words for its failure. */
-export function checkWatchlistReply(reply: unknown, failure: string): void {
+function checkWatchlistReply(reply: unknown, failure: string): void {
   const { success, message } = parseSectorReply(reply);
   if (!success) throw new Error(message || failure);
 }

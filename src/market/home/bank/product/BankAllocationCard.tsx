@@ -7,7 +7,7 @@ import type { Allocation } from './loadBankProductDetail';
 const COLORS = CHART_PALETTE.slice(0, 8);
 
 /** Parts of the whole; the services' per cents needn't come to a hundred. */
-export function allocationShares(rows: readonly Allocation[], field: 'before' | 'after') {
+function allocationShares(rows: readonly Allocation[], field: 'before' | 'after') {
   const held = rows.map(({ name, [field]: ratio }) => ({ name, ratio: ratio ?? 0 }));
   const parts = held.filter(({ ratio }) => ratio > 0);
   const sum = parts.reduce((total, { ratio }) => total + ratio, 0);

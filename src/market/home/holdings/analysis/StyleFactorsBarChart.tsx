@@ -10,7 +10,7 @@ import { symmetricAxisScale } from './symmetricAxisScale';
 /** Ten names stand side by side on a phone: longer ones take two lines. */
 const inLines = (name: string) => (name.length > 2 ? `${name.slice(0, 2)}\n${name.slice(2)}` : name);
 
-export function buildStyleFactorsOption(
+function buildStyleFactorsOption(
   factors: readonly StyleFactorExposure[],
   { text3, line }: ThemeColours,
 ): ChartOption {

@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
 import { useLoad } from '~/ui/load/useLoad';
 import '../marketPanes.css';
-import { PaneDayLine, type PaneLook } from '../PaneSparkline';
-import { QuoteCard } from '../QuoteCard';
+import { MemberCard } from '../MemberCard';
+import type { PaneLook } from '../PaneSparkline';
 import { QuoteCards } from '../QuoteCards';
 import { RankTabs } from '../RankTabs';
-import { commodityPriceText, loadSectorMembers, memberQuote, signedText } from '../sectorMembers';
+import { loadSectorMembers } from '../sectorMembers';
 import { useLiveIndexMap } from '../useLiveIndexMap';
 import { useOpenFromList } from '../useOpenFromList';
 import { COMMODITY_GROUPS, type CommodityGroup } from './commodityGroups';
@@ -44,24 +44,17 @@ export function CommodityPane({ active = true }: { active?: boolean }) {
       />
       {sections.map(({ titleKey, sector }, place) => (
         <QuoteCards key={sector} title={t(titleKey)}>
-          {lists?.[place]?.map((member) => {
-            const { code, name, price, change, changeRateText, trend } = memberQuote(
-              member,
-              live.get(member.code),
-            );
-            return (
-              <QuoteCard
-                key={code}
-                name={name}
-                price={commodityPriceText(price)}
-                changes={[signedText(change, 2), changeRateText]}
-                trend={trend}
-                onOpen={() => openFromList(code, lists[place], '商品市场')}
-              >
-                <PaneDayLine code={code} market="commodity" trend={trend} active={active} look={LOOK} />
-              </QuoteCard>
-            );
-          })}
+          {lists?.[place]?.map((member) => (
+            <MemberCard
+              key={member.code}
+              member={member}
+              live={live.get(member.code)}
+              market="commodity"
+              active={active}
+              look={LOOK}
+              onOpen={() => openFromList(member.code, lists[place], '商品市场')}
+            />
+          ))}
         </QuoteCards>
       ))}
     </div>

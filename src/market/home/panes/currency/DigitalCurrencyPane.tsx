@@ -5,10 +5,10 @@ import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
 import { useLoad } from '~/ui/load/useLoad';
 import type { Listed } from '../listed';
 import '../marketPanes.css';
-import { PaneDayLine, type PaneLook } from '../PaneSparkline';
-import { QuoteCard } from '../QuoteCard';
+import { MemberCard } from '../MemberCard';
+import type { PaneLook } from '../PaneSparkline';
 import { QuoteCards } from '../QuoteCards';
-import { loadSectorMembers, memberQuote, type SectorMember, signedText } from '../sectorMembers';
+import { loadSectorMembers, type SectorMember, signedText } from '../sectorMembers';
 import { useLiveIndexMap } from '../useLiveIndexMap';
 import { useOpenFromList } from '../useOpenFromList';
 import {
@@ -63,30 +63,19 @@ export function DigitalCurrencyPane({ active = true }: { active?: boolean }) {
         .filter(({ items }) => items.length)
         .map(({ titleKey, items }) => (
           <QuoteCards key={titleKey} title={t(titleKey)}>
-            {items.map((item) => {
-              const { code, name, price, change, changeRateText, trend } = memberQuote(
-                item,
-                live.get(item.code),
-              );
-              return (
-                <QuoteCard
-                  key={code}
-                  name={name}
-                  price={currencyPriceText(price)}
-                  changes={[changeText(change), changeRateText]}
-                  trend={trend}
-                  onOpen={() => open(code, items)}
-                >
-                  <PaneDayLine
-                    code={code}
-                    market={securityMarketOf(undefined, code)}
-                    trend={trend}
-                    active={active}
-                    look={LOOK}
-                  />
-                </QuoteCard>
-              );
-            })}
+            {items.map((item) => (
+              <MemberCard
+                key={item.code}
+                member={item}
+                live={live.get(item.code)}
+                priceText={currencyPriceText}
+                changeText={changeText}
+                market={securityMarketOf(undefined, item.code)}
+                active={active}
+                look={LOOK}
+                onOpen={() => open(item.code, items)}
+              />
+            ))}
           </QuoteCards>
         ))}
       {CURRENCY_STOCK_SECTIONS.map(({ titleKey, sector }) => (

@@ -19,7 +19,7 @@ export interface BestBankRate extends BankRateQuote {
 export type PriceType = 1 | 4;
 
 /** Each bank's price; fails when the report can't be had. */
-export async function loadForexPriceOverview(
+async function loadForexPriceOverview(
   currency: string,
   type: PriceType,
   date: string,

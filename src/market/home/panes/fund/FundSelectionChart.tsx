@@ -3,8 +3,11 @@ import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
 import './FundSelectionChart.css';
 import { buildFundChart, FUND_CHART, FUND_SERIES, type FundSelection } from './fundSelectionModel';
 
-/** From there on the readings stand left of the crosshair. */
-const FAR_RIGHT = 0.62;
+/** The readings stand over the crosshair, near the edges of the chart beside it. */
+const tipSide = (place: number) => {
+  if (place > 0.62) return 'is-before';
+  return place < 0.38 ? 'is-behind' : '';
+};
 
 /** How the selection did against the usual fund; a finger on it reads a day. */
 export function FundSelectionChart({ data }: { data?: FundSelection }) {
@@ -76,7 +79,7 @@ export function FundSelectionChart({ data }: { data?: FundSelection }) {
               );
             })}
             <div
-              className={`fund-selection-chart__tip ${place > FAR_RIGHT ? 'is-before' : ''}`}
+              className={`fund-selection-chart__tip ${tipSide(place)}`}
               style={{ left: `${place * 100}%` }}
             >
               <b>{data.dates[index]?.slice(0, 10)}</b>

@@ -6,18 +6,12 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
 import '../marketPanes.css';
-import {
-  PaneDayLine,
-  type PaneLook,
-  PaneTwoDayLine,
-  placesInTurn,
-  type PlaceMinutes,
-} from '../PaneSparkline';
-import { QuoteCard } from '../QuoteCard';
+import { MemberCard } from '../MemberCard';
+import { type PaneLook, PaneTwoDayLine, placesInTurn, type PlaceMinutes } from '../PaneSparkline';
 import { QuoteCards } from '../QuoteCards';
 import { type RankLineProps, RankTable } from '../RankTable';
 import { RankTabs } from '../RankTabs';
-import { commodityPriceText, memberQuote, type MemberQuote, signedText } from '../sectorMembers';
+import { commodityPriceText, memberQuote, type MemberQuote } from '../sectorMembers';
 import { useLiveIndexMap } from '../useLiveIndexMap';
 import { useOpenFromList } from '../useOpenFromList';
 import { loadGoldTheme, METAL_RANK_TABS, type MetalRank, rankGoldTheme } from './goldTheme';
@@ -94,32 +88,19 @@ export function MetalsPane({ active = true }: { active?: boolean }) {
     <div className="market-pane">
       {METAL_SECTIONS.map(({ key, titleKey, items, units }) => (
         <QuoteCards key={key} title={t(titleKey)}>
-          {items.map((item) => {
-            const { code, name, price, change, changeRateText, trend } = memberQuote(
-              item,
-              live.get(item.code),
-            );
-            return (
-              <QuoteCard
-                key={code}
-                name={name}
-                unit={units[code] ?? '\u3000'}
-                price={commodityPriceText(price)}
-                changes={[signedText(change, 2), changeRateText]}
-                trend={trend}
-                onOpen={() => openFromList(code, METAL_LIST, '黄金市场')}
-              >
-                <PaneDayLine
-                  code={code}
-                  market="commodity"
-                  trend={trend}
-                  active={active}
-                  look={CARD_LOOK}
-                  place={placeMetalMinutes}
-                />
-              </QuoteCard>
-            );
-          })}
+          {items.map((item) => (
+            <MemberCard
+              key={item.code}
+              member={item}
+              live={live.get(item.code)}
+              unit={units[item.code] ?? '\u3000'}
+              market="commodity"
+              active={active}
+              look={CARD_LOOK}
+              place={placeMetalMinutes}
+              onOpen={() => openFromList(item.code, METAL_LIST, '黄金市场')}
+            />
+          ))}
         </QuoteCards>
       ))}
       <GoldThemeRanking

@@ -15,7 +15,7 @@ import { useOpenFromList } from '../useOpenFromList';
 import { US_ETFS, US_INDICES, usPriceText } from './usRows';
 import { UsStockRanking } from './UsStockRanking';
 
-export const buildUsSparkline: BuildLine = (points, code) => {
+const buildUsSparkline: BuildLine = (points, code) => {
   const market = chartMarketKey(securityMarketOf(undefined, code), code);
   return buildMinuteLine(points, {
     slotOf: (time) => slotIndexOfTime(time, market, code),

@@ -27,7 +27,7 @@ async function findLeader(board: UsBoard): Promise<UsQuoteRow | null> {
 }
 
 /** The strongest member of each board; a board whose lookup fails has none. */
-export async function findLeaders(boards: readonly UsBoard[]): Promise<Leaders> {
+async function findLeaders(boards: readonly UsBoard[]): Promise<Leaders> {
   const found = await Promise.all(boards.map((board) => findLeader(board).catch(() => null)));
   return new Map(
     boards.flatMap(({ zoltCode }, place) => {
