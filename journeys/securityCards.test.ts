@@ -22,17 +22,12 @@ const hasPrice = (page: Page) => page.waitForSelector('.detail-price__price');
 it('shows another view of what has been loaded without asking again', async () => {
   const page = await openWhole('00700.HK');
   const composition = card(page, 'mainComposition');
-  await composition.getByRole('tab', { name: '按产品' }).waitFor();
-  const before = (await requests(COMPANIES)).filter(({ body }) =>
-    String(body).includes('Composition'),
-  ).length;
+  await composition.getByText('营业收入').waitFor();
   await composition.getByRole('tab', { name: '按地区' }).tap();
-  await composition.locator('[aria-selected="true"]', { hasText: '按地区' }).waitFor();
-  const after = (await requests(COMPANIES)).filter(({ body }) => String(body).includes('Composition')).length;
-  expect(after).toBe(before);
+  await composition.getByText('地区分类').waitFor();
+  expect(await requests(`${COMPANIES}/HKKv9.F.SalesSegments`)).toHaveLength(1);
 
   // The whole of the ring is what the company reports as its revenue of that half year.
-  await composition.getByText('营业收入').waitFor();
   const [whole] = /[\d,.]+亿/.exec(await composition.innerText()) ?? [];
   const indicators = card(page, 'keyIndicators');
   await indicators.getByRole('tab', { name: '营业总收入' }).tap();
