@@ -24,10 +24,10 @@ export interface DayPath {
 }
 
 /** How far prices of a kind go on an ordinary day. */
-function restlessness({ kind }: Security): number {
+function restlessness({ kind, name }: Security): number {
   if (kind === 'money') return 0;
   if (kind === 'bank') return 0.0003;
-  if (kind === 'forex' || kind === 'fundindex') return 0.002;
+  if (kind === 'forex' || kind === 'fundindex' || (kind === 'fund' && name.includes('债'))) return 0.002;
   if (/^(index|industry|theme)/.test(kind)) return 0.008;
   return 0.016;
 }
