@@ -73,17 +73,19 @@ export function useChatScroll(options: ChatScroll) {
     };
   }, [list, content, scope, scopeKey, isShown, target]);
 
-  const knownFocus = useRef(focusKey);
+  const known = useRef({ inputId: '', focusKey });
   useEffect(() => {
     const [box, inner] = [list.current, content.current];
     if (!isShown || !box || !inner || target) return undefined;
     const scroll = listScroll(box);
     const card = inputId && box.querySelector(`[data-work-clarify-input="${CSS.escape(inputId)}"]`);
+    const earlier = known.current;
+    known.current = { inputId: card ? inputId : '', focusKey };
     if (!card) return scroll.follow(inner);
-    // It stands in place of the message box: nothing that comes meanwhile pushes it out of sight.
-    const isWanted = knownFocus.current !== focusKey || !scope.has(scopeKey);
-    knownFocus.current = focusKey;
-    if (isWanted) scroll.hold(inner, () => scroll.moveTo(scroll.topOf(card)));
+    // It stands in place of the message box: nothing that comes meanwhile pushes it out of sight. Who reads elsewhere
+    // isn't taken there, unless he has asked for it or has just dealt with another one.
+    const isAsked = earlier.focusKey !== focusKey || (earlier.inputId && earlier.inputId !== inputId);
+    if (isAsked || !scope.has(scopeKey)) scroll.hold(inner, () => scroll.moveTo(scroll.topOf(card)));
     return undefined;
   }, [list, content, scope, scopeKey, isShown, target, inputId, focusKey]);
 

@@ -167,7 +167,7 @@ export function ClarifyCard({
             : hasFailed
               ? t('work.clarifyRetry')
               : t('work.clarifyContinue')}
-          {!busy && !hasFailed && <Icon name="next" size={16} />}
+          {!busy && !hasFailed && <span aria-hidden="true">→</span>}
         </Button>
       </footer>
       <button type="button" className="orvex-work-clarify__later" disabled={busy} onClick={onDismiss}>
