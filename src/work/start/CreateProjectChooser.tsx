@@ -3,7 +3,7 @@ import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import './CreateProjectChooser.css';
 
-export type CreationWay = 'manual' | 'conversation';
+type CreationWay = 'manual' | 'conversation';
 
 interface CreateProjectChooserProps {
   visible: boolean;

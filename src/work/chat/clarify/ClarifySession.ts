@@ -5,7 +5,7 @@ import type { ClarifyDraft } from './clarifyAnswers';
 import type { ClarifyReply } from './ClarifyTask';
 
 /** A reply on its way, or the last one that failed: the same answers go out under the same id. */
-export interface ClarifyOperation {
+interface ClarifyOperation {
   fingerprint: string;
   busy: boolean;
   payload: ClarifyReply;

@@ -8,7 +8,7 @@ import type {
   WorkTask,
 } from '../../data/records/WorkRecords';
 
-export interface ClarifyOption {
+interface ClarifyOption {
   value: string;
   label: string;
   description: string;

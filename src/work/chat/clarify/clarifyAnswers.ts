@@ -9,7 +9,7 @@ export interface ClarifyDraft {
   otherSelected?: boolean[];
 }
 
-export interface QuestionView {
+interface QuestionView {
   answers: string[];
   otherText: string;
   otherSelected: boolean;

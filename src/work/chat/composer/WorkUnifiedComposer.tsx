@@ -47,7 +47,7 @@ export interface ComposedMessage {
   draft: WorkComposerDraft & { submission: WorkComposerSubmission };
 }
 
-export interface WorkComposerProps {
+interface WorkComposerProps {
   projectId: string;
   /** Each place has a draft of its own. */
   draftKey?: string;

@@ -22,7 +22,7 @@ const isOrvex = ({ name = '', sendName = '' }: ComposerExpert) =>
   [name, sendName].some((one) => /^(zolt\s*)?orvex$/i.test(one.trim()));
 
 /** Who of a project's members can be addressed; Orvex leads unless the user wants somebody else. */
-export function scopeMembers(agents: readonly ProjectMember[], everybody: readonly ProjectMember[]) {
+function scopeMembers(agents: readonly ProjectMember[], everybody: readonly ProjectMember[]) {
   const rows = mergeProjectAgents(agents, everybody)
     .filter(({ id, enabled, sendName }) => id && enabled !== false && sendName)
     .map(

@@ -4,7 +4,7 @@ import { assertWorkIdentity, currentWorkIdentity, type WorkIdentitySnapshot } fr
 import { invalidateReadMarks } from '../requests/workRequestCache';
 import { canRefreshUnread } from './unreadCounts';
 
-export interface UnreadEntry {
+interface UnreadEntry {
   /** The service's last word; of the whole area, or of one chat. */
   data: unknown;
   error: unknown;

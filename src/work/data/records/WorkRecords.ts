@@ -33,7 +33,7 @@ export interface ProjectMember {
   enabled?: boolean;
 }
 
-export type WorkTaskStatus =
+type WorkTaskStatus =
   | 'pending_assignment'
   | 'queued'
   | 'running'

@@ -19,7 +19,7 @@ export type WorkRole = (typeof WORK_ROLES)[number];
 /** Where nothing can be stored, a choice holds as long as the page is open. */
 const unstored = new Map<string, string>();
 
-export const workRoleKey = (userId: string | undefined): string | null =>
+const workRoleKey = (userId: string | undefined): string | null =>
   userId ? `orvex_work_role:v2:${encodeURIComponent(userId)}` : null;
 
 export function readWorkRole(userId: string | undefined): string | null {

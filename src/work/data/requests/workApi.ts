@@ -36,7 +36,7 @@ interface FileFilter {
   before?: string;
 }
 
-export interface SentMessage {
+interface SentMessage {
   text: string;
   files?: readonly MessageFile[];
   kind?: string;

@@ -58,7 +58,7 @@ function failureOf(reply: unknown, status: number): WorkApiError {
 }
 
 /** Headers by which services know the session. */
-export function workSessionHeaders(): Record<string, string> {
+function workSessionHeaders(): Record<string, string> {
   const session = resolveSessionId();
   return session ? { 'zolt.sessionid': session, zoltsessionid: session } : {};
 }

@@ -4,7 +4,7 @@ import { isRecord, recordOf } from '~/app/base/records/read';
 import { openOrvexPage } from '~/app/host/hostBridge';
 import { closeIndependentPage } from '~/app/host/navigation/pageNavigation';
 
-export interface OpenWorkOptions {
+interface OpenWorkOptions {
   state?: object;
   /** False keeps it within the application. */
   native?: boolean;

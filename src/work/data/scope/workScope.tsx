@@ -59,7 +59,7 @@ export function setScopeValue(map: ScopeMap, key: string, value: unknown): void 
   for (const listener of listeners.get(map) ?? []) listener(key);
 }
 
-export function subscribeScope(map: ScopeMap, listener: (key: string) => void): () => void {
+function subscribeScope(map: ScopeMap, listener: (key: string) => void): () => void {
   const all = listeners.get(map) ?? new Set();
   listeners.set(map, all.add(listener));
   return () => {
