@@ -74,7 +74,9 @@ export function ExpertsSections() {
           }
           hint={count > 0 && t('ExpertFeaturedNote')}
         />
-        {count === 0 && <LoadState of={loaded} empty={t('ExpertFeaturedEmpty')} />}
+        {count === 0 && (
+          <LoadState of={loaded} failed={t('work.loadFailed')} empty={t('ExpertFeaturedEmpty')} />
+        )}
         <div ref={list} className="orvex-experts-list">
           {experts.map((expert) => (
             <ExpertCard
