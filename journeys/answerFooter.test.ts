@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { answered, ask } from './conversation';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -14,11 +14,11 @@ it('keeps a complaint that could not be sent, and sends it on the second try', a
 
   await control('faults', [{ match: '/api/feedback/submit', status: 500, times: 1 }]);
   await page.getByRole('button', { name: '提交反馈' }).tap();
-  await page.getByText('反馈失败,请重试').waitFor();
+  await toast(page, '反馈失败,请重试');
   expect(await page.getByLabel('详细说明').inputValue()).toBe('市盈率不对');
 
   await page.getByRole('button', { name: '提交反馈' }).tap();
-  await page.getByText('反馈提交成功').waitFor();
+  await toast(page, '反馈提交成功');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await page.locator('.is-active[name=dislike]').count()).toBe(1);
   const [first, second] = await requests('/api/feedback/submit');
@@ -36,7 +36,7 @@ it('copies an answer without the marks of its sources and with the reminder', as
   await ask(page, '引用示例');
   await answered(page);
   await page.locator('[name=copy]').tap();
-  await page.getByText('已复制').waitFor();
+  await toast(page, '已复制');
   const copied = await page.evaluate(() =>
     String(window.__localHost.calls.find(({ member }) => member === 'pasteboard')?.args[0]),
   );

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { attach } from './conversation';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 
 const { open, control } = useWorld();
 
@@ -24,7 +24,7 @@ it('sends files with their question and lets them go when the answer begins', as
   expect(await page.isDisabled(SEND)).toBe(true);
   await files.getByText('DOCX · ').waitFor();
   await attach(page, 'c', 'd', 'e', 'f');
-  await page.getByText('最多上传五个文件').waitFor();
+  await toast(page, '最多上传五个文件');
   expect(await files.count()).toBe(2);
 
   // The agent takes its time before the first event.
@@ -52,7 +52,7 @@ it('refuses the 10,000th character and leaves the caret where it was', async () 
     BOX,
   );
   await page.keyboard.type('y');
-  await page.locator('.adm-toast-main', { hasText: '最多可输入10000个字符' }).waitFor();
+  await toast(page, '最多可输入10000个字符');
   await page.keyboard.press('Backspace');
   await page.keyboard.type('y');
   expect((await text(page)).slice(0, 6)).toBe('xxxxyx');

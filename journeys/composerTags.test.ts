@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 import { drawOwnScreen } from './ownScreen';
 
 const { open, control, requests } = useWorld();
@@ -256,6 +256,6 @@ it('lets the debug mode choose how hard the agent thinks', async () => {
   await control('faults', [{ match: PERSONALISATION, method: 'POST', status: 500 }]);
   await trigger.click();
   await page.getByRole('button', { name: '深度 思考' }).click();
-  await page.getByText('模型思考强度保存失败，请重试').waitFor();
+  await toast(page, '模型思考强度保存失败，请重试');
   expect(await trigger.textContent()).toBe('标准');
 });

@@ -2,11 +2,9 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { sampleFile } from '../local/agent/files/samples';
 import { answered, ask } from './conversation';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
-
-const toast = (page: Page, text: string) => page.getByText(text, { exact: true }).waitFor();
 
 async function importFiles(page: Page, ...names: string[]): Promise<void> {
   const chooser = page.waitForEvent('filechooser');

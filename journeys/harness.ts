@@ -96,3 +96,7 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
 
   return { open, control, requests, address: () => `http://localhost:${server.port}${BASE}` };
 }
+
+/** Waits for a few words over the page. They stand there twice: screen readers have them from elsewhere. */
+export const toast = (page: Page, text: string): Promise<void> =>
+  page.locator('.adm-toast-main', { hasText: text }).waitFor();

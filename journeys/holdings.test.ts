@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { useWorld, type PageOptions } from './harness';
+import { type PageOptions, toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -86,7 +86,7 @@ it('shows another currency, and keeps a portfolio that could not be deleted', as
   await control('faults', [{ match: `${PMS}/portfolio/delete`, status: 500 }]);
   await button(page, '删除组合 现金组合').click();
   await button(page, '删除').click();
-  await page.getByText('删除失败，请稍后重试').waitFor();
+  await toast(page, '删除失败，请稍后重试');
   await control('faults', []);
   await button(page, '删除组合 现金组合').click();
   await button(page, '删除').click();

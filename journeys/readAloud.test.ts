@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered, ask } from './conversation';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -27,7 +27,7 @@ it('reads an answer aloud, stops, and reads the next ones by itself when asked t
   await speaking.waitFor({ state: 'detached' });
 
   await page.getByLabel('自动朗读回答').tap();
-  await page.getByText('已开启自动朗读').waitFor();
+  await toast(page, '已开启自动朗读');
   // The last answer is complete: it is read at once, until the next question.
   await speaking.waitFor();
   await ask(page, '宁德时代呢');

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -47,7 +47,7 @@ it('takes a short hold for a slip, and sends what a longer one says', async () =
   const { page, finger } = await openVoice();
   await finger.press();
   await finger.lift();
-  await page.getByText('说话时间太短').waitFor();
+  await toast(page, '说话时间太短');
   expect(await page.locator('.pop-voice2text').count()).toBe(0);
 
   await speak(page, finger);
