@@ -238,9 +238,11 @@ export function ChatInputBox(props: ChatInputBoxProps) {
                     setVoiceByKey(!!document.activeElement?.matches('.composer-mode-switch'));
                     if (!isBusy) switchMode('voice', { isChosen: true });
                   }}
-                  onHeightChange={({ scrollHeight, lineHeight }) =>
-                    setHigh(scrollHeight > MANY_ROWS * lineHeight)
-                  }
+                  onHeightChange={({ scrollHeight, lineHeight }) => {
+                    const isNowHigh = scrollHeight > MANY_ROWS * lineHeight;
+                    // Even setting what is set would draw the box once more for each key.
+                    if (isNowHigh !== isHigh) setHigh(isNowHigh);
+                  }}
                   onFullscreen={
                     isHigh && text.length > MANY_CHARACTERS ? () => setFullscreen(true) : undefined
                   }

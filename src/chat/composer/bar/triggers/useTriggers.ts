@@ -31,7 +31,8 @@ export function useTriggers({ text, isInline, isPaused, mayOpen, onOpen }: Trigg
       trackOpening(trigger.kind, isInline);
       onOpen();
     }
-    setOpen(trigger);
+    // Nearly every key finds none: setting that anew would draw the box once more.
+    if (trigger || open) setOpen(trigger);
   };
   /** The text stands as it is: its signs are no commands. */
   const settle = (value: string) => {
