@@ -1,8 +1,16 @@
 import { translate } from '~/i18n/translate';
 import { dualAxisScale } from '~/market/cards/charts/axisScale';
-import { INWARD, legendBelow, orGap, OUTWARD, threeDates, valueAxis } from '~/market/cards/charts/chartParts';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
+import {
+  dayTooltip,
+  figureText,
+  INWARD,
+  legendBelow,
+  orGap,
+  OUTWARD,
+  threeDates,
+  valueAxis,
+} from '~/market/cards/charts/chartParts';
+import { PLOT } from '~/ui/charts/chartStyle';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import type { ThemeColours } from '~/ui/charts/useThemeColours';
 import type { EtfShareChange } from './etfLoads';
@@ -25,7 +33,6 @@ export function buildEtfShareChartOption(
   const shares = rows.map((row) => orGap(row.shares, divisor));
   // Without zero on it, the smallest bar would vanish.
   const { left, right } = dualAxisScale([0, ...net], shares, 3);
-  const byDate = new Map(rows.map(({ date }, index) => [date, index]));
   const label = (value: number) => (Number.isInteger(value) ? value : value.toFixed(1)) + unit;
   const names = ['NetPurchase', 'NetRedemption', 'Scale'].map((name) => translate(`assetsEtfShare${name}`));
   const bars = (name: string, color: string, shows: (value: number) => boolean) => ({
@@ -40,22 +47,12 @@ export function buildEtfShareChartOption(
     animation: false,
     grid: { ...PLOT, left: 4, right: 4, top: 12, bottom: 36 },
     legend: legendBelow(colours),
-    tooltip: {
-      ...TOOLTIP,
-      trigger: 'axis',
-      formatter: ([point]: { axisValue: string }[]) => {
-        const index = byDate.get(point?.axisValue) ?? -1;
-        const [value, all] = [net[index] ?? 0, shares[index]];
-        return [
-          point?.axisValue ?? NO_VALUE,
-          value > 0 && `${names[0]}：${value.toFixed(2)}${unit}`,
-          value < 0 && `${names[1]}：${(-value).toFixed(2)}${unit}`,
-          typeof all === 'number' && `${names[2]}：${all.toFixed(2)}${unit}`,
-        ]
-          .filter(Boolean)
-          .join('\n');
-      },
-    },
+    tooltip: dayTooltip(rows, ({ date, netPurchasedShares = 0, shares: all }) => [
+      date,
+      netPurchasedShares > 0 && `${names[0]}：${figureText(netPurchasedShares / divisor, unit)}`,
+      netPurchasedShares < 0 && `${names[1]}：${figureText(-netPurchasedShares / divisor, unit)}`,
+      all !== undefined && `${names[2]}：${figureText(all / divisor, unit)}`,
+    ]),
     xAxis: threeDates(
       rows.map(({ date }) => date),
       colours,
@@ -90,14 +87,12 @@ export function buildEtfFlowChartOption(rows: readonly EtfShareChange[], colours
     animation: false,
     grid: { ...PLOT, left: 4, right: 4, top: 8, bottom: 4 },
     tooltip: {
-      ...TOOLTIP,
-      trigger: 'axis',
+      ...dayTooltip(rows, ({ date, netPurchasedShares: net }) => {
+        if (net === undefined) return [];
+        const words = net < 0 ? 'assetsEtfShareNetRedemption' : 'assetsEtfShareNetPurchase';
+        return [date, `${translate(words)}:${figureText(Math.abs(net) / divisor, unit)}`];
+      }),
       axisPointer: { type: 'line', lineStyle: { color: '#777', width: 1, type: 'solid' } },
-      formatter: ([point]: { axisValue: string; value: number | null }[]) => {
-        if (typeof point?.value !== 'number') return '';
-        const words = point.value < 0 ? 'assetsEtfShareNetRedemption' : 'assetsEtfShareNetPurchase';
-        return `${point.axisValue}\n${translate(words)}:${Math.abs(point.value).toFixed(2)}${unit}`;
-      },
     },
     xAxis: threeDates(
       rows.map(({ date }) => date),

@@ -1,65 +1,46 @@
-import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { translate } from '~/i18n/translate';
+import { BuiltChart } from '~/market/cards/charts/BuiltChart';
+import { dayTooltip, valueAxis } from '~/market/cards/charts/chartParts';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { PLOT, TOOLTIP } from '~/ui/charts/chartStyle';
-import { useThemeColours } from '~/ui/charts/useThemeColours';
-import { lazyComponent } from '~/ui/lazyComponent';
-import { LazyPart } from '~/ui/load/LazyPart';
+import type { ChartOption } from '~/ui/charts/ChartOption';
+import { PLOT } from '~/ui/charts/chartStyle';
+import type { ThemeColours } from '~/ui/charts/useThemeColours';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
 import { fundAge, type FundProfile, fundProfile } from './fundLoads';
 import './FundProfileCard.css';
 
-const OptionChart = lazyComponent(() => import('~/ui/charts/OptionChart').then((m) => m.OptionChart));
 const TEXTS = { empty: 'assetsFundProfileEmpty', error: 'assetsFundProfileError' };
 
-interface FundScaleChartProps {
-  points: FundProfile['scaleHistory'];
-  unit: string;
-  name: string;
-}
-
 /** How large the fund was at each of its last reports. */
-function FundScaleChart({ points, unit, name }: FundScaleChartProps) {
-  const { t } = useTranslation();
-  const colours = useThemeColours();
-  const time = t('assetsStockDetailShareholderTime');
-  const option = useMemo(
-    () => ({
-      animation: false,
-      grid: { ...PLOT, left: 8, right: 8, top: 12, bottom: 8 },
-      tooltip: {
-        ...TOOLTIP,
-        trigger: 'axis',
-        formatter: ([point]: { axisValue: string; value: number }[]) =>
-          `${time}:${point?.axisValue ?? NO_VALUE}\n${name}:${point?.value ?? NO_VALUE}${unit}`,
-      },
-      xAxis: {
-        type: 'category',
-        data: points.map(({ date }) => date),
-        axisLabel: { color: colours.text3, fontSize: 11, hideOverlap: true },
-        axisLine: { lineStyle: { color: colours.line } },
-        axisTick: { show: false },
-      },
-      yAxis: {
-        type: 'value',
-        scale: true,
-        splitNumber: 4,
-        axisLabel: { color: colours.text3, formatter: (value: number) => value + unit },
-        splitLine: { lineStyle: { color: colours.line, type: 'dashed' } },
-      },
-      series: [
-        { type: 'bar', name, barMaxWidth: 14, color: '#3f70ef', data: points.map(({ value }) => value) },
-      ],
-    }),
-    [points, unit, name, time, colours],
-  );
-  return (
-    <LazyPart ifFails="line">
-      <OptionChart option={option} height={210} notMerge />
-    </LazyPart>
-  );
+function buildScaleOption(reports: FundProfile['scaleHistory'], colours: ThemeColours): ChartOption {
+  const [time, name, unit] = [
+    'assetsStockDetailShareholderTime',
+    'assetsFundProfileScaleChange',
+    'assetsFundProfileScaleUnit',
+  ].map((key) => translate(key));
+  return {
+    animation: false,
+    grid: { ...PLOT, left: 8, right: 8, top: 12, bottom: 8 },
+    tooltip: dayTooltip(reports, ({ date, value }) => [`${time}:${date}`, `${name}:${value}${unit}`]),
+    xAxis: {
+      type: 'category',
+      data: reports.map(({ date }) => date),
+      axisLabel: { color: colours.text3, fontSize: 10, hideOverlap: true },
+      axisLine: { lineStyle: { color: colours.line } },
+      axisTick: { show: false },
+    },
+    yAxis: {
+      ...valueAxis({ scale: {}, label: (value) => value + unit, hasLines: true }, colours),
+      scale: true,
+      splitNumber: 4,
+    },
+    series: [
+      { type: 'bar', name, barMaxWidth: 14, color: '#3f70ef', data: reports.map(({ value }) => value) },
+    ],
+  };
 }
 
 /** Since when there is the fund, and how large it is. */
@@ -93,13 +74,8 @@ export function FundProfileCard({ zoltCode, cardKey, title }: CardProps) {
       </dl>
       {scaleHistory.length > 0 && (
         <>
-          <div
-            className="fund-profile-card__chart"
-            role="img"
-            aria-label={name}
-            data-point-count={scaleHistory.length}
-          >
-            <FundScaleChart points={scaleHistory} unit={unit} name={name} />
+          <div role="img" aria-label={name} data-point-count={scaleHistory.length}>
+            <BuiltChart data={scaleHistory} build={buildScaleOption} height={210} />
           </div>
           <p className="fund-profile-card__legend">
             <i />
