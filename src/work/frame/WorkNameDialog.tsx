@@ -1,10 +1,7 @@
 import { useState } from 'react';
 import { translate } from '~/i18n/translate';
-import { Button } from '~/ui/controls/Button';
 import { TextField } from '~/ui/controls/TextField';
-import { useBusyAction } from '~/ui/useBusyAction';
-import { errorText } from './errorText';
-import { WorkProjectDialog } from './WorkProjectDialog';
+import { WorkConfirmDialog } from './WorkConfirmDialog';
 
 interface WorkNameDialogProps {
   title: string;
@@ -23,45 +20,27 @@ interface WorkNameDialogProps {
 
 /** Gives something another name. */
 export function WorkNameDialog({
-  title,
   label,
   name,
   maxLength,
   check,
   confirmText = translate('work.done'),
   save,
-  failed = translate('work.operationFailed'),
   onSaved,
-  onClose,
+  ...dialog
 }: WorkNameDialogProps) {
   const [text, setText] = useState(name);
-  const [error, setError] = useState('');
-  const { busyId, run } = useBusyAction(onClose);
-  const isBusy = busyId !== null;
   const trimmed = text.trim();
-  const confirm = () => {
-    const fault = check?.(trimmed) ?? '';
-    setError(fault);
-    if (fault || !trimmed) return;
-    void run('save', () => save(trimmed), {
-      onSuccess: () => {
-        onClose();
-        onSaved(trimmed);
-      },
-      onError: (failure) => setError(errorText(failure, failed)),
-    });
-  };
   return (
-    <WorkProjectDialog
-      title={title}
-      error={error}
-      busy={isBusy}
-      onClose={onClose}
-      actions={
-        <Button kind="filled" isBusy={isBusy} disabled={!trimmed} onClick={confirm}>
-          {isBusy ? translate('work.saving') : confirmText}
-        </Button>
-      }
+    <WorkConfirmDialog
+      {...dialog}
+      kind="filled"
+      confirmText={confirmText}
+      busyText={translate('work.saving')}
+      disabled={!trimmed}
+      check={() => check?.(trimmed) ?? null}
+      action={() => save(trimmed)}
+      onDone={() => onSaved(trimmed)}
     >
       <TextField
         autoFocus
@@ -69,8 +48,7 @@ export function WorkNameDialog({
         maxLength={maxLength}
         value={text}
         onChange={({ target }) => setText(target.value)}
-        onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && confirm()}
       />
-    </WorkProjectDialog>
+    </WorkConfirmDialog>
   );
 }

@@ -1,15 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { IconButton } from '~/ui/controls/IconButton';
-import expertAvatar from '~/chat/composer/pickers/experts/expertAvatar.svg';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { hasUnread } from '../data/live/unreadCounts';
 import { idOfChat } from '../data/records/idOfChat';
 import type { GroupChat, ProjectMember } from '../data/records/WorkRecords';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
+import { MemberFaces } from '../frame/MemberFaces';
 import { UnreadDot } from '../frame/UnreadDot';
 import { ChatRowMenu } from './ChatRowMenu';
 import { chatParticipants } from './chatParticipants';
@@ -67,22 +66,8 @@ function ChatRow({
         <time dateTime={time ? new Date(time).toISOString() : undefined}>{shortTime(time || undefined)}</time>
       </span>
       {people.length > 0 && (
-        <span
-          id={peopleId}
-          className="orvex-work-chat-row__people"
-          role="img"
-          aria-label={t('work.participants', { names })}
-        >
-          {people.slice(0, FACES).map((person) => (
-            <AvatarImage
-              key={person.id || person.name}
-              className="orvex-work-chat-row__face"
-              src={person.avatar}
-              name={person.name}
-              fallbackSrc={expertAvatar}
-            />
-          ))}
-          {people.length > FACES && <small>+{people.length - FACES}</small>}
+        <span id={peopleId} role="img" aria-label={t('work.participants', { names })}>
+          <MemberFaces members={people} most={FACES} />
         </span>
       )}
     </button>

@@ -1,15 +1,14 @@
 import { useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { memberAvatar } from '../data/records/memberRecords';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { useWorkUserId } from '../data/scope/workScope';
+import { MemberFaces } from '../frame/MemberFaces';
 import { UnreadDot } from '../frame/UnreadDot';
 import { completionViewedStore } from './completionViewedStore';
 import './ProjectCard.css';
 import { projectCompletionSummary } from './projectCompletionSummary';
 
-/** More faces would crowd the names out. */
 const FACES = 4;
 
 /** Everything is done, and the user hasn't looked since. */
@@ -76,17 +75,14 @@ export function ProjectCard({ project, onOpen }: { project: WorkProject; onOpen:
         <UnreadDot count={project.unread_count} hasUnread={project.has_unread} />
       </span>
       <Progress project={project} />
-      <span className="orvex-work-overview-card__members" aria-hidden="true">
-        {members.slice(0, FACES).map((member, index) => (
-          <AvatarImage
-            key={member.id ?? index}
-            className="orvex-work-overview-card__face"
-            src={memberAvatar(member)}
-            name={member.display_name || member.name}
-          />
-        ))}
-        {members.length > FACES && <small>+{members.length - FACES}</small>}
-      </span>
+      <MemberFaces
+        most={FACES}
+        members={members.map((member) => ({
+          id: member.id,
+          name: member.display_name || member.name,
+          avatar: memberAvatar(member),
+        }))}
+      />
     </button>
   );
 }
