@@ -52,12 +52,9 @@ function agentPlaceOf({ sender = {}, context_id }: GroupChatMessage, name: strin
   return contextId && agentId ? { contextId, agentId, name } : undefined;
 }
 
-function textOf(message: GroupChatMessage, card: unknown, hasCards: boolean): string {
-  const text = messageDisplayText(message);
-  // The questions stand in the card below it.
-  if (isInputRequestMessage(message) && hasCards && !messageContent(message).text) return '';
-  if (text || PLANS.includes(message.kind ?? '')) return text;
-  return firstFilledText(isRecord(card) ? card.name : '') || `[${message.kind ?? 'text'}]`;
+/** Instead of words, where there is nothing else to see either. */
+function standInOf({ kind = 'text' }: GroupChatMessage, card: Record<string, unknown> | undefined): string {
+  return PLANS.includes(kind) && card ? '' : firstFilledText(card?.name) || `[${kind}]`;
 }
 
 export const ChatMessage = memo(function ChatMessage({
@@ -78,7 +75,12 @@ export const ChatMessage = memo(function ChatMessage({
   const name = sender.name?.trim() || (isExpert ? t('work.expert') : t('work.system'));
   const content = messageContent(message);
   const card = [content.card, message.contentJson?.card].find(isRecord);
-  const text = textOf(message, card, !!children);
+  const files = messageFiles(message);
+  // The questions of a request stand in the card below it.
+  const hasWords = typeof message.content === 'string' || !!content.text;
+  const isCardOnly = isInputRequestMessage(message) && !!children && !hasWords;
+  const text = isCardOnly ? '' : messageDisplayText(message);
+  const standIn = text || children || files.length ? '' : standInOf(message, card);
   const place = isExpert ? agentPlaceOf(message, name) : undefined;
   const classes = ['orvex-work-message', isOwn && 'is-self', isLocated && 'is-location-target'];
   return (
@@ -106,6 +108,7 @@ export const ChatMessage = memo(function ChatMessage({
           {isDetailed && <time>{relativeMessageTime(created_at)}</time>}
         </header>
       )}
+      {standIn && <div className="orvex-work-message__text">{standIn}</div>}
       {text && kind !== 'project_card' && (
         <div className="orvex-work-message__text">
           {isExpert ? (
@@ -116,7 +119,7 @@ export const ChatMessage = memo(function ChatMessage({
         </div>
       )}
       {PLANS.includes(kind) && card && <TaskPlanCard card={card} />}
-      {messageFiles(message).map((file) => {
+      {files.map((file) => {
         const url = safeHttpUrl(file.url);
         const fileName = file.name || t('work.unnamedFile');
         const storagePath = file.storage_path ?? file.storagePath ?? '';

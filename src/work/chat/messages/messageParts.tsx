@@ -48,9 +48,13 @@ export function messageParts(message: GroupChatMessage, context: PartsContext): 
   }
   const actions = messageActions(message);
   if (!actions.length) return undefined;
-  return actions.map(({ id, label }) => (
-    <Button key={id} isSmall disabled={isBusy} onClick={() => onAction(id, message.task_id ?? '')}>
-      {label}
-    </Button>
-  ));
+  return (
+    <div className="orvex-work-message__actions">
+      {actions.map(({ id, label }) => (
+        <Button key={id} isSmall disabled={isBusy} onClick={() => onAction(id, message.task_id ?? '')}>
+          {label}
+        </Button>
+      ))}
+    </div>
+  );
 }
