@@ -182,6 +182,14 @@ it('loses no message to a failure, an expired session or a broken line', async (
   await message(page, '再看看比亚迪').waitFor();
   expect(await page.locator('.orvex-work-message.is-self', { hasText: '比亚迪' }).count()).toBe(1);
 
+  await write(page, '看看药明康德，团队失败');
+  await page.tap('text=重试待办');
+  await page
+    .locator('.orvex-work-message-task-card', { hasText: '药明康德' })
+    .getByText('失败')
+    .waitFor({ state: 'detached' });
+  expect(await page.getByText('重试待办').count()).toBe(0);
+
   await control('expire');
   const chat = (await projectCalled('三季报速览')).chats.find(({ name }) => name.includes('宁德时代'));
   await expect.poll(async () => (await requests('/cowork/')).length).toBeGreaterThan(2);

@@ -12,7 +12,7 @@ import {
 import { subjectOf } from '../work/findings';
 import { dropLines, openLine, tell, tellMessage } from '../work/projectLines';
 import { addRounds, seedProjects } from '../work/seedProjects';
-import { beginAgain, enter, setPace, takeAnswer, takeRequest } from '../work/team';
+import { beginAgain, enter, setPace, takeAnswer, takeRequest, withdrawActions } from '../work/team';
 import {
   addChat,
   addMessage,
@@ -154,6 +154,7 @@ function actOnTodo(project: Project, call: Call) {
   } else if (kind === 'retry') beginAgain(place, todo);
   else if (kind === 'terminate') enter(place, todo, 'cancelled');
   else return refuse(400, '操作无效');
+  withdrawActions(place, todo);
   return done;
 }
 

@@ -75,6 +75,35 @@ function say(place: Place, message: Omit<Message, 'id' | 'seq' | 'created_at'>):
   return added;
 }
 
+/** The member tells of it, and offers what can be done. */
+function fail(place: Place, todo: Todo, { language }: Subject): void {
+  const words = wording(language);
+  const { id: messageId } = say(place, {
+    kind: 'text',
+    sender: senderOf(todo.member),
+    context_id: todo.contextId,
+    task_id: todo.id,
+    task_title: todo.title,
+    content: {
+      text: words(`「${todo.title}」没有做成。`, `“${todo.title}” has failed.`),
+      actions: [
+        { id: 'retry', label: words('重试待办', 'Retry to-do') },
+        { id: 'terminate', label: words('终止待办', 'Stop to-do') },
+      ],
+    },
+  });
+  enter(place, todo, 'failed', { messageId });
+}
+
+/** One of them was taken. */
+export function withdrawActions({ project, chat }: Place, todo: Todo): void {
+  for (const message of chat.messages) {
+    if (message.task_id !== todo.id || !message.content.actions) continue;
+    delete message.content.actions;
+    tellMessage(project, chat, message, 'chat:updated');
+  }
+}
+
 /** A member works in a conversation of its own, where one can watch and ask. */
 export async function work(place: Place, todo: Todo, subject: Subject): Promise<void> {
   const { project, chat, origin } = place;
@@ -86,7 +115,7 @@ export async function work(place: Place, todo: Todo, subject: Subject): Promise<
   enter(place, todo, 'in_progress');
   const [answer] = await Promise.all([runPrompt(todo.title, todo.contextId, origin), pause(stepMs)]);
   if (isOver()) return;
-  if (answer.snapshot().status.state !== 'completed') return enter(place, todo, 'failed');
+  if (answer.snapshot().status.state !== 'completed') return fail(place, todo, subject);
 
   const piece = pieceOf(position, subject, todo.version);
   const product = {
@@ -227,7 +256,7 @@ export async function takeRequest(place: Place, text: string): Promise<void> {
   const [first, ...rest] = todos;
   for (const todo of rest) begin(place, todo, subject);
   if (text.includes('先问我')) ask(place, first, subject);
-  else if (text.includes('团队失败')) enter(place, first, 'failed');
+  else if (text.includes('团队失败')) fail(place, first, subject);
   else begin(place, first, subject);
   if (project.isDraft) await finishDraft(place, todos, subject);
 }
