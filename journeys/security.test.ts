@@ -22,6 +22,9 @@ it('shows a share’s price at once, then its story, and reads an insight that n
     return Promise.all(files.map(async ({ name }) => (await fetch(name)).text()));
   });
   expect(scripts.filter((text) => text.includes('zrender'))).toHaveLength(0);
+  // Everything on the page reads one quote: of all that is followed, only its statement names so many columns.
+  const { statements } = await market();
+  expect(statements.filter((statement) => statement.split(',').length > 60)).toHaveLength(1);
   await page.getByRole('tab', { name: '日K' }).click();
   await page.waitForSelector('.trend-chart-wicks');
 

@@ -19,7 +19,8 @@ const additions = await Promise.all(
 const usual = ['--only', 'table,scroll,chart', '--cand', 'floor-window,svg-cached,ours'];
 const { status } = spawnSync(
   process.execPath,
-  [resolve(folder, 'run.mjs'), ...usual, ...additions.flat(), ...options],
+  // The first of two that name the same counts.
+  [resolve(folder, 'run.mjs'), ...options, ...usual, ...additions.flat()],
   { stdio: 'inherit' },
 );
 process.exitCode = status ?? 1;
