@@ -1,7 +1,7 @@
-import { formatVolumeLots } from '../quotes/quoteNumberFormat';
 import { at, VOLUME_BOTTOM, VOLUME_HEIGHT, VOLUME_TOP, WIDTH } from './chartPlot';
 import { BARS_BOTTOM, BARS_HEIGHT, BARS_TOP, type KlineChartModel, type MappedBar } from './klineModel';
 import './TrendChart.css';
+import { VolumeTicks } from './VolumeTicks';
 
 interface KlineLayersProps {
   model: KlineChartModel;
@@ -125,11 +125,7 @@ export function KlineLayers({ model, precision, inShares, index }: KlineLayersPr
           {value.toFixed(precision)}
         </text>
       ))}
-      {volumeTicks.map(({ y, value }, row) => (
-        <text key={y} x="5" y={y + [9, -3][row]}>
-          {formatVolumeLots(value, inShares)}
-        </text>
-      ))}
+      <VolumeTicks ticks={volumeTicks} inShares={inShares} />
       {axisLabels.map((label, place) => {
         const x = (WIDTH * place) / Math.max(axisLabels.length - 1, 1);
         const isLast = place > 0 && place === axisLabels.length - 1;

@@ -1,5 +1,4 @@
 import { Fragment, memo } from 'react';
-import { formatVolumeLots } from '../quotes/quoteNumberFormat';
 import {
   PRICE_BOTTOM,
   PRICE_HEIGHT,
@@ -11,6 +10,7 @@ import {
 } from './chartPlot';
 import type { MinuteChartModel, MinuteStrokes } from './minuteModel';
 import './TrendChart.css';
+import { VolumeTicks } from './VolumeTicks';
 
 interface MinuteLayersProps extends Pick<
   MinuteChartModel,
@@ -44,7 +44,7 @@ const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteStrokes }) {
   const { line, maLine, area, volumeBars } = strokes;
   return (
     <>
-      <path d={area} fill="url(#trendAreaGradient)" />
+      <path className="trend-chart-area" d={area} fill="url(#trendAreaGradient)" />
       <path className="trend-chart-average" d={maLine} />
       <path className="trend-chart-price" d={line} />
       <path className="is-up" d={volumeBars.up} />
@@ -79,7 +79,9 @@ export const MinuteLayers = memo(function MinuteLayers({
         </linearGradient>
       </defs>
       <Frame />
-      <Strokes strokes={finished} />
+      {finished.map((strokes, piece) => (
+        <Strokes key={piece} strokes={strokes} />
+      ))}
       {ticks.map(({ y, value, changeRate, tone }, index) => {
         const row = y + (index === 0 ? 10 : -3);
         return (
@@ -93,11 +95,7 @@ export const MinuteLayers = memo(function MinuteLayers({
           </Fragment>
         );
       })}
-      {volumeTicks.map(({ y, value }) => (
-        <text key={y} x="5" y={y}>
-          {formatVolumeLots(value, inShares)}
-        </text>
-      ))}
+      <VolumeTicks ticks={volumeTicks} inShares={inShares} />
       {axisTimeLabels.map(({ x, text, anchor }) => (
         <text key={anchor + text} x={x + inset[anchor]} y="260" textAnchor={anchor}>
           {text}

@@ -39,8 +39,8 @@ export interface MinuteStrokes {
 
 export interface MinuteChartModel {
   mapped: readonly MappedMinute[];
-  /** All but the last point: nothing of it is drawn anew when only that one moves. */
-  finished: MinuteStrokes;
+  /** All but the last point, in pieces of equal length: a new minute changes only the last one. */
+  finished: readonly MinuteStrokes[];
   last: MinuteStrokes;
   /** The price whose change is 0 %. */
   baseline: number;
@@ -67,6 +67,9 @@ interface Scale {
   highestVolume: number;
   barWidth: number;
 }
+
+/** Points of a finished piece. */
+const PIECE = 100;
 
 const NOTHING: MinuteStrokes = { line: '', maLine: '', area: '', volumeBars: { up: '', down: '', flat: '' } };
 
@@ -97,7 +100,7 @@ const volumeTicksOf = (highest: number): ChartTick[] => [
 function emptyModel(baseline: number, axisTimeLabels: ChartLabel[]): MinuteChartModel {
   return {
     mapped: [],
-    finished: NOTHING,
+    finished: [],
     last: NOTHING,
     baseline,
     ticks: ticksOf({ baseline, ...spreadAround(baseline, 0.1 * baseline) }),
@@ -151,12 +154,13 @@ function drawPoints(
   previous: MinuteChartModel | undefined,
 ) {
   const { baseline, bottom, range, highestVolume, barWidth } = scale;
-  const name = [placement, points.length, baseline, bottom, range, highestVolume, barWidth].join();
+  const name = [placement, baseline, bottom, range, highestVolume, barWidth].join();
   const lastIndex = points.length - 1;
-  const canKeep =
-    previous?.scale === name &&
-    points.every((point, index) => index === lastIndex || point === previous.mapped[index].point);
-  const mapped = canKeep ? previous.mapped.slice(0, lastIndex) : [];
+  const known = previous?.scale === name ? previous : undefined;
+  const isKept = (index: number) => index < lastIndex && known?.mapped[index]?.point === points[index];
+  let kept = 0;
+  while (isKept(kept)) kept += 1;
+  const mapped = known?.mapped.slice(0, kept) ?? [];
   const yOf = (price: number) => PRICE_TOP + (1 - (price - bottom) / range) * PRICE_HEIGHT;
   for (let index = mapped.length; index < points.length; index += 1) {
     const point = points[index];
@@ -165,9 +169,18 @@ function drawPoints(
     const tone = toneOf(point.price - (before ? before.point.price : baseline));
     mapped.push({ point, x: xOf(point, index), y: yOf(point.price), avgPrice, avgY: yOf(avgPrice), tone });
   }
+  const knownEnd = (known?.mapped.length ?? 0) - 1;
+  const finished = Array.from({ length: Math.ceil(lastIndex / PIECE) }, (_, piece) => {
+    const [from, end] = [piece * PIECE, (piece + 1) * PIECE];
+    const to = Math.min(end, lastIndex);
+    const stands = to <= kept && to === Math.min(end, knownEnd);
+    return (stands && known?.finished[piece]) || strokesOf(mapped, from, to, scale);
+  });
+  const isSame =
+    known && knownEnd === lastIndex && finished.every((piece, at) => piece === known.finished[at]);
   return {
     mapped,
-    finished: canKeep ? previous.finished : strokesOf(mapped, 0, lastIndex, scale),
+    finished: isSame ? known.finished : finished,
     last: strokesOf(mapped, lastIndex, points.length, scale),
     baseline,
     ticks: ticksOf(scale),
@@ -189,7 +202,8 @@ export function buildMinuteModel(input: MinuteInput, previous?: MinuteChartModel
     anchor,
   }));
   if (points.length === 0) return emptyModel(isPositive(reference) ? reference : 1, axisTimeLabels);
-  const isSlotted = points.some(({ time }) => slotIndexIn(time, slots) >= 0);
+  const inSlots = points.filter(({ time }) => slotIndexIn(time, slots) >= 0).length;
+  const isSlotted = inSlots > 0;
   const step = points.length > 1 ? WIDTH / (points.length - 1) : WIDTH / 2;
   const xOf = ({ time }: MinutePoint, index: number) => {
     const slot = isSlotted ? slotIndexIn(time, slots) : -1;
@@ -198,7 +212,9 @@ export function buildMinuteModel(input: MinuteInput, previous?: MinuteChartModel
   };
   const barWidth = WIDTH / (isSlotted ? slots.length : points.length);
   const scale = scaleOf(points, isPositive(reference) ? reference : points[0].price, barWidth);
-  const placement = `${isSlotted} ${slots.length} ${slots[0]}`;
+  // Points without a slot lie where their number puts them, and move with every new one.
+  const spread = inSlots === points.length ? '' : points.length;
+  const placement = `${spread} ${slots.length} ${slots[0]}`;
   return { ...drawPoints(points, xOf, scale, placement, previous), axisTimeLabels };
 }
 

@@ -104,7 +104,18 @@ it('draws a day around its previous close, and only the last point anew while it
     { ...input, points: [...input.points.slice(0, 2), minute('1300', 8)] },
     model,
   );
-  expect(rescaled.finished.line).not.toBe(model.finished.line);
+  expect(rescaled.finished[0].line).not.toBe(model.finished[0].line);
+});
+
+it('draws a new minute without drawing the hours before it anew', () => {
+  const { slots } = fallbackTradeTimeProfile('CN');
+  // Within the range and the volume of the first two minutes.
+  const points = slots.slice(0, 230).map((time, index) => minute(time, [9, 11][index] ?? 10));
+  const [before, after] = [229, 230].map((count) => points.slice(0, count));
+  const model = buildMinuteModel({ ...mainland, preClose: 10, points: before });
+  const next = buildMinuteModel({ ...mainland, preClose: 10, points: after }, model);
+  expect(next.finished.map((piece, place) => piece === model.finished[place])).toEqual([true, true, false]);
+  expect(next).toEqual(buildMinuteModel({ ...mainland, preClose: 10, points: after }));
 });
 
 it('draws days side by side, and a day without trade around its previous close', () => {

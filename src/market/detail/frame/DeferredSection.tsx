@@ -37,7 +37,8 @@ export function DeferredSection({ height = 240, isNeeded = false, children }: De
           </SectionErrorBoundary>
         </PaneActivityContext>
       ) : (
-        <SectionPlaceholder height={height} />
+        // Nobody sees it, and dozens of moving placeholders would keep the page busy.
+        <div className="orvex-assets-stock-detail__section" style={{ height }} />
       )}
     </div>
   );
