@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
-import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { loadForexHistory } from '~/market/data/api/loadForexHistory';
 import { signedPercentText } from '~/market/data/lists/listRows';
@@ -12,13 +10,12 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { IconButton } from '~/ui/controls/IconButton';
 import { Tabs } from '~/ui/controls/Tabs';
-import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { useOpenOverChat } from '~/ui/useOpenNerStock';
 import { usePublishedContext } from '../context/usePublishedContext';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
-import { ExpertOnSecurity } from '../page/ExpertOnSecurity';
+import { SecurityPage } from '../page/SecurityPage';
 import { ForexChart } from './ForexChart';
 import './ForexDetailPage.css';
 import { type ForexQuote, useForexQuotes } from './forexQuoteRow';
@@ -91,8 +88,6 @@ export function ForexDetailPage({
   preserveChatSession = false,
 }: ScreenProps & { zoltCode: string }) {
   const { t } = useTranslation();
-  const navigate = useNavigate();
-  const { openPage } = useOpenPage();
   const openOverChat = useOpenOverChat();
   const openPair = (code: string) => openOverChat(`/assets/stock/${encodeURIComponent(code)}`);
   const [periodKey, setPeriodKey] = useState(USUAL_PERIOD.key);
@@ -117,62 +112,50 @@ export function ForexDetailPage({
   usePublishedContext(preserveChatSession ? '' : zoltCode, quote.name, contextBlock);
 
   return (
-    <HeaderPage
+    <SecurityPage
       title={quote.name || zoltCode}
       subtitle={quote.name && zoltCode}
-      onBack={() => void navigate(-1)}
-      enabled={pageActive && !preserveChatSession}
-      hasOwnHeader={preserveChatSession}
-      nativeMode="title"
-      className="forex-detail"
-      rightAction={
-        <IconButton
-          icon="search"
-          label={t('assetsSecuritySearchTitle')}
-          onClick={() => openPage('/assets/search', { independent: true })}
-        />
-      }
+      template="forex"
+      pageActive={pageActive}
+      preserveChatSession={preserveChatSession}
     >
-      <div data-stock-detail-template="forex">
-        <div className="forex-head">
-          <Price quote={quote} />
-          <IconButton
-            icon="star"
-            label={t(inWatchlist ? 'assetsStockDetailUnwatch' : 'assetsStockDetailWatch')}
-            aria-pressed={inWatchlist}
-            disabled={loading}
-            className="forex-head__watch"
-            onClick={toggle}
-          />
-        </div>
-        <Card className="forex-card">
-          <Figures quote={quote} />
-        </Card>
-        <Card className="forex-card forex-card--chart">
-          <Tabs
-            label={t('assetsTrendChart')}
-            tabs={forexPeriods.map(({ key, labelKey }) => ({ id: key, label: t(labelKey) }))}
-            chosen={periodKey}
-            onChoose={setPeriodKey}
-          />
-          {points && <ForexChart points={points} />}
-          <LoadState
-            of={{ ...history, data: points }}
-            waiting={t('assetsLoading')}
-            failed={t('assetsError')}
-            isLine
-          />
-        </Card>
-        <section className="forex-card">
-          <SectionHeader title={t('assetsForexRecommended')} />
-          <div className="forex-related-grid">
-            {others.map((other) => (
-              <RelatedPair key={other.zoltCode} quote={other} onOpen={openPair} />
-            ))}
-          </div>
-        </section>
+      <div className="forex-head">
+        <Price quote={quote} />
+        <IconButton
+          icon="star"
+          label={t(inWatchlist ? 'assetsStockDetailUnwatch' : 'assetsStockDetailWatch')}
+          aria-pressed={inWatchlist}
+          disabled={loading}
+          className="forex-head__watch"
+          onClick={toggle}
+        />
       </div>
-      {!preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
-    </HeaderPage>
+      <Card className="forex-card">
+        <Figures quote={quote} />
+      </Card>
+      <Card className="forex-card forex-card--chart">
+        <Tabs
+          label={t('assetsTrendChart')}
+          tabs={forexPeriods.map(({ key, labelKey }) => ({ id: key, label: t(labelKey) }))}
+          chosen={periodKey}
+          onChoose={setPeriodKey}
+        />
+        {points && <ForexChart points={points} />}
+        <LoadState
+          of={{ ...history, data: points }}
+          waiting={t('assetsLoading')}
+          failed={t('assetsError')}
+          isLine
+        />
+      </Card>
+      <section className="forex-card">
+        <SectionHeader title={t('assetsForexRecommended')} />
+        <div className="forex-related-grid">
+          {others.map((other) => (
+            <RelatedPair key={other.zoltCode} quote={other} onOpen={openPair} />
+          ))}
+        </div>
+      </section>
+    </SecurityPage>
   );
 }

@@ -1,12 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
-import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { classifySecurityTemplate, securityMarketOf } from '~/market/data/calendar/securityKind';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
-import { IconButton } from '~/ui/controls/IconButton';
-import { HeaderPage } from '~/ui/header/HeaderPage';
 import { takeTitle } from '~/ui/header/useRouteAppHeader';
 import { type SecurityFacts, SecurityFactsContext } from '../context/SecurityFacts';
 import { StockContextPublisher } from '../context/StockContextPublisher';
@@ -17,7 +13,7 @@ import { SectionPlaceholder } from '../frame/SectionPlaceholder';
 import { DetailHeader } from '../quote/DetailHeader';
 import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
-import { ExpertOnSecurity } from './ExpertOnSecurity';
+import { SecurityPage } from './SecurityPage';
 import './StockDetailView.css';
 import { StockSections } from './StockSections';
 import { TemplateCards } from './TemplateCards';
@@ -29,10 +25,8 @@ const STOCK_MARKETS: readonly string[] = ['cn', 'hk', 'us', 'tw'];
 
 /** The body of a security's page. It reads little of the quote, so that a push leaves it alone. */
 export function StockDetailView({ pageActive = true, preserveChatSession = false }: ScreenProps) {
-  const { t } = useTranslation();
   const { zoltCode = '' } = useParams();
   const navigate = useNavigate();
-  const { openPage } = useOpenPage();
   const quote = useSecurityQuote(({ name, code, catalog, marketType, pricePrecision }) => ({
     name,
     code,
@@ -97,25 +91,14 @@ export function StockDetailView({ pageActive = true, preserveChatSession = false
   }, [template, zoltCode, navigate]);
 
   return (
-    <HeaderPage
+    <SecurityPage
       title={title}
-      onBack={() => void navigate(-1)}
-      enabled={pageActive && !preserveChatSession}
-      hasOwnHeader={preserveChatSession}
-      nativeMode="title"
-      className="stock-detail"
-      rightAction={
-        <IconButton
-          icon="search"
-          label={t('assetsSecuritySearchTitle')}
-          onClick={() => openPage('/assets/search', { independent: true })}
-        />
-      }
+      template={template}
+      hasExpert={isBegun}
+      pageActive={pageActive}
+      preserveChatSession={preserveChatSession}
     >
-      <div data-stock-detail-template={template}>
-        <PageRetry>{page}</PageRetry>
-      </div>
-      {isBegun && !preserveChatSession && <ExpertOnSecurity isActive={pageActive} />}
-    </HeaderPage>
+      <PageRetry>{page}</PageRetry>
+    </SecurityPage>
   );
 }

@@ -1,14 +1,11 @@
 import { useTranslation } from 'react-i18next';
+import { DataCard } from '~/market/cards/registry/DataCard';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { Card } from '~/ui/cards/Card';
-import { SectionHeader } from '~/ui/cards/SectionHeader';
-import { LoadState } from '~/ui/load/LoadState';
-import { Placeholder } from '~/ui/load/Placeholder';
 import type { Loaded } from '~/ui/load/useLoad';
 import { formatDocumentTime } from '../documents/documentTime';
 import type { SecurityFeedItem } from '../documents/securityFeeds';
 import { isDocumentRowClickable } from '../documents/useOpenDocument';
-import '../frame/BusinessCard.css';
+import { cardStateOf } from '../frame/cardStateOf';
 import type { SectionItemKind, SectionProps } from '../page/SectionProps';
 import './DocumentTable.css';
 
@@ -30,18 +27,11 @@ export function DocumentTable({ titleKey, feed, kind, onItemClick }: DocumentTab
   const { t } = useTranslation();
   const items = newestFirst(feed.data ?? [], kind);
   return (
-    <Card className="orvex-assets-stock-detail__section">
-      <SectionHeader title={t(titleKey)} />
-      {items.length === 0 && (
-        <LoadState
-          of={feed}
-          placeholder={<Placeholder kind="lines" count={4} />}
-          waiting={t('assetsLoading')}
-          failed={t('assetsError')}
-          empty={t('assetsStockDetailInfoEmpty')}
-          isLine
-        />
-      )}
+    <DataCard
+      title={t(titleKey)}
+      state={cardStateOf(feed)}
+      texts={{ empty: 'assetsStockDetailInfoEmpty', error: 'assetsError' }}
+    >
       {items.map((item) => (
         <button
           key={item.id}
@@ -57,6 +47,6 @@ export function DocumentTable({ titleKey, feed, kind, onItemClick }: DocumentTab
           <span className="document-table__title">{(kind === 'event' && item.summary) || item.title}</span>
         </button>
       ))}
-    </Card>
+    </DataCard>
   );
 }

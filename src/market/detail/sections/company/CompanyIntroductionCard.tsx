@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { DataCard } from '~/market/cards/registry/DataCard';
 import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
 import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
 import { cellNumber } from '~/market/data/quotes/quoteCells';
@@ -7,7 +8,7 @@ import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
 import { useTellFacts } from '../../context/SecurityFacts';
-import { BusinessCard } from '../../frame/BusinessCard';
+import { cardStateOf } from '../../frame/cardStateOf';
 import { usePageRetry } from '../../frame/PageRetry';
 import type { SectionProps } from '../../page/SectionProps';
 import { useSecurityQuote } from '../../quote/useSecurityQuote';
@@ -115,17 +116,12 @@ export function CompanyIntroductionCard({ zoltCode }: SectionProps) {
     { label: t('assetsStockCompanyController'), value: data.controller || NO_VALUE },
     { label: t('assetsStockCompanyMajorHolder'), value: holderText(data) },
   ];
-  const settled = introduction.status === 'failed' ? 'error' : 'empty';
   return (
-    <BusinessCard
+    <DataCard
       cardKey="companyIntroduction"
       title={t('assetsStockCompanyIntro')}
-      status={data ? 'ready' : introduction.status === 'loading' ? 'loading' : settled}
-      loadingLabel={t('assetsLoading')}
-      emptyText={t('assetsStockCompanyIntroductionEmpty')}
-      errorText={t('assetsStockCompanyIntroductionError')}
-      retryText={t('assetsRetry')}
-      onRetry={retryAll}
+      state={{ ...cardStateOf(introduction), retry: retryAll }}
+      texts={{ empty: 'assetsStockCompanyIntroductionEmpty', error: 'assetsStockCompanyIntroductionError' }}
     >
       {data && rows && (
         <>
@@ -149,6 +145,6 @@ export function CompanyIntroductionCard({ zoltCode }: SectionProps) {
           {isMainland && <EmployeeStructure zoltCode={zoltCode} />}
         </>
       )}
-    </BusinessCard>
+    </DataCard>
   );
 }

@@ -1,14 +1,10 @@
 import { type CSSProperties, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
-import { Card } from '~/ui/cards/Card';
-import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { DataCard } from '~/market/cards/registry/DataCard';
 import { Icon } from '~/ui/icons/Icon';
-import { LoadState } from '~/ui/load/LoadState';
-import { Placeholder } from '~/ui/load/Placeholder';
 import { useTellFacts } from '../../context/SecurityFacts';
 import { buildReadingPath } from '../../documents/readingHandoff';
-import '../../frame/BusinessCard.css';
 import { usePageRetry } from '../../frame/PageRetry';
 import type { SectionProps } from '../../page/SectionProps';
 import './AiInsightSection.css';
@@ -81,19 +77,14 @@ export function AiInsightSection({ zoltCode }: SectionProps) {
     openPage(path, { independent: true });
   };
   return (
-    <Card className="orvex-assets-stock-detail__section">
-      <SectionHeader title={t('assetsStockAiInsight')} />
-      {shown.length ? (
-        shown.map((card, place) => <CardButton key={place} card={card} onOpen={open} />)
-      ) : (
-        <LoadState
-          of={{ status: error ? 'failed' : 'loading', retry }}
-          placeholder={<Placeholder kind="lines" />}
-          waiting={t('assetsLoading')}
-          failed={t('assetsStockOpportunityLoadError')}
-          isLine
-        />
-      )}
-    </Card>
+    <DataCard
+      title={t('assetsStockAiInsight')}
+      state={{ status: shown.length ? 'ready' : error ? 'error' : 'loading', retry }}
+      texts={{ empty: 'assetsEmpty', error: 'assetsStockOpportunityLoadError' }}
+    >
+      {shown.map((card, place) => (
+        <CardButton key={place} card={card} onOpen={open} />
+      ))}
+    </DataCard>
   );
 }

@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next';
+import { DataCard } from '~/market/cards/registry/DataCard';
 import type { indexMoversVariant } from '~/market/data/calendar/securityKind';
 import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
-import { BusinessCard } from '../../frame/BusinessCard';
+import { cardStateOf } from '../../frame/cardStateOf';
 import './IndexTopMovers.css';
 import { type IndexMover, loadIndexTopMovers } from './loadIndexTopMovers';
 
@@ -34,23 +35,14 @@ const Name = ({ mover: { name, zoltCode } }: { mover: IndexMover }) => (
 export function IndexTopMovers({ zoltCode, variant = 'ranked', onSelect }: IndexTopMoversProps) {
   const { t } = useTranslation();
   const movers = useLoad(zoltCode && `movers ${zoltCode}`, () => loadIndexTopMovers(zoltCode));
-  const status = {
-    loading: 'loading',
-    failed: 'error',
-    ready: movers.data?.length ? 'ready' : 'empty',
-  } as const;
   const isRanked = variant === 'ranked';
   const heads = isRanked ? ['Rank', 'Name', 'Change', 'Turnover'] : ['NameReason', 'LatestPrice', 'Change'];
   return (
-    <BusinessCard
+    <DataCard
       cardKey="index-top-movers"
       title={t('assetsStockIndexTopMoversTitle')}
-      status={movers.data?.length ? 'ready' : status[movers.status]}
-      loadingLabel={t('assetsLoading')}
-      emptyText={t('assetsStockIndexTopMoversEmpty')}
-      errorText={t('assetsStockIndexTopMoversError')}
-      retryText={t('assetsRetry')}
-      onRetry={movers.retry}
+      state={cardStateOf(movers)}
+      texts={{ empty: 'assetsStockIndexTopMoversEmpty', error: 'assetsStockIndexTopMoversError' }}
     >
       <div className={`index-movers is-${variant}`}>
         <div className="index-movers__row index-movers__row--head">
@@ -78,6 +70,6 @@ export function IndexTopMovers({ zoltCode, variant = 'ranked', onSelect }: Index
           </button>
         ))}
       </div>
-    </BusinessCard>
+    </DataCard>
   );
 }
