@@ -18,7 +18,8 @@ export const QuoteTable = ({ labels, rows }: QuoteTableProps) => (
     <thead>
       <tr>
         {labels.map((label) => (
-          <th key={label}>{label}</th>
+          // A long pair of words may break behind its slash.
+          <th key={label}>{label.replace('/', '/\u200b')}</th>
         ))}
       </tr>
     </thead>

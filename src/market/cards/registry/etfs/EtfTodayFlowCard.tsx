@@ -106,7 +106,7 @@ export function EtfTodayFlowCard({ zoltCode, cardKey, title }: CardProps) {
       ) : (
         <LoadState
           of={{ status: LOADS[days.status], retry }}
-          placeholder={<Placeholder kind="lines" count={4} />}
+          placeholder={<Placeholder kind="lines" count={6} />}
           failed={t(`${WORDS}Error`)}
           empty={t(`${WORDS}Empty`)}
           isLine
