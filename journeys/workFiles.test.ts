@@ -105,14 +105,13 @@ it('looks after the cloud library, and chooses files from it', async () => {
   await page.fill('input[type=search]', '茅台研究简报.PDF');
   await expect.poll(() => rows.count()).toBe(1);
   await offer('研究简报.pdf', '移动');
-  await page.tap('.orvex-folder-picker >> text=客户');
-  await page.tap('text=移动到此处');
-  await page.waitForSelector('text=没有匹配的文件或文件夹');
-  await page.fill('input[type=search]', '');
+  await page.tap('text=客户');
+  await page.tap('text=移动到此目录');
+  await page.waitForSelector('text=操作成功');
 
-  await page.tap('.orvex-work-cloud >> text=客户');
   await offer('研究简报.pdf', '删除');
-  await page.getByRole('button', { name: '确认', exact: true }).tap();
+  await page.waitForSelector('text=确定删除「贵州茅台研究简报.pdf」吗？');
+  await page.getByRole('button', { name: '删除', exact: true }).tap();
   await rows.filter({ hasText: '茅台研究简报.pdf' }).waitFor({ state: 'detached' });
   await page.tap('.orvex-work-trail >> text=资料库');
   await page.tap('.orvex-work-cloud__head [aria-label=关闭]');

@@ -15,7 +15,7 @@ interface HostDialog {
   cancelText: string;
 }
 
-export type WorkDrawerMessage =
+type WorkDrawerMessage =
   | { action: 'state'; enabled: true; projectId: string; accountId: string }
   | { action: 'state'; enabled: false }
   | { action: 'open' | 'close' | 'haptic' }

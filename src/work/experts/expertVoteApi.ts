@@ -12,7 +12,7 @@ export interface ExpertVoteRecord {
   isVoted: boolean;
 }
 
-export const isExpertVoteRecord = (value: unknown): value is ExpertVoteRecord & Fields =>
+const isExpertVoteRecord = (value: unknown): value is ExpertVoteRecord & Fields =>
   isRecord(value) &&
   typeof value.agentId === 'string' &&
   value.agentId !== '' &&

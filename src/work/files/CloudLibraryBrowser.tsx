@@ -2,16 +2,10 @@ import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { FileShareSheet } from '~/chat/history/share/file/FileShareSheet';
-import { CreateFolderDialog } from '~/files/library/CreateFolderDialog';
 import { EntryList } from '~/files/library/EntryList';
-import { MoveEntriesPicker } from '~/files/library/MoveEntriesPicker';
-import { OperationDialog } from '~/files/library/OperationDialog';
-import type { LibraryOperation } from '~/files/library/runLibraryOperation';
-import { useLibraryActions } from '~/files/library/useLibraryActions';
 import { FilePreviewDialog } from '~/files/preview/FilePreviewDialog';
-import { createCloudFolder, listCloudEntries } from '~/files/store/cloudFilesService';
-import { type FileEntry, isDirectoryEntry } from '~/files/store/FileEntry';
-import { filesOwnerId } from '~/files/store/filesOwnerId';
+import { listCloudEntries, moveCloudEntry } from '~/files/store/cloudFilesService';
+import { type FileEntry, isDirectoryEntry, joinEntryPath, parentPathOf } from '~/files/store/FileEntry';
 import { saveEntry } from '~/files/transfer/saveEntry';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
@@ -20,7 +14,11 @@ import { useModal } from '~/ui/layer/useModal';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+import { errorText } from '../frame/errorText';
 import './CloudLibraryBrowser.css';
+import { type CloudOperation, CloudOperationDialog } from './CloudOperationDialog';
 import { FolderTrail } from './FolderTrail';
 import { shareLibraryFile } from './shareLibraryFile';
 
@@ -30,8 +28,6 @@ interface CloudLibraryBrowserProps {
   onToggleFile?: (file: FileEntry) => void;
   selectedFileIds?: readonly string[];
 }
-
-type Operation = LibraryOperation & { error?: string };
 
 /** Folders first, each kind in the order of the service. */
 function entriesCalled(entries: readonly FileEntry[], words: string): FileEntry[] {
@@ -51,55 +47,139 @@ export function CloudLibraryBrowser({
   const [words, setWords] = useState('');
   const [chosen, setChosen] = useState<FileEntry>();
   const [seen, setSeen] = useState<FileEntry>();
-  const [operation, setOperation] = useState<Operation>();
-  const [isCreating, setCreating] = useState(false);
+  const [operation, setOperation] = useState<CloudOperation>();
+  /** While it is being moved, the user walks to where it shall go. */
+  const [moved, setMoved] = useState<FileEntry>();
   const [link, setLink] = useState({ url: '', name: '' });
-  const modal = useModal({ label: t('work.fileLibrary'), onClose });
+  const [error, setError] = useState('');
+  const { busyId, run } = useBusyAction();
+  const isBusy = busyId !== null;
+  const modal = useModal({
+    label: moved ? t('work.moveNamedQuoted', { name: moved.name }) : t('work.fileLibrary'),
+    onClose,
+  });
   const listing = useLoad(`/${path}`, () => listCloudEntries(path));
-  const owner = filesOwnerId();
-  const actions = useLibraryActions({ source: 'cloud', path, owner }, listing.retry);
-  const { isBusy } = actions;
-  const entries = entriesCalled(listing.data ?? [], words);
+  const found = entriesCalled(listing.data ?? [], words);
+  const entries = moved ? found.filter(isDirectoryEntry) : found;
 
   const goTo = (folder: string) => {
     setPath(folder);
     setWords('');
+    setError('');
   };
   const open = (entry: FileEntry) => {
     if (isDirectoryEntry(entry)) goTo(entry.path);
     else if (onToggleFile) onToggleFile(entry);
     else setSeen(entry);
   };
-  const share = (entry: FileEntry) =>
-    actions.open(async () => setLink({ url: await shareLibraryFile(entry), name: entry.name }));
+  const end = () => {
+    setOperation(undefined);
+    setMoved(undefined);
+  };
+  const finish = (message: string) => {
+    end();
+    listing.retry();
+    void showToast(message, { icon: 'success' });
+  };
+  const act = <Result,>(
+    action: () => Promise<Result>,
+    failed: string,
+    onSuccess?: (result: Result) => void,
+  ) => {
+    setError('');
+    void run('act', action, { onSuccess, onError: (failure) => setError(errorText(failure, failed)) });
+  };
+  const moveHere = (entry: FileEntry) => {
+    const target = joinEntryPath(path, entry.name);
+    const isWithin = isDirectoryEntry(entry) && `${path}/`.startsWith(`${entry.path}/`);
+    if (target === entry.path || isWithin) return setError(t('work.chooseOtherFolder'));
+    return act(
+      () => moveCloudEntry(entry, target),
+      t('work.operationFailed'),
+      () => finish(t('work.operationSucceeded')),
+    );
+  };
   const optionsOf = (entry: FileEntry) => {
-    const start = (type: Operation['type']) => () => setOperation({ type, targets: [entry] });
+    const { name } = entry;
     const lacksId = { disabled: !entry.file_id, title: entry.file_id ? undefined : t('work.missingFileId') };
     const forFiles = [
       {
         id: 'download',
         label: t('work.download'),
         ...lacksId,
-        onSelect: () => void actions.open(() => saveEntry(entry, 'cloud')),
+        onSelect: () => act(() => saveEntry(entry, 'cloud'), t('work.downloadFailed')),
       },
-      { id: 'share', label: t('work.share'), ...lacksId, onSelect: () => void share(entry) },
+      {
+        id: 'share',
+        label: t('work.share'),
+        ...lacksId,
+        onSelect: () =>
+          act(
+            () => shareLibraryFile(entry),
+            t('work.shareFailed'),
+            (url) => setLink({ url, name }),
+          ),
+      },
     ];
     return [
       ...(isDirectoryEntry(entry) ? [] : forFiles),
-      { id: 'rename', label: t('work.renameShort'), onSelect: start('rename') },
-      { id: 'move', label: t('work.move'), onSelect: start('move') },
-      { id: 'delete', label: t('work.delete'), danger: true, onSelect: start('delete') },
+      { id: 'rename', label: t('work.renameShort'), onSelect: () => setOperation({ type: 'rename', entry }) },
+      {
+        id: 'move',
+        label: t('work.move'),
+        onSelect: () => {
+          setMoved(entry);
+          goTo('');
+        },
+      },
+      {
+        id: 'delete',
+        label: t('work.delete'),
+        danger: true,
+        onSelect: () => setOperation({ type: 'delete', entry }),
+      },
     ];
   };
-  const dialog = operation && {
-    operation,
-    error: operation.error ?? '',
-    isBusy,
-    onClose: () => setOperation(undefined),
-    onRun: (input: { name?: string; destination?: string }) =>
-      void actions.operate(operation, input, (_done, failed, error) =>
-        setOperation(failed.length ? { ...operation, targets: failed, error } : undefined),
-      ),
+  const foot = () => {
+    if (onToggleFile) {
+      return (
+        <>
+          <span aria-live="polite">{t('work.selectedFileCount', { count: selectedFileIds.length })}</span>
+          <Button kind="filled" onClick={onClose}>
+            {t('work.done')}
+          </Button>
+        </>
+      );
+    }
+    if (!moved) {
+      return (
+        <Button
+          disabled={isBusy || listing.status !== 'ready'}
+          onClick={() => setOperation({ type: 'create' })}
+        >
+          {t('work.newFolder')}
+        </Button>
+      );
+    }
+    const giveUp = () => {
+      end();
+      goTo(parentPathOf(moved.path));
+    };
+    return (
+      <>
+        <Button disabled={isBusy} onClick={giveUp}>
+          {t('work.cancelMove')}
+        </Button>
+        <Button
+          kind="filled"
+          isBusy={isBusy}
+          disabled={listing.status !== 'ready'}
+          onClick={() => moveHere(moved)}
+        >
+          {isBusy ? t('work.moving') : t('work.moveHere')}
+        </Button>
+      </>
+    );
   };
 
   return createPortal(
@@ -126,31 +206,23 @@ export function CloudLibraryBrowser({
             }
             isDisabled={(entry) => !!onToggleFile && !isDirectoryEntry(entry) && !entry.file_id}
             onOpen={open}
-            onMore={onToggleFile ? undefined : setChosen}
+            onMore={onToggleFile || moved ? undefined : setChosen}
           />
         ) : (
           <LoadState
             of={listing}
             waiting={t('work.loadingFolder')}
             failed={t('work.folderLoadFailed')}
-            empty={t(words.trim() ? 'work.noMatchingCloudFiles' : 'work.emptyFolder')}
+            empty={found.length === 0 && t(words.trim() ? 'work.noMatchingCloudFiles' : 'work.emptyFolder')}
           />
         )}
       </div>
-      <footer className="orvex-work-cloud__foot">
-        {onToggleFile ? (
-          <>
-            <span aria-live="polite">{t('work.selectedFileCount', { count: selectedFileIds.length })}</span>
-            <Button kind="filled" onClick={onClose}>
-              {t('work.done')}
-            </Button>
-          </>
-        ) : (
-          <Button disabled={isBusy || listing.status !== 'ready'} onClick={() => setCreating(true)}>
-            {t('work.newFolder')}
-          </Button>
-        )}
-      </footer>
+      {error && (
+        <p className="orvex-work-cloud__error" role="alert">
+          {error}
+        </p>
+      )}
+      <footer className="orvex-work-cloud__foot">{foot()}</footer>
       <ActionSheet
         visible={!!chosen}
         title={chosen?.name ?? ''}
@@ -159,18 +231,7 @@ export function CloudLibraryBrowser({
         actions={chosen ? optionsOf(chosen) : []}
         onClose={() => setChosen(undefined)}
       />
-      <CreateFolderDialog
-        visible={isCreating}
-        over="previews"
-        createFolder={(name) => createCloudFolder(path, name)}
-        onClose={() => setCreating(false)}
-        onCreated={() => {
-          setCreating(false);
-          listing.retry();
-        }}
-      />
-      {dialog && operation.type === 'move' && <MoveEntriesPicker {...dialog} source="cloud" owner={owner} />}
-      {dialog && operation.type !== 'move' && <OperationDialog {...dialog} />}
+      {operation && <CloudOperationDialog operation={operation} path={path} onDone={finish} onClose={end} />}
       {seen && <FilePreviewDialog entry={seen} source="cloud" onClose={() => setSeen(undefined)} />}
       <FileShareSheet
         visible={link.url !== ''}

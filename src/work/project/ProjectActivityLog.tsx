@@ -31,7 +31,7 @@ const KEYS: Partial<Record<string, string>> = {
 };
 
 /** What has happened, in one sentence. */
-export function activityText(activity: ProjectActivity, t: Translate): string {
+function activityText(activity: ProjectActivity, t: Translate): string {
   const { to_status: status = '', group_chat_name, task_title, deliverables = [] } = activity;
   const chat = t('work.activityInChat', { name: group_chat_name || t('work.unnamedChat') });
   const task = t('work.activityTask', { title: task_title?.trim() || t('work.unnamedTaskNumber') });
