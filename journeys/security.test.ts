@@ -23,8 +23,8 @@ it('shows a share’s price at once, then its story, and reads an insight that n
   });
   expect(scripts.filter((text) => text.includes('zrender'))).toHaveLength(0);
   // Everything on the page reads one quote: of all that is followed, only its statement names so many columns.
-  const { statements } = await market();
-  expect(statements.filter((statement) => statement.split(',').length > 60)).toHaveLength(1);
+  const wide = async () => (await market()).statements.filter((one) => one.split(',').length > 60);
+  await expect.poll(wide).toHaveLength(1);
   await page.getByRole('tab', { name: '日K' }).click();
   await page.waitForSelector('.trend-chart-wicks');
 
