@@ -24,7 +24,9 @@ it("answers about the security on the screen, and keeps each user's conversation
   await answered(page);
   await page.waitForSelector('.orvex-assets-chat__list .item-answer-info:has-text("贵州茅台")');
   expect(await bubble(page).innerText()).toBe(WORDS);
-  expect((await questionsSent())[0]).toMatch(/<current-stock>当前股票基础信息[\\n]+名称：贵州茅台（600519\.SH）/);
+  expect((await questionsSent())[0]).toMatch(
+    /<current-stock>当前股票基础信息[\\n]+名称：贵州茅台（600519\.SH）/,
+  );
 
   const comeBack = async (user: string) => {
     await control('user', { id: user });

@@ -1,5 +1,5 @@
 import { chance } from '../market/chance';
-import { lastAnnual, reportedBy, isCompany } from '../market/companyFigures';
+import { foundedIn, isCompany, lastAnnual, listedIn, reportedBy } from '../market/companyFigures';
 import { findSecurity, type Security } from '../market/securities';
 import type { Parameters, Report, Reports } from './Report';
 
@@ -23,8 +23,6 @@ function industryOf({ sectors }: Security): { code: string; name: string } | und
   return index && { code: index.code, name: index.name.replace(/\[HK\]|指数/g, '') };
 }
 
-const foundedIn = ({ code }: Security) => 1985 + Math.floor(30 * chance(`${code} founded`));
-
 const introduction = ofCompany((security) => {
   const { code, name, kind } = security;
   const industry = industryOf(security)?.name ?? '综合';
@@ -36,7 +34,7 @@ const introduction = ofCompany((security) => {
       address: `${city}世纪大道${Math.ceil(900 * chance(`${code} street`))}号`,
       industry,
       dateType: kind === 'us' ? 'inception' : 'listing',
-      date: `${year + 4}-11-10`,
+      date: `${kind === 'us' ? year : listedIn(security)}-11-10`,
       // The service writes the day of the report in front of some texts.
       controller: `20251231 ${pick(OWNERS, `${code} owner`)}`,
       holderName: `${city.slice(0, 2)}${pick(HOLDERS, `${code} holder`)}`,

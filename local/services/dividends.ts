@@ -1,4 +1,4 @@
-import { earningsPerShare, isCompany, lastAnnual, reportedBy } from '../market/companyFigures';
+import { earningsPerShare, isCompany, lastAnnual, listedIn, reportedBy } from '../market/companyFigures';
 import { quoteOf } from '../market/prices';
 import { quoteColumns } from '../market/quoteColumns';
 import { findSecurity, type Security } from '../market/securities';
@@ -48,7 +48,7 @@ export const service: Service = {
       const earned = earningsPerShare(security);
       return {
         data: {
-          yearOfLaunch: dividends[0].rptDate.slice(0, 4),
+          yearOfLaunch: String(listedIn(security)),
           cashDividendCount: dividends.length,
           cashDividendRate: earned ? (lastDividend(security) / earned) * 100 : null,
         },
