@@ -109,7 +109,8 @@ export function GroupChatPage({
   const { messages } = clarifications;
   const projectCard = messages.find(({ kind }) => kind === 'project_card');
   const activeTask = projectCard ? undefined : clarifications.activeTask;
-  const isThere = messageId ? !!shownAround : !!latestPage.data;
+  // What an earlier visit has loaded is there at once.
+  const isThere = messageId ? !!shownAround : !!latestPage.data || listed.length > 0;
   const scroll = useChatScroll({
     list,
     content,
@@ -125,7 +126,7 @@ export function GroupChatPage({
     projectId,
     chatId,
     list,
-    isEnabled: isThere && !guide && !creationMode && !messageId && !isBlocked,
+    isEnabled: !!latestPage.data && !guide && !creationMode && !messageId && !isBlocked,
   });
 
   const hasCard = !!projectCard;
@@ -216,7 +217,7 @@ export function GroupChatPage({
         error: location.status === 'failed' ? location.error : null,
         refresh: around.retry,
       }
-    : latestPage;
+    : { ...latestPage, data: isThere || null };
   const older = messageId
     ? {
         isThere: shownAround?.older != null,
