@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { useLayoutEffect, useRef, useState, type NamedExoticComponent } from 'react';
+import { memo, useLayoutEffect, useMemo, useRef, useState, type NamedExoticComponent } from 'react';
 import './LiveList.css';
 
 interface LiveListProps<Item> {
@@ -19,6 +19,27 @@ function scrollerOf(element: HTMLElement): HTMLElement {
   }
   return document.documentElement;
 }
+
+interface PlaceProps<Item> {
+  item: Item;
+  index: number;
+  count: number;
+  height: number;
+}
+
+/** A row at its place: one whose item and place are as before costs a push nothing. */
+const placeOf = <Item,>(Row: NamedExoticComponent<{ item: Item }>) =>
+  memo(function Place({ item, index, count, height }: PlaceProps<Item>) {
+    return (
+      <li
+        aria-setsize={count}
+        aria-posinset={index + 1}
+        style={{ height, transform: `translateY(${index * height}px)` }}
+      >
+        <Row item={item} />
+      </li>
+    );
+  });
 
 interface Frame {
   scroller: HTMLElement;
@@ -45,25 +66,25 @@ export function LiveList<Item extends { code: string }>({ items, rowHeight, Row 
     for (const part of Array.from(scroller.children)) observer.observe(part);
     return () => observer.disconnect();
   }, []);
+  const Place = useMemo(() => placeOf(Row), [Row]);
+  // It keeps its own measures by place. With keys of ours it would take them all anew at each push.
   const virtualizer = useVirtualizer({
     count: items.length,
     getScrollElement: () => frame?.scroller ?? null,
     estimateSize: () => rowHeight,
-    getItemKey: (index) => items[index].code,
     overscan: ROWS_AROUND,
     scrollMargin: frame?.above ?? 0,
   });
   return (
     <ul ref={list} className="market-live-list" style={{ height: items.length * rowHeight }}>
-      {virtualizer.getVirtualItems().map(({ key, index }) => (
-        <li
-          key={key}
-          aria-setsize={items.length}
-          aria-posinset={index + 1}
-          style={{ height: rowHeight, transform: `translateY(${index * rowHeight}px)` }}
-        >
-          <Row item={items[index]} />
-        </li>
+      {virtualizer.getVirtualItems().map(({ index }) => (
+        <Place
+          key={items[index].code}
+          item={items[index]}
+          index={index}
+          count={items.length}
+          height={rowHeight}
+        />
       ))}
     </ul>
   );
