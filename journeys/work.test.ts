@@ -105,7 +105,11 @@ it('has a team work on a request, asks back, and keeps what was accepted', async
   await todo('比较估值与同业').getByText('接受交付物').tap();
   await todo('比较估值与同业').waitFor({ state: 'detached' });
   await todo('梳理走势').getByText('打回重做').tap();
-  await page.getByRole('dialog', { name: '确认打回重做' }).getByText('打回重做', { exact: true }).tap();
+  const redo = page.getByRole('dialog', { name: '确认打回重做' });
+  await control('faults', [{ match: '/api/v1/ledger-actions', status: 500, times: 1 }]);
+  await redo.getByText('打回重做', { exact: true }).tap();
+  await redo.getByText('请求失败 (500)').waitFor();
+  await redo.getByText('打回重做', { exact: true }).tap();
   await page.getByRole('button', { name: '返回' }).tap();
   await message(page, '走势小结 v2.docx').waitFor();
 
