@@ -73,12 +73,12 @@ interface UserGateProps {
 /** For one user; another one gets a gate of their own. */
 function UserGate({ scope, onUserChange, preload, children }: UserGateProps) {
   const [status, setStatus] = useState(() => firstStatus(scope));
+  // Most users get in: their screen loads while the service answers.
+  const [loaded] = useState(preload);
 
   useEffect(() => {
     let isGone = false;
     const ask = async () => {
-      // Most users get in: their screen loads while the service answers.
-      const loaded = preload();
       const isDeactivated = await askWhetherDeactivated(scope);
       // Shown earlier, it would leave a placeholder, which React doesn't take away for 300 ms.
       if (!isDeactivated) await loaded;
@@ -98,7 +98,7 @@ function UserGate({ scope, onUserChange, preload, children }: UserGateProps) {
       isGone = true;
       window.removeEventListener(SESSION_REFRESHED_EVENT, listener);
     };
-  }, [scope, onUserChange, preload]);
+  }, [scope, onUserChange, loaded]);
 
   if (status === 'allowed') return children;
   if (status === 'blocked') return <DeactivationBlockedPage />;
