@@ -14,7 +14,7 @@ import type { TrendHistory } from './loadTrendHistory';
 import { useChartTouch } from './useChartTouch';
 import './TrendChart.css';
 
-export type TrendChartProps = TrendHistory & {
+type TrendChartProps = TrendHistory & {
   /** Of the security, for who listens. */
   name?: string;
   /** A breathing dot marks the last minute. */

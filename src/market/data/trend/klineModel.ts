@@ -13,7 +13,7 @@ export const BARS_TOP = 28;
 export const BARS_HEIGHT = 204;
 export const BARS_BOTTOM = BARS_TOP + BARS_HEIGHT;
 
-export const PRICE_AVERAGES = [5, 10, 20, 60] as const;
+const PRICE_AVERAGES = [5, 10, 20, 60] as const;
 const VOLUME_AVERAGES = [5, 10, 20, 30] as const;
 
 export interface MappedBar {

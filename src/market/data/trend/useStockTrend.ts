@@ -9,7 +9,7 @@ import { updateLastBar } from './lastBar';
 import { loadTrendHistory, todaysMinutes, type TrendHistory, type TrendTab } from './loadTrendHistory';
 import { keepLastDays, mergeMinutes, toMinutePoints, type MinutePoint } from './trendPoints';
 
-export type TrendStatus = 'idle' | 'disabled' | 'connecting' | 'live' | 'fallback';
+type TrendStatus = 'idle' | 'disabled' | 'connecting' | 'live' | 'fallback';
 
 interface TrendState {
   status: TrendStatus;

@@ -19,7 +19,7 @@ export interface RevenueRow {
 }
 
 /** In hundreds of millions. */
-export interface RevenueYear {
+interface RevenueYear {
   reportDate: string;
   income: string;
   netProfit: string;

@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense } from 'react';
+import type { ComponentType } from 'react';
 import { capitalSections } from '~/market/cards/capital/sections';
 import { cardComponents } from '~/market/cards/registry/cardComponents';
 import { type CardKey, selectCardDescriptors } from '~/market/cards/registry/cardDescriptors';
@@ -14,8 +14,6 @@ import {
 } from '~/market/data/calendar/securityKind';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { DeferredSection } from '../frame/DeferredSection';
-import { SectionErrorBoundary } from '../frame/SectionErrorBoundary';
-import { SectionPlaceholder } from '../frame/SectionPlaceholder';
 import type { SecurityQuote } from '../quote/SecurityQuote';
 import { informationSections } from '../sections/sections';
 import type { SectionProps } from './SectionProps';
@@ -76,15 +74,15 @@ export function TemplateCards({ template, quote, ...props }: TemplateCardsProps)
   return (
     <>
       {isIndex && (
-        <SectionErrorBoundary>
-          <Suspense fallback={<SectionPlaceholder height={560} />}>
+        <DeferredSection height={560}>
+          {() => (
             <IndexTopMovers
               zoltCode={zoltCode}
               variant={indexMoversVariant(zoltCode)}
               onSelect={onSecurityClick}
             />
-          </Suspense>
-        </SectionErrorBoundary>
+          )}
+        </DeferredSection>
       )}
       {!isFundTemplate(template) && (
         <DeferredSection height={480}>{() => <InfoBoard {...props} />}</DeferredSection>

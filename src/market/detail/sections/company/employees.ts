@@ -5,7 +5,7 @@ import { shiftMonthsClamped, toUtcYmd, toYmd } from '~/market/data/api/reportVal
 import { commandCode } from '~/market/data/client/commandCode';
 
 /** What part of a company's staff does. */
-export interface Profession {
+interface Profession {
   name: string;
   value: number;
   /** 0 to 1. */

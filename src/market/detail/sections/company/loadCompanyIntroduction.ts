@@ -4,7 +4,7 @@ import { cloudRows } from '~/market/cards/registry/replyRows';
 import { loadEquityInfoBundle, postCloudCommand } from '~/market/data/api/cloudCommands';
 import { commandCode } from '~/market/data/client/commandCode';
 
-export type CompanyMarket = 'cn' | 'hk' | 'us' | 'unsupported';
+type CompanyMarket = 'cn' | 'hk' | 'us' | 'unsupported';
 
 const MARKETS: readonly [RegExp, CompanyMarket][] = [
   [/\.(SH|SZ|BJ)$/, 'cn'],
@@ -48,7 +48,7 @@ export async function loadCompanyIntroduction(zoltCode: string): Promise<Company
   return Object.fromEntries(fields) as CompanyIntroduction;
 }
 
-export interface CompanyProfile {
+interface CompanyProfile {
   /** As a data URL; "" without a picture. */
   picture: string;
   industryCode: string;

@@ -23,7 +23,7 @@ export interface DividendRecord {
   payoutRatio?: number;
 }
 
-export interface FinanceStat {
+interface FinanceStat {
   key: string;
   labelKey: string;
   value: number;

@@ -131,7 +131,7 @@ export const isShownHere = (card: Subject): boolean => !ELSEWHERE.includes(categ
 export const isThesis = (card: Subject): boolean => categoryOf(card)?.name === 'Investment';
 export const isImportantNow = (card: Subject): boolean => categoryOf(card)?.name === 'ImportantNow';
 
-export interface CategoryPresentation {
+interface CategoryPresentation {
   /** Keys of messages; "" for an unknown category. */
   categoryKey: string;
   badgeKey: string;

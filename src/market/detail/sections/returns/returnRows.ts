@@ -48,7 +48,7 @@ export const parseReturnRows = (rows: readonly QuoteRow[]): ReturnRow[] =>
 const statement = (zoltCode: string, bars: number, size: 'month' | 'year') =>
   `MDSELECT ROW -1 TO -${bars} TIME, PRECLOSE, MATCH, ZOLTCODE, NAME, NAME_EN, ZOLTTYPE, CATALOG ZCODE ${quoteLiteral(normalizeCode(zoltCode))} FROM day KLINE_ARGS (${size}, 1, forward) OPTION(ACCURATE_PRICE64, INCLUDE_HISTORY) LATENCY(500 MS)`;
 
-export interface StockReturns {
+interface StockReturns {
   monthly: ReturnRow[];
   yearly: ReturnRow[];
 }

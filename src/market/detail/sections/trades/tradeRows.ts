@@ -14,7 +14,7 @@ export interface TickRow {
 }
 
 /** What was traded at one price today. */
-export interface DealPriceRow {
+interface DealPriceRow {
   id: string;
   price: number;
   volume: number | null;
@@ -32,7 +32,7 @@ export interface RelatedSectorRow {
   catalog: string;
 }
 
-export interface ConstituentRow {
+interface ConstituentRow {
   id: string;
   zoltCode: string;
   name: string;
