@@ -6,16 +6,22 @@ import './TrendChart.css';
 const widthOf = (text: string) =>
   Array.from(text).reduce((sum, sign) => sum + (sign > '\u2e80' ? 9 : 5.2), 0);
 
-/** How much was traded: the most above the bars, the others on a ground of their own, or bars would cross them out. */
+/** How much was traded, within the bars' band and on a ground of its own, or bars would cross it out. */
 export const VolumeTicks = ({ ticks, inShares }: { ticks: readonly ChartTick[]; inShares: boolean }) =>
-  ticks.map(({ y, value }, row) => {
+  ticks.map(({ y, value }) => {
     const text = formatVolumeLots(value, inShares);
+    const baseline = Math.max(y, VOLUME_TOP + 9);
     return (
       <g key={y}>
-        {row > 0 && (
-          <rect className="trend-chart-plate" x="3" y={y - 8} width={widthOf(text) + 4} height="10" rx="2" />
-        )}
-        <text x="5" y={row ? y : VOLUME_TOP - 3}>
+        <rect
+          className="trend-chart-plate"
+          x="3"
+          y={baseline - 8}
+          width={widthOf(text) + 4}
+          height="10"
+          rx="2"
+        />
+        <text x="5" y={baseline}>
           {text}
         </text>
       </g>
