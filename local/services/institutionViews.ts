@@ -77,7 +77,8 @@ export const service: Service = {
     'POST /Mob.Qarn.Web/api/instViewPoint/queryInstViewPointInfos': signedIn(({ body }) => {
       const form = new URLSearchParams(String(body));
       const security = findSecurity(form.get('zoltCode') ?? '');
-      if (!security || !isCompany(security)) return { isSuccess: false };
+      // Nobody writes about the others.
+      if (!security || !isCompany(security)) return { isSuccess: true };
       return viewOf(security, form.get('lan') !== 'cn');
     }),
   },
