@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered } from './conversation';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 import { drawOwnScreen } from './ownScreen';
 
 const { open, control, requests } = useWorld();
@@ -30,7 +30,7 @@ it('begins the day with a question that others ask', async () => {
 it('keeps the home usable without today’s questions', async () => {
   await control('faults', [{ match: '/api/home-guide/hot-words', status: 500, times: 1 }]);
   const page = await open({ lang: 'en-US' });
-  await page.getByText('Failed to load. Please try again later.').waitFor();
+  await toast(page, 'Failed to load. Please try again later.');
   await page.getByText('Refresh').tap();
   await page.getByText('Moutai').waitFor();
 });

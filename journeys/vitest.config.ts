@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import type { Reporter } from 'vitest/node';
 
-/** Names the journeys that passed only when they ran again, so that somebody looks at them. */
+/** Names the journeys that passed only when they ran again, and what went wrong, so that somebody looks at them. */
 const secondTries: Reporter = {
   onTestRunEnd(modules) {
     const passed = modules.flatMap(({ children }) =>
@@ -9,7 +9,10 @@ const secondTries: Reporter = {
     );
     if (!passed.length) return;
     console.warn('\nPassed only at the second try; look at them before they fail for good:');
-    for (const { module, fullName } of passed) console.warn(`  ${module.relativeModuleId}: ${fullName}`);
+    for (const test of passed) {
+      console.warn(`  ${test.module.relativeModuleId}: ${test.fullName}`);
+      for (const { stack, message } of test.result().errors ?? []) console.warn(stack ?? message);
+    }
   },
 };
 
