@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
+import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad } from '~/ui/load/useLoad';
 import { LibraryFailure } from '../preview/LibraryFailure';
@@ -74,7 +75,7 @@ export function FolderPicker({
   };
 
   return createPortal(
-    <section {...modal} className="orvex-folder-picker">
+    <ModalPage {...modal} className="orvex-folder-picker">
       <header className="orvex-folder-picker__head">
         <IconButton
           icon="back"
@@ -136,7 +137,7 @@ export function FolderPicker({
           }}
         />
       )}
-    </section>,
+    </ModalPage>,
     document.body,
   );
 }

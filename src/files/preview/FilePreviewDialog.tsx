@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { IconButton } from '~/ui/controls/IconButton';
+import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad } from '~/ui/load/useLoad';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
@@ -58,7 +59,7 @@ export function FilePreviewDialog({
   ];
 
   return (
-    <section {...modal} className="orvex-files__preview">
+    <ModalPage {...modal} className="orvex-files__preview">
       <header className="orvex-files__preview-head">
         <IconButton icon="back" label={closeLabel} onClick={onClose} />
         <h1 title={name}>{name}</h1>
@@ -96,6 +97,6 @@ export function FilePreviewDialog({
         actions={actions}
         onClose={() => setHasMenu(false)}
       />
-    </section>
+    </ModalPage>
   );
 }

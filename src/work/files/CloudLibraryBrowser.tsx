@@ -10,6 +10,7 @@ import { saveEntry } from '~/files/transfer/saveEntry';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { SearchField } from '~/ui/controls/SearchField';
+import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
@@ -183,7 +184,7 @@ export function CloudLibraryBrowser({
   };
 
   return createPortal(
-    <section {...modal} className="orvex-work-cloud">
+    <ModalPage {...modal} className="orvex-work-cloud">
       <header className="orvex-work-cloud__head">
         <FolderTrail path={path} disabled={isBusy} onOpen={goTo} />
         <IconButton icon="close" label={t('work.close')} disabled={isBusy} onClick={onClose} />
@@ -239,7 +240,7 @@ export function CloudLibraryBrowser({
         fileName={link.name}
         onClose={() => setLink({ url: '', name: '' })}
       />
-    </section>,
+    </ModalPage>,
     document.body,
   );
 }
