@@ -39,7 +39,12 @@ interface UsBoardCardProps {
 function UsBoardCard({ board, leader, leaderRow, onOpen }: UsBoardCardProps) {
   const quote = leaderRow ?? leader;
   return (
-    <button type="button" className="us-board" onClick={() => onOpen(board.zoltCode)}>
+    <button
+      type="button"
+      className="us-board"
+      disabled={!board.zoltCode}
+      onClick={() => onOpen(board.zoltCode)}
+    >
       <span className="us-board__name">{board.name}</span>
       <TrendText trend={board.trend} className="us-board__change">
         {board.changeRateText}
