@@ -55,6 +55,28 @@ module.exports = {
       to: { path: '^src/chat/composer/' },
     },
     {
+      name: 'drawer-behind-the-chat-page',
+      severity: 'error',
+      comment:
+        'The list of earlier conversations opens beside the page: what others need of it stands in a folder of its own.',
+      from: { path: '^src/chat/', pathNot: '^src/chat/(history/|screen/|[^/]+$)' },
+      to: { path: '^src/chat/history/' },
+    },
+    {
+      name: 'chat-knows-no-team-work',
+      severity: 'error',
+      comment: 'Team work stands on the chat: what both need of the experts is in chat/experts/.',
+      from: { path: '^src/chat/', pathNot: '^src/chat/screen/' },
+      to: { path: '^src/work/' },
+    },
+    {
+      name: 'securities-know-no-home',
+      severity: 'error',
+      comment: 'The market home leads to securities, never the reverse: shared data is in market/data/.',
+      from: { path: '^src/market/(data|cards|detail)/' },
+      to: { path: '^src/market/home/' },
+    },
+    {
       name: 'engines-without-react',
       severity: 'error',
       comment:

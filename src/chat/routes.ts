@@ -4,7 +4,7 @@ const chatPage: LoadScreen = () =>
   import(/* webpackChunkName: "chat" */ './screen/ChatPage').then((m) => m.ChatPage);
 
 const sessionDrawer: LoadScreen = () =>
-  import('./history/drawer/NativeSessionDrawer').then((m) => m.NativeSessionDrawer);
+  import('~/chat/history/NativeSessionDrawer').then((m) => m.NativeSessionDrawer);
 
 export const chatRoutes: RouteEntry[] = [
   { path: '/', redirect: '/zoltGPT/true' },
@@ -18,7 +18,7 @@ export const chatRoutes: RouteEntry[] = [
   },
   {
     path: '/native-creative-share-page',
-    load: () => import('./history/sheets/CreativeSharePage').then((m) => m.CreativeSharePage),
+    load: () => import('~/chat/share/sheets/CreativeSharePage').then((m) => m.CreativeSharePage),
   },
   {
     path: '/SharePreview',
@@ -28,6 +28,6 @@ export const chatRoutes: RouteEntry[] = [
   },
   {
     path: '/ShareFile',
-    load: () => import('./history/share/file/ShareFilePage').then((m) => m.ShareFilePage),
+    load: () => import('~/chat/share/file/ShareFilePage').then((m) => m.ShareFilePage),
   },
 ];

@@ -76,7 +76,7 @@ export const marketRoutes: RouteEntry[] = [
       },
       {
         path: 'chat/:source',
-        load: () => import('~/chat/history/embedded/AssetsChatPage').then((m) => m.AssetsChatPage),
+        load: () => import('~/chat/embedded/AssetsChatPage').then((m) => m.AssetsChatPage),
         client: true,
       },
       {

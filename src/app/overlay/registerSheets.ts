@@ -1,4 +1,4 @@
-import { historySheets } from '~/chat/history/sheets';
+import { shareSheets } from '~/chat/share/sheets';
 import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
 import { fileSheets } from '~/files/sheets';
@@ -16,5 +16,5 @@ registerSheetBodies({
   ...workSheets,
   ...stepSheets,
   ...footerSheets,
-  ...historySheets,
+  ...shareSheets,
 });

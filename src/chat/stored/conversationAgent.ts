@@ -4,8 +4,8 @@ import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { forAccount } from '~/app/net/forAccount';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { toExpert, toExpertAgentConfig } from '~/work/experts/expertRecords';
-import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
+import { toExpert, toExpertAgentConfig } from '~/chat/experts/expertRecords';
+import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
 
 const experts = forAccount(loadExpertConfigs, { minutes: 5 });
 

@@ -1,6 +1,6 @@
 import type { FileKind } from '~/app/base/records/fileKinds';
 import type { UIState } from '~/chat/engine/protocol/UIState';
-import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
+import { FileShareButton } from '~/chat/share/file/FileShareButton';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -8,7 +8,7 @@ import { resolveProjectFileUrl, toAbsoluteUrl, withFileAccessParams } from '~/ap
 import { getFirstComponentProps, type UIState } from '~/chat/engine/protocol/UIState';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
 import { RemoteContent } from '~/chat/render/steps/viewers/RemoteContent';
-import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
+import { FileShareButton } from '~/chat/share/file/FileShareButton';
 import { DocumentToolbar } from '~/chat/render/text/document/DocumentToolbar';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
 import { FullTextCitationButton } from '~/chat/render/text/tracing/FullTextCitationButton';

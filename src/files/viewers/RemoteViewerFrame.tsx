@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
+import { FileShareButton } from '~/chat/share/file/FileShareButton';
 import { DocumentToolbar } from '~/chat/render/text/document/DocumentToolbar';
 import { StatusPanel } from '~/ui/StatusPanel';
 import './RemoteViewerFrame.css';

@@ -10,8 +10,8 @@ import {
   selectActiveAssetsTab,
   selectIsChatSheetOpen,
 } from '~/chat/engine/store/assetsSlice';
-import { AssetsChatBar } from '~/chat/history/embedded/AssetsChatBar';
-import { AssetsChatSheet } from '~/chat/history/embedded/AssetsChatSheet';
+import { AssetsChatBar } from '~/chat/embedded/AssetsChatBar';
+import { AssetsChatSheet } from '~/chat/embedded/AssetsChatSheet';
 import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { lazyComponent } from '~/ui/lazyComponent';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import type { ShareDetail } from '~/chat/history/sheets/creativeShareApi';
+import type { ShareDetail } from '~/chat/share/sheets/creativeShareApi';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './SharedCreativeCard.css';
 

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { SessionRowMenu } from '~/chat/history/drawer/rows/SessionRowMenu';
+import { SessionRowMenu } from '~/chat/history/rows/SessionRowMenu';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { PROJECT_NAME_MAX_LENGTH, validateProjectName } from '../data/scope/workInputRules';

@@ -4,7 +4,7 @@ import { Button } from '~/ui/controls/Button';
 import { Icon } from '~/ui/icons/Icon';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './ExpertCard.css';
-import type { Expert } from './expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 import { ExpertTags } from './ExpertTags';
 import { SampleQuestions } from './SampleQuestions';
 

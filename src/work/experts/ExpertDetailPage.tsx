@@ -8,9 +8,9 @@ import { useLoad } from '~/ui/load/useLoad';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import './ExpertDetailPage.css';
-import { type Expert, toExpert } from './expertRecords';
+import { type Expert, toExpert } from '~/chat/experts/expertRecords';
 import { ExpertTags } from './ExpertTags';
-import { loadExpertConfigs } from './loadExpertConfigs';
+import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
 import { SampleQuestions } from './SampleQuestions';
 import { useSummonExpert } from './useSummonExpert';
 

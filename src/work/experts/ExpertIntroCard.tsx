@@ -3,7 +3,7 @@ import { ModeHintBubble } from '~/chat/composer/tags/mode/ModeHintBubble';
 import { Icon } from '~/ui/icons/Icon';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import './ExpertIntroCard.css';
-import type { Expert } from './expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 
 interface ExpertIntroCardProps {
   expert: Pick<

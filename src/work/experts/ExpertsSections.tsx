@@ -6,7 +6,7 @@ import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { ExpertCard } from './ExpertCard';
-import { toExpert } from './expertRecords';
+import { toExpert } from '~/chat/experts/expertRecords';
 import { ExpertReserveBench } from './ExpertReserveBench';
 import { ExpertRoster } from './ExpertRoster';
 import {
@@ -20,7 +20,7 @@ import {
 import './ExpertsSections.css';
 import { ExpertVoteBoard } from './ExpertVoteBoard';
 import { FeaturedTail } from './FeaturedTail';
-import { loadExpertConfigs } from './loadExpertConfigs';
+import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
 import { useSummonExpert } from './useSummonExpert';
 
 /** The experts who can be summoned, and those whom users would like to have next. */

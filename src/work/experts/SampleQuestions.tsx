@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
-import type { SampleQuestion } from './expertRecords';
+import type { SampleQuestion } from '~/chat/experts/expertRecords';
 import './SampleQuestions.css';
 import { useQuestionPager } from './useQuestionPager';
 

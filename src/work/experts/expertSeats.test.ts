@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { toExpert } from './expertRecords';
+import { toExpert } from '~/chat/experts/expertRecords';
 import { countOpenSeats, filledSeatIds, findSpecialExpert } from './expertSeats';
 
 const expertOf = (agentId: string, name: string, voteId?: string) =>

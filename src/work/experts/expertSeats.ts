@@ -1,5 +1,5 @@
 import { textOf } from '~/app/base/records/read';
-import type { Expert } from './expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 
 /** A place in the team that users vote for. */
 export interface ExpertSeat {

@@ -2,7 +2,7 @@ import { type Fields, isRecord } from '~/app/base/records/read';
 import { canUseAccountScope, getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { callService } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
-import { isExpertResponseOk } from './expertRecords';
+import { isExpertResponseOk } from '~/chat/experts/expertRecords';
 
 export interface ExpertVoteRecord {
   /** The seat. */

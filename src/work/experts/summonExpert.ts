@@ -2,7 +2,7 @@ import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { setPartner } from '~/chat/composer/pickers/modes/setPartner';
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { startNewSession } from '~/chat/session/startNewSession';
-import type { Expert } from './expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 
 interface Summons {
   expert: Expert;

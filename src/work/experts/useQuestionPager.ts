@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { SampleQuestion } from './expertRecords';
+import type { SampleQuestion } from '~/chat/experts/expertRecords';
 
 const PAGE_SIZE = 3;
 

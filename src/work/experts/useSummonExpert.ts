@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import type { Expert } from './expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 
 /** Summons an expert, once for two quick taps, and not any more when the screen has gone meanwhile. */
 export function useSummonExpert() {

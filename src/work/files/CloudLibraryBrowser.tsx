@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { FileShareSheet } from '~/chat/history/share/file/FileShareSheet';
+import { FileShareSheet } from '~/chat/share/file/FileShareSheet';
 import { EntryList } from '~/files/library/EntryList';
 import { FilePreviewDialog } from '~/files/preview/FilePreviewDialog';
 import { listCloudEntries, moveCloudEntry } from '~/files/store/cloudFilesService';

@@ -1,5 +1,5 @@
 import { listOf, recordOf, textOf } from '~/app/base/records/read';
-import { fileShareLink } from '~/chat/history/share/file/projectFileShare';
+import { fileShareLink } from '~/chat/share/file/projectFileShare';
 import { cloudRequest } from '~/files/store/cloudRequest';
 import { cloudFilePath, createCloudFilesApi } from '~/files/store/createCloudFilesApi';
 import type { FileEntry } from '~/files/store/FileEntry';

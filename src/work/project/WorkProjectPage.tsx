@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { recordOf } from '~/app/base/records/read';
 import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
-import { SessionRowMenu } from '~/chat/history/drawer/rows/SessionRowMenu';
+import { SessionRowMenu } from '~/chat/history/rows/SessionRowMenu';
 import { IconButton } from '~/ui/controls/IconButton';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { NewChatComposer } from '../chat/composer/NewChatComposer';

@@ -1,4 +1,4 @@
-import type { Expert } from '~/work/experts/expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 import type { Skill } from '~/markets/skills/skillRecords';
 
 /** An expert as the service lists it, or as the member of a project. */

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import type { A2AState } from '~/chat/engine/store/A2AState';
-import { ShareHeader } from '~/chat/history/share/ShareHeader';
+import { ShareHeader } from '~/chat/share/ShareHeader';
 
 type WithConversation = { a2a: A2AState };
 

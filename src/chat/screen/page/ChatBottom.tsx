@@ -9,7 +9,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import type { ChatPageState } from './useChatPage';
 
 const PointsBanner = lazyComponent(() => import('../points/PointsBanner').then((m) => m.PointsBanner));
-const ShareDock = lazyComponent(() => import('~/chat/history/share/ShareDock').then((m) => m.ShareDock));
+const ShareDock = lazyComponent(() => import('~/chat/share/ShareDock').then((m) => m.ShareDock));
 const NewChatPlaceholder = lazyComponent(() =>
   import('../start/NewChatPlaceholder').then((m) => m.NewChatPlaceholder),
 );

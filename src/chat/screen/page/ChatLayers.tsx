@@ -18,7 +18,7 @@ const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
 const SessionDrawer = lazyComponent(() =>
-  import('~/chat/history/drawer/SessionDrawer').then((m) => m.SessionDrawer),
+  import('~/chat/history/SessionDrawer').then((m) => m.SessionDrawer),
 );
 const ImagePreview = lazyComponent(() =>
   import('~/chat/render/text/taps/ImagePreview').then((m) => m.ImagePreview),

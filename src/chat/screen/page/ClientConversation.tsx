@@ -1,6 +1,6 @@
 import { type ComponentProps, useMemo } from 'react';
 import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
-import { getShareDetail, type ShareDetail } from '~/chat/history/sheets/creativeShareApi';
+import { getShareDetail, type ShareDetail } from '~/chat/share/sheets/creativeShareApi';
 import { getDigitalHumanProfile, listLinkClients } from '~/markets/links/linkApi';
 import { SharedCreativeCard } from '~/markets/links/SharedCreativeCard';
 import { useLoad } from '~/ui/load/useLoad';

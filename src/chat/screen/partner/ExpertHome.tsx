@@ -4,8 +4,8 @@ import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { ExpertIntroCard } from '~/work/experts/ExpertIntroCard';
-import { type ExpertConfig, toExpert } from '~/work/experts/expertRecords';
-import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
+import { type ExpertConfig, toExpert } from '~/chat/experts/expertRecords';
+import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
 import type { FillInput } from '../sending/SendQuestion';
 import { resolveActiveExpert } from './resolveActiveExpert';
 

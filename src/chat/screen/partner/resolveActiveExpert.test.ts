@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { toExpert } from '~/work/experts/expertRecords';
+import { toExpert } from '~/chat/experts/expertRecords';
 import { resolveActiveExpert } from './resolveActiveExpert';
 
 const config = {

@@ -1,6 +1,6 @@
 import { textOf } from '~/app/base/records/read';
 import type { ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
-import type { Expert } from '~/work/experts/expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 
 /** How an expert presents itself on its home. */
 export interface ExpertProfile {

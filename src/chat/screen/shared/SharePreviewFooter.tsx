@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { copyText } from '~/app/host/copyText';
 import { isHostApp } from '~/app/host/hostBridge';
 import { isWechatBrowser } from '~/app/host/wechat/isWechatBrowser';
-import { sharedConversationLink } from '~/chat/history/share/sharedConversationLink';
+import { sharedConversationLink } from '~/chat/share/sharedConversationLink';
 import { Button } from '~/ui/controls/Button';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';

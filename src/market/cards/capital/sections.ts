@@ -1,4 +1,4 @@
-import type { Sections } from '~/market/detail/page/SectionProps';
+import type { Sections } from '../frame/SectionProps';
 
 export const capitalSections: Sections = {
   capitalDistribution: {

@@ -1,5 +1,5 @@
 import type { SecurityQuote } from '~/market/detail/quote/SecurityQuote';
-import type { SectionItemKind, SectionItem } from '~/market/detail/page/SectionProps';
+import type { SectionItemKind, SectionItem } from '../frame/SectionProps';
 import type { CardKey } from './cardDescriptors';
 
 /** What every card is given. */

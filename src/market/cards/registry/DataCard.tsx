@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { useTranslation } from 'react-i18next';
-import { BusinessCard } from '~/market/detail/frame/BusinessCard';
+import { BusinessCard } from '../frame/BusinessCard';
 import type { CardState } from './useCard';
 
 interface DataCardProps<Key extends string | number> extends ComponentProps<typeof BusinessCard<Key>> {

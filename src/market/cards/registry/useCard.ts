@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { AccountMemory } from '~/app/net/forAccount';
 import { useLoad } from '~/ui/load/useLoad';
-import type { CardStatus } from '~/market/detail/frame/BusinessCard';
+import type { CardStatus } from '../frame/BusinessCard';
 
 export interface CardState<Data> {
   status: CardStatus;

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useLoad } from '~/ui/load/useLoad';
-import { usePageRetry } from '../frame/PageRetry';
+import { usePageRetry } from '~/market/cards/frame/PageRetry';
 import { useSecurityQuote, wholeQuote } from '../quote/useSecurityQuote';
 import { companyResults } from '../sections/dividends/companyResults';
 import { companyLines, quoteLines, toContextBlock } from './buildStockContextBlock';

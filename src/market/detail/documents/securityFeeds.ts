@@ -6,7 +6,7 @@ import { toUtcYmd } from '~/market/data/api/reportValues';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellValueText, normalizeCode } from '~/market/data/quotes/quoteCells';
-import type { SectionItem } from '../page/SectionProps';
+import type { SectionItem } from '~/market/cards/frame/SectionProps';
 
 export type FeedKind = 'news' | 'muti-infos' | 'big-event' | 'na' | 'report';
 

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { recordOf, textOf } from '~/app/base/records/read';
-import type { SectionItem, SectionItemKind } from '../page/SectionProps';
+import type { SectionItem, SectionItemKind } from '~/market/cards/frame/SectionProps';
 import { formatDocumentTime } from './documentTime';
 import { buildReadingPath } from './readingHandoff';
 

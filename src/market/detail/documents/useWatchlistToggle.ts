@@ -4,7 +4,7 @@ import { firstCustomSectorId, loadSectorElements } from '~/market/data/api/custo
 import { normalizeWatchlistItems, unnamedWatchlistCodes } from '~/market/data/api/normalizeWatchlistItems';
 import { todayYmd } from '~/market/data/api/portfolioRequests';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
-import { changeWatchlist } from '~/market/home/watchlist/changeWatchlist';
+import { changeWatchlist } from '~/market/data/api/changeWatchlist';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';

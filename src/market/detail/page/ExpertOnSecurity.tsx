@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
-import { AssetsChatBar } from '~/chat/history/embedded/AssetsChatBar';
-import { AssetsChatSheet } from '~/chat/history/embedded/AssetsChatSheet';
+import { AssetsChatBar } from '~/chat/embedded/AssetsChatBar';
+import { AssetsChatSheet } from '~/chat/embedded/AssetsChatSheet';
 import './ExpertOnSecurity.css';
 
 /** The expert who is asked about the security on the screen. Whoever came from a chat goes on asking there instead. */

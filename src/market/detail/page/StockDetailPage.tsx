@@ -5,7 +5,7 @@ import { PaneActivityContext } from '~/market/data/panes/usePaneActivity';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { isForexCode } from '../forex/forexUtils';
-import { SectionPlaceholder } from '../frame/SectionPlaceholder';
+import { SectionPlaceholder } from '~/market/cards/frame/SectionPlaceholder';
 import { SecurityQuoteScope } from '../quote/SecurityQuoteScope';
 import { StockDetailView } from './StockDetailView';
 

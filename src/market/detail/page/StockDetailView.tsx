@@ -8,8 +8,8 @@ import { type SecurityFacts, SecurityFactsContext } from '../context/SecurityFac
 import { StockContextPublisher } from '../context/StockContextPublisher';
 import { useOpenDocument } from '../documents/useOpenDocument';
 import { useWatchlistToggle } from '../documents/useWatchlistToggle';
-import { PageRetry } from '../frame/PageRetry';
-import { SectionPlaceholder } from '../frame/SectionPlaceholder';
+import { PageRetry } from '~/market/cards/frame/PageRetry';
+import { SectionPlaceholder } from '~/market/cards/frame/SectionPlaceholder';
 import { DetailHeader } from '../quote/DetailHeader';
 import { DetailQuoteCard } from '../quote/DetailQuoteCard';
 import { useSecurityQuote } from '../quote/useSecurityQuote';

@@ -7,10 +7,10 @@ import { cardHeights } from '~/market/cards/registry/cardHeights';
 import { StockCardList } from '~/market/cards/registry/StockCardList';
 import { securityMarketOf } from '~/market/data/calendar/securityKind';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { DeferredSection } from '../frame/DeferredSection';
+import { DeferredSection } from '~/market/cards/frame/DeferredSection';
 import type { SecurityQuote } from '../quote/SecurityQuote';
 import { informationSections } from '../sections/sections';
-import type { SectionProps, Sections } from './SectionProps';
+import type { SectionProps, Sections } from '~/market/cards/frame/SectionProps';
 import { stockSectionOrder } from './stockSectionOrder';
 
 const sections: Sections = { ...informationSections, ...businessSections, ...capitalSections };

@@ -13,10 +13,10 @@ import {
   type SecurityTemplateType,
 } from '~/market/data/calendar/securityKind';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { DeferredSection } from '../frame/DeferredSection';
+import { DeferredSection } from '~/market/cards/frame/DeferredSection';
 import type { SecurityQuote } from '../quote/SecurityQuote';
 import { informationSections } from '../sections/sections';
-import type { SectionProps } from './SectionProps';
+import type { SectionProps } from '~/market/cards/frame/SectionProps';
 
 const IndexTopMovers = lazyComponent(() =>
   import('../sections/movers/IndexTopMovers').then((m) => m.IndexTopMovers),

@@ -12,7 +12,7 @@ import { useStockTrend } from '~/market/data/trend/useStockTrend';
 import { Card } from '~/ui/cards/Card';
 import { Tabs } from '~/ui/controls/Tabs';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { SectionPlaceholder } from '../frame/SectionPlaceholder';
+import { SectionPlaceholder } from '~/market/cards/frame/SectionPlaceholder';
 import { priceDecimals } from '../quote/priceDecimals';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
 import './TrendSection.css';

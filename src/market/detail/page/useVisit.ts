@@ -3,7 +3,7 @@ import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { signedInUser } from '~/app/net/signedInUser';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
-import { recordSecurityHistory } from '~/market/home/search/securitySearchHistory';
+import { recordSecurityHistory } from '~/market/data/api/securitySearchHistory';
 
 interface Visit {
   /** "" as long as nothing should be noted. */

@@ -5,8 +5,8 @@ import type { Loaded } from '~/ui/load/useLoad';
 import { formatDocumentTime } from '../documents/documentTime';
 import type { SecurityFeedItem } from '../documents/securityFeeds';
 import { isDocumentRowClickable } from '../documents/useOpenDocument';
-import { cardStateOf } from '../frame/cardStateOf';
-import type { SectionItemKind, SectionProps } from '../page/SectionProps';
+import { cardStateOf } from '~/market/cards/frame/cardStateOf';
+import type { SectionItemKind, SectionProps } from '~/market/cards/frame/SectionProps';
 import './DocumentTable.css';
 
 interface DocumentTableProps {

@@ -1,7 +1,7 @@
 import { useLoad } from '~/ui/load/useLoad';
 import { classifySecurityTemplate, isCommodityTemplate } from '~/market/data/calendar/securityKind';
 import { type FeedKind, loadAiNews, loadSecurityFeed } from '../documents/securityFeeds';
-import type { SectionItemKind, SectionProps } from '../page/SectionProps';
+import type { SectionItemKind, SectionProps } from '~/market/cards/frame/SectionProps';
 import { useSecurityQuote } from '../quote/useSecurityQuote';
 import { DocumentTable } from './DocumentTable';
 

@@ -1,4 +1,4 @@
-import type { Sections } from '~/market/detail/page/SectionProps';
+import type { Sections } from '~/market/cards/frame/SectionProps';
 
 const feeds = () => import('./FeedSections');
 const trades = () => import('./trades/TradeSources');

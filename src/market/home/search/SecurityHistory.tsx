@@ -2,7 +2,7 @@ import { type CSSProperties, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Icon } from '~/ui/icons/Icon';
-import type { SecurityHistoryEntry } from './securitySearchHistory';
+import type { SecurityHistoryEntry } from '~/market/data/api/securitySearchHistory';
 import './SecuritySearchPage.css';
 
 interface SecurityHistoryProps {

@@ -19,7 +19,7 @@ import {
   readSecurityHistory,
   recordSecurityHistory,
   type SecurityHistoryKind,
-} from './securitySearchHistory';
+} from '~/market/data/api/securitySearchHistory';
 import './SecuritySearchPage.css';
 import { useSteadyPage } from './useSteadyPage';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { changePercentText, popularPage } from './popularSecurities';
-import { readSecurityHistory, recordSecurityHistory } from './securitySearchHistory';
+import { readSecurityHistory, recordSecurityHistory } from '~/market/data/api/securitySearchHistory';
 
 it.each([
   ['+1.2345', 2, '+1.23%'],

@@ -6,7 +6,7 @@ import { openOrvexPage } from '~/app/host/hostBridge';
 import { selectSelectedSecurities } from '~/chat/engine/store/a2aSelectors';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
-import { relatedStockPrompt } from '~/chat/history/embedded/assetReferencePrompts';
+import { relatedStockPrompt } from '~/chat/embedded/assetReferencePrompts';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import { type HotEvent, listHotEvents } from '~/market/data/api/hotTopics';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';

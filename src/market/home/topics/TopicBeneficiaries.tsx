@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
-import { beneficiaryStockPrompt } from '~/chat/history/embedded/assetReferencePrompts';
+import { beneficiaryStockPrompt } from '~/chat/embedded/assetReferencePrompts';
 import { listTopicBeneficiaries, type TopicBeneficiary } from '~/market/data/api/hotTopics';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { openOrvexPage } from '~/app/host/hostBridge';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import { researchSummaryPrompt } from '~/chat/history/embedded/assetReferencePrompts';
+import { researchSummaryPrompt } from '~/chat/embedded/assetReferencePrompts';
 import { listTopicResearches, type TopicResearch } from '~/market/data/api/hotTopics';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { IconButton } from '~/ui/controls/IconButton';

@@ -18,7 +18,7 @@ import { Icon } from '~/ui/icons/Icon';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { changeWatchlist, orderWatchlist } from './changeWatchlist';
+import { changeWatchlist, orderWatchlist } from '~/market/data/api/changeWatchlist';
 import { useRowAction } from './useRowAction';
 import { useRowDrag } from './useRowDrag';
 import './WatchlistEditPage.css';

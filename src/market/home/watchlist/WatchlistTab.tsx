@@ -11,7 +11,7 @@ import { BubbleMenu } from '~/ui/menu/BubbleMenu';
 import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { changeWatchlist, orderWatchlist } from './changeWatchlist';
+import { changeWatchlist, orderWatchlist } from '~/market/data/api/changeWatchlist';
 import { trendLines } from './trendLines';
 import { useColumnFit } from './useColumnFit';
 import { useRowAction } from './useRowAction';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLatest } from '~/app/net/useLatest';
 import { firstCustomSectorId } from '~/market/data/api/customSectors';
 import { showToast } from '~/ui/showToast';
-import { changeWatchlist } from './changeWatchlist';
+import { changeWatchlist } from '~/market/data/api/changeWatchlist';
 
 /** Adds securities to the reader's first watchlist, from wherever one sees them. */
 export function useWatchlistQuickAdd(source: string) {

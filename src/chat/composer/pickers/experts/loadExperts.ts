@@ -1,7 +1,7 @@
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import type { AppLanguage } from '~/i18n/normalizeLanguage';
-import { type Expert, toExpert } from '~/work/experts/expertRecords';
-import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
+import { type Expert, toExpert } from '~/chat/experts/expertRecords';
+import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
 import { pickMeetingExpert } from './meetingExpert';
 
 /** The experts in the reader's language. The meeting chat's own one is kept on the way. */

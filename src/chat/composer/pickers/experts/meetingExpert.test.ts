@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { ExpertConfig } from '~/work/experts/expertRecords';
+import type { ExpertConfig } from '~/chat/experts/expertRecords';
 import { getCachedMeetingExpert, loadMeetingExpert, pickMeetingExpert } from './meetingExpert';
 
 const host = { user: 'ann' };

@@ -3,8 +3,8 @@ import { getAccountScope } from '~/app/net/accountScope';
 import { forAccount } from '~/app/net/forAccount';
 import { signedInUser } from '~/app/net/signedInUser';
 import type { AppLanguage } from '~/i18n/normalizeLanguage';
-import { type Expert, type ExpertConfig, toExpert } from '~/work/experts/expertRecords';
-import { loadExpertConfigs } from '~/work/experts/loadExpertConfigs';
+import { type Expert, type ExpertConfig, toExpert } from '~/chat/experts/expertRecords';
+import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
 
 /** The expert that the meeting chat talks to. */
 type MeetingExpert = Pick<

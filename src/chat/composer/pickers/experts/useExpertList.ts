@@ -1,6 +1,6 @@
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { useLoad } from '~/ui/load/useLoad';
-import type { Expert } from '~/work/experts/expertRecords';
+import type { Expert } from '~/chat/experts/expertRecords';
 import type { PickerLoad } from '../popover/PickerState';
 
 interface ExpertListOptions {

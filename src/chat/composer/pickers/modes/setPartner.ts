@@ -2,7 +2,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import { appStore } from '~/chat/engine/store/store';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { toExpertAgentConfig } from '~/work/experts/expertRecords';
+import { toExpertAgentConfig } from '~/chat/experts/expertRecords';
 import type { ExpertEntry } from '../experts/defaultAssistant';
 
 /** Who answers from now on: an expert, else the built-in assistant. */

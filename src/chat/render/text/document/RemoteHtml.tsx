@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { primaryFileUrl } from '~/app/base/records/fileKinds';
 import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
-import { FileShareButton } from '~/chat/history/share/file/FileShareButton';
+import { FileShareButton } from '~/chat/share/file/FileShareButton';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { DocumentToolbar } from './DocumentToolbar';
 import { type HtmlPreview, htmlPreviewAddress, loadHtmlPreview } from './loadHtmlPreview';

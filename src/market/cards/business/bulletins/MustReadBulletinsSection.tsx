@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import type { SectionProps } from '~/market/detail/page/SectionProps';
+import type { SectionProps } from '../../frame/SectionProps';
 import { BulletinsCard } from '../../registry/BulletinsCard';
 
 const TEXTS = { empty: 'assetsEmpty', error: 'assetsError' };

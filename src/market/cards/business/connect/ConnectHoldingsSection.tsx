@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { forAccount } from '~/app/net/forAccount';
 import { loadConnectHoldings } from '~/market/data/api/cloudCommands';
 import { tradingMarketOf } from '~/market/data/calendar/tradingSessionCalendar';
-import type { SectionProps } from '~/market/detail/page/SectionProps';
+import type { SectionProps } from '../../frame/SectionProps';
 import { DataCard } from '../../registry/DataCard';
 import { useCard } from '../../registry/useCard';
 import { FigureGrid } from '../parts/FigureGrid';

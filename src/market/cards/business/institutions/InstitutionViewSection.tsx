@@ -4,7 +4,7 @@ import { forAccount } from '~/app/net/forAccount';
 import { getInstitutionViewpoints } from '~/market/data/api/mobileMarketApi';
 import { reportLanguage } from '~/market/data/api/reportGateway';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import type { SectionProps } from '~/market/detail/page/SectionProps';
+import type { SectionProps } from '../../frame/SectionProps';
 import { figureText } from '../../charts/chartParts';
 import { DataCard } from '../../registry/DataCard';
 import { useCard } from '../../registry/useCard';

@@ -3,7 +3,7 @@ import { type Fields, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { loadCurrentManagement } from '~/market/data/api/cloudCommands';
 import { tradingMarketOf } from '~/market/data/calendar/tradingSessionCalendar';
-import type { SectionProps } from '~/market/detail/page/SectionProps';
+import type { SectionProps } from '../../frame/SectionProps';
 import { DataCard } from '../../registry/DataCard';
 import { useCard } from '../../registry/useCard';
 import { FigureGrid } from '../parts/FigureGrid';

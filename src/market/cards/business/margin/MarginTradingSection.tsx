@@ -6,7 +6,7 @@ import { getAppLanguage } from '~/i18n/appLanguage';
 import { loadMarginFinancing } from '~/market/data/api/cloudCommands';
 import { trendOfRate } from '~/market/data/lists/listRows';
 import type { Trend } from '~/market/data/quotes/quoteCells';
-import type { SectionProps } from '~/market/detail/page/SectionProps';
+import type { SectionProps } from '../../frame/SectionProps';
 import { DataCard } from '../../registry/DataCard';
 import { useCard } from '../../registry/useCard';
 import { FigureGrid } from '../parts/FigureGrid';

@@ -8,7 +8,7 @@ import {
   loadShareholderNumbers,
 } from '~/market/data/api/cloudCommands';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import type { SectionProps } from '~/market/detail/page/SectionProps';
+import type { SectionProps } from '../../frame/SectionProps';
 import { Button } from '~/ui/controls/Button';
 import { CenterDialog } from '~/ui/layer/CenterDialog';
 import { figureText } from '../../charts/chartParts';

@@ -6,7 +6,7 @@ import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { useLiveList } from '~/market/data/lists/useLiveList';
 import { cellNumber, isFlaggedCell, normalizeCode, readColumn } from '~/market/data/quotes/quoteCells';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { BusinessCard } from '~/market/detail/frame/BusinessCard';
+import { BusinessCard } from '../../frame/BusinessCard';
 import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import type { CardProps } from '../CardProps';

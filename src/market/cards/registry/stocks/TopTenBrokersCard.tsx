@@ -2,7 +2,7 @@ import { type CSSProperties, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { reportLanguage } from '~/market/data/api/reportGateway';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { BusinessCard } from '~/market/detail/frame/BusinessCard';
+import { BusinessCard } from '../../frame/BusinessCard';
 import { Button } from '~/ui/controls/Button';
 import type { CardProps } from '../CardProps';
 import { useSteadyCard } from '../useCard';

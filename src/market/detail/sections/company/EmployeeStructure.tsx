@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ShareRing } from '~/market/cards/charts/ShareRing';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
-import { CardTabs } from '../../frame/CardTabs';
+import { CardTabs } from '~/market/cards/frame/CardTabs';
 import './CompanyIntroductionCard.css';
 import { EmployeeTrendChart } from './EmployeeTrendChart';
 import { loadProfessions, loadSalaries } from './employees';

@@ -3,9 +3,9 @@ import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
-import { usePageRetry } from '../../frame/PageRetry';
-import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
-import type { SectionProps } from '../../page/SectionProps';
+import { usePageRetry } from '~/market/cards/frame/PageRetry';
+import { SectionPlaceholder } from '~/market/cards/frame/SectionPlaceholder';
+import type { SectionProps } from '~/market/cards/frame/SectionProps';
 import { companyResults } from './companyResults';
 
 const statText = (value: number) => {

@@ -6,9 +6,9 @@ import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
-import { usePageRetry } from '../../frame/PageRetry';
-import { SectionPlaceholder } from '../../frame/SectionPlaceholder';
-import type { SectionProps } from '../../page/SectionProps';
+import { usePageRetry } from '~/market/cards/frame/PageRetry';
+import { SectionPlaceholder } from '~/market/cards/frame/SectionPlaceholder';
+import type { SectionProps } from '~/market/cards/frame/SectionProps';
 import './HkDragonTigerBoard.css';
 
 const PALETTE = ['#3767f6', '#f47a20', '#43c6d8', '#e95b5b', '#25346b', '#ffc928'];

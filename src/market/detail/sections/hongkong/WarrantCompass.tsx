@@ -4,9 +4,9 @@ import { useLiveList } from '~/market/data/lists/useLiveList';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
-import '../../frame/BusinessCard.css';
-import { usePageRetry } from '../../frame/PageRetry';
-import type { SectionProps } from '../../page/SectionProps';
+import '~/market/cards/frame/BusinessCard.css';
+import { usePageRetry } from '~/market/cards/frame/PageRetry';
+import type { SectionProps } from '~/market/cards/frame/SectionProps';
 import {
   buildWarrantTurnoverQuery,
   loadCertificateSplit,

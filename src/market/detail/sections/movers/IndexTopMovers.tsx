@@ -5,7 +5,7 @@ import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
-import { cardStateOf } from '../../frame/cardStateOf';
+import { cardStateOf } from '~/market/cards/frame/cardStateOf';
 import './IndexTopMovers.css';
 import { type IndexMover, loadIndexTopMovers } from './loadIndexTopMovers';
 

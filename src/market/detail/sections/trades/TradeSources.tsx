@@ -1,6 +1,6 @@
 import { queryRows } from '~/market/data/lists/queryRows';
 import { useLoad } from '~/ui/load/useLoad';
-import type { SectionProps } from '../../page/SectionProps';
+import type { SectionProps } from '~/market/cards/frame/SectionProps';
 import {
   buildConstituentQuery,
   buildDealPriceQuery,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { BusinessCard } from '~/market/detail/frame/BusinessCard';
+import { BusinessCard } from '~/market/cards/frame/BusinessCard';
 import './BankDetailCard.css';
 
 interface BankDetailCardProps {

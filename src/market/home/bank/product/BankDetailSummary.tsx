@@ -1,5 +1,5 @@
 import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
-import '~/market/detail/frame/BusinessCard.css';
+import '~/market/cards/frame/BusinessCard.css';
 import { Card } from '~/ui/cards/Card';
 import { textOrNone } from './bankFigures';
 import './BankDetailSummary.css';

@@ -5,7 +5,7 @@ import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
 import { commandCode } from '~/market/data/client/commandCode';
 import { loadSecurityFeed } from '~/market/detail/documents/securityFeeds';
-import { CardTabs } from '~/market/detail/frame/CardTabs';
+import { CardTabs } from '~/market/cards/frame/CardTabs';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { useLoad } from '~/ui/load/useLoad';

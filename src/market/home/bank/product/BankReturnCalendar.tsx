@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
-import { CardTabs } from '~/market/detail/frame/CardTabs';
+import { CardTabs } from '~/market/cards/frame/CardTabs';
 import { IconButton } from '~/ui/controls/IconButton';
 import './BankDetailCard.css';
 import './BankReturnCalendar.css';

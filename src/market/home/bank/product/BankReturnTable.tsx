@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { CardTabs } from '~/market/detail/frame/CardTabs';
+import { CardTabs } from '~/market/cards/frame/CardTabs';
 import './BankDetailCard.css';
 import type { BankProductDetail } from './loadBankProductDetail';
 import { SignedPercent } from './SignedPercent';

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { SecurityMarket } from '~/market/data/calendar/securityKind';
-import type { StockSectionKey } from './stockSectionOrder';
+import type { StockSectionKey } from '~/market/detail/page/stockSectionOrder';
 
 /** A document that a section or card lists. */
 export interface SectionItem {

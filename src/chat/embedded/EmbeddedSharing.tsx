@@ -1,7 +1,7 @@
 import { type RefObject, useMemo } from 'react';
 import { questionWords } from '~/chat/engine/conversation/questionWords';
-import { ShareDock } from '~/chat/history/share/ShareDock';
-import { ShareHeader } from '~/chat/history/share/ShareHeader';
+import { ShareDock } from '~/chat/share/ShareDock';
+import { ShareHeader } from '~/chat/share/ShareHeader';
 import type { AssetsChatItem } from './conversation/AssetsChatItem';
 
 /** Above the rounds while they are chosen. */

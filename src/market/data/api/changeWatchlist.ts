@@ -3,7 +3,7 @@ import {
   invalidateSectorElements,
   parseSectorReply,
   sortSectorElements,
-} from '~/market/data/api/customSectors';
+} from './customSectors';
 
 interface WatchlistChange {
   sectorId: string;
