@@ -56,6 +56,7 @@ it.each([
   ['/a.csv?redirect=true', '/a.csv?redirect=true&trellin-file-secret=s3'],
   [`${PRODUCT_ORIGIN}/a.csv`, `${PRODUCT_ORIGIN}/a.csv?redirect=false&trellin-file-secret=s3`],
   ['https://elsewhere.example/a.csv', 'https://elsewhere.example/a.csv?redirect=false'],
+  ['/.//elsewhere.example/a.csv', '/elsewhere.example/a.csv?redirect=false&trellin-file-secret=s3'],
   ['//elsewhere.example/a.csv', 'http://elsewhere.example/a.csv?redirect=false'],
 ])('fetches "%s" with the secret only where it belongs', (value, address) => {
   openPage('/?trellin-file-secret=s3');

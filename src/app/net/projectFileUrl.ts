@@ -1,6 +1,6 @@
 import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
-import { isAllowedFileOrigin, isOwnAddress } from './safeFileUrls';
+import { isAllowedFileOrigin, isOwnAddress, pathOnOwnOrigin } from './safeFileUrls';
 
 /** Agents write files into a folder per conversation and name them by paths that begin with this. */
 const PROJECT = 'project/';
@@ -103,7 +103,7 @@ export function withFileAccessParams(value: string, contextId = ''): string {
   if (secret && !url.searchParams.has(FILE_SECRET) && isAllowedFileOrigin(url.origin)) {
     url.searchParams.set(FILE_SECRET, secret);
   }
-  return isAbsolute(address) || url.origin !== pageOrigin() ? url.href : url.pathname + url.search;
+  return isAbsolute(address) || url.origin !== pageOrigin() ? url.href : pathOnOwnOrigin(url);
 }
 
 function fileNameOf(value: string): string {

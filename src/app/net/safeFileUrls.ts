@@ -13,6 +13,13 @@ export function isOwnAddress(address: string): boolean {
   }
 }
 
+/**
+ * Where an address stands on the page's own origin, whatever host it names. A path that began with two slashes would name
+ * a host again.
+ */
+export const pathOnOwnOrigin = ({ pathname, search }: URL): string =>
+  `/${pathname.replace(/^[\\/]+/, '')}${search}`;
+
 /** Some servers decode a path more than once; what may come out on the way must be harmless, too. */
 const MAX_DECODINGS = 3;
 

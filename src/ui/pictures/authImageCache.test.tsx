@@ -37,6 +37,17 @@ it('loads a picture once for all who show it, from the own origin', async () => 
   expect(fetchMock.mock.calls.map(([url]) => url)).toEqual(['/once.png?v=1']);
 });
 
+it.each([
+  'https://files.test//thief.test/a.png',
+  'https://files.test/\\thief.test/a.png',
+  '/.//thief.test/a.png',
+  ' https://thief.test/thief.test/a.png',
+  'https:\\\\thief.test\\thief.test/a.png',
+])('shows the session to no host that hides in "%s"', async (address) => {
+  await loadAuthImage(address);
+  expect(fetchMock.mock.calls.map(([url]) => url)).toEqual(['/thief.test/a.png']);
+});
+
 it('tries six times, then shows the fallback picture', async () => {
   const refused = () => Promise.resolve(Response.json({ message: 'no' }));
   fetchMock.mockImplementation(refused);

@@ -1,4 +1,5 @@
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { pathOnOwnOrigin } from '~/app/net/safeFileUrls';
 
 /** Pictures kept for the next time they are shown. */
 const MAX_PICTURES = 20;
@@ -40,7 +41,8 @@ async function fetchOnce(path: string): Promise<string> {
 
 /** Pictures come from the page's own origin, whatever host their address names: the session counts only here. */
 async function fetchAuthImage(address: string): Promise<string> {
-  const path = address.replace(/^(https?:)?\/\/[^/?#]*/i, '');
+  const url = new URL(address, window.location.href);
+  const path = /^(data|blob):$/.test(url.protocol) ? address : pathOnOwnOrigin(url);
   for (let attempt = 1; ; attempt += 1) {
     try {
       return await fetchOnce(path);

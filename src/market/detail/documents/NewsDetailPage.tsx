@@ -2,13 +2,15 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
-import { toSafeHttpUrl } from '~/app/base/links/newsLink';
+import { isTrustedNewsHost, toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { recordOf, textOf } from '~/app/base/records/read';
+import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { type DocumentRecord, normalizeDocumentRecord } from '~/market/data/api/documentRecord';
 import { type DocumentType, getDocumentDetail } from '~/market/data/api/getDocumentDetail';
 import { Button } from '~/ui/controls/Button';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { DocumentPage } from './DocumentPage';
 import {
   hasNewsBody,
@@ -33,20 +35,20 @@ function SourcePage({ address }: { address: string }) {
   );
 }
 
+/** Anybody can write a link to this page: a stranger's page under our title would pass for ours. */
+function OutsidePage({ address }: { address: string }) {
+  const { t } = useTranslation();
+  const open = { label: t('ExcelPreviewOpenExternal'), onClick: () => safeOpen(address), primary: true };
+  return <StatusPanel title={new URL(address).host} actions={[open]} />;
+}
+
 function OriginalNews({ address }: { address: string }) {
   const { t } = useTranslation();
-  return (
-    <DocumentPage title={t('assetsStockDetailNewsTitle')}>
-      {address ? (
-        <SourcePage address={address} />
-      ) : (
-        <LoadState
-          of={{ status: 'ready', retry: () => undefined }}
-          empty={t('assetsStockNewsDetailFailed')}
-        />
-      )}
-    </DocumentPage>
-  );
+  const choose = () => {
+    if (!address) return <StatusPanel title={t('assetsStockNewsDetailFailed')} />;
+    return isTrustedNewsHost(address) ? <SourcePage address={address} /> : <OutsidePage address={address} />;
+  };
+  return <DocumentPage title={t('assetsStockDetailNewsTitle')}>{choose()}</DocumentPage>;
 }
 
 function Article({ record, title }: { record: DocumentRecord; title: string }) {
