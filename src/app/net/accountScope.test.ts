@@ -7,6 +7,7 @@ import {
   invalidateAccountScope,
   isAccountScopeCurrent,
   isAccountScopeReadable,
+  watchAccount,
 } from './accountScope';
 import { runAccountScopedRequest } from './runAccountScopedRequest';
 
@@ -68,4 +69,39 @@ it('keeps a reply from the next account', async () => {
     return 'of ann';
   });
   await expect(request).rejects.toThrow('Account scope changed');
+});
+
+it('tells a new user and a new session apart, once each', async () => {
+  const tell = vi.fn();
+  host.session = 's1';
+  const unwatch = watchAccount(tell);
+  host.session = 's2';
+  window.dispatchEvent(new Event('focus'));
+  window.dispatchEvent(new Event('orvex:page-visible'));
+  expect(tell.mock.calls).toEqual([['session']]);
+  // Nobody tells of this one: whoever asks for the scope notices it.
+  Object.assign(host, { user: { loginname: 'bob' }, session: 's3' });
+  getAccountScope();
+  await Promise.resolve();
+  expect(tell.mock.calls).toEqual([['session'], ['user']]);
+  unwatch();
+  invalidateAccountScope();
+  expect(tell).toHaveBeenCalledTimes(2);
+});
+
+it('looks as often as the most curious one wants', () => {
+  vi.useFakeTimers();
+  const tell = vi.fn();
+  const unwatch = [watchAccount(tell, { everyMs: 3000 }), watchAccount(() => undefined, { everyMs: 250 })];
+  host.user = { loginname: 'bob' };
+  vi.advanceTimersByTime(250);
+  expect(tell).toHaveBeenCalledOnce();
+  unwatch[1]();
+  host.user = { loginname: 'ann' };
+  vi.advanceTimersByTime(2999);
+  expect(tell).toHaveBeenCalledOnce();
+  vi.advanceTimersByTime(1);
+  expect(tell).toHaveBeenCalledTimes(2);
+  unwatch[0]();
+  vi.useRealTimers();
 });

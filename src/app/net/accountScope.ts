@@ -1,5 +1,6 @@
 import { getuserinfofun } from '~/app/host/hostUser';
 import { resolveSessionId } from './resolveSessionId';
+import { SESSION_REFRESHED_EVENT } from './sessionRefreshNotifier';
 
 /** Raised on the window after every invalidation; cached account data is then dropped. */
 export const ACCOUNT_SCOPE_INVALIDATED_EVENT = 'orvex-account-scope-invalidated';
@@ -50,6 +51,8 @@ export function getAccountScope(): AccountScope {
     lastAnonymousSession = anonymousSession;
     epoch += 1;
     readsRetired = false;
+    // Whoever has noticed it may be in the middle of drawing or sending.
+    if (watchers.size) queueMicrotask(look);
   }
   return Object.freeze({ identity, epoch, readable: !readsRetired, hasSession: !!anonymousSession });
 }
@@ -81,4 +84,66 @@ export function invalidateAccountScope({ retireReads = false } = {}): AccountSco
   const scope = getAccountScope();
   window.dispatchEvent(new Event(ACCOUNT_SCOPE_INVALIDATED_EVENT));
   return scope;
+}
+
+/** "user": another account, a logout, or its failure. "session": the same account goes on under a new session. */
+export type AccountChange = 'user' | 'session';
+
+interface Watcher {
+  tell: (change: AccountChange) => void;
+  everyMs: number;
+}
+
+const watchers = new Set<Watcher>();
+let seen: { epoch: number; session: string } | undefined;
+let timer: ReturnType<typeof setInterval> | undefined;
+
+/** Hosts that change the user without a word do so while they cover the page. */
+const LOOK_AT = [
+  ACCOUNT_SCOPE_INVALIDATED_EVENT,
+  SESSION_REFRESHED_EVENT,
+  'focus',
+  'visibilitychange',
+  'orvex:page-visible',
+];
+
+function look(): void {
+  const before = seen;
+  const present = { epoch: getAccountScope().epoch, session: readSession() };
+  seen = present;
+  if (!before) return;
+  const change = before.epoch !== present.epoch ? 'user' : 'session';
+  if (change === 'session' && before.session === present.session) return;
+  // Whoever is told may watch anew.
+  const told = [...watchers];
+  for (const { tell } of told) tell(change);
+}
+
+function schedule(): void {
+  clearInterval(timer);
+  const everyMs = Math.min(...[...watchers].map((watcher) => watcher.everyMs));
+  if (Number.isFinite(everyMs)) timer = setInterval(look, everyMs);
+}
+
+/**
+ * Tells when somebody else is signed in, or a new session has come, until it is undone. The page looks when the phone
+ * tells of either, when it is shown again, and whenever anybody asks for the scope; who needs to know sooner says how often.
+ */
+export function watchAccount(
+  tell: (change: AccountChange) => void,
+  { everyMs = Number.POSITIVE_INFINITY }: { everyMs?: number } = {},
+): () => void {
+  const watcher = { tell, everyMs };
+  if (!watchers.size) {
+    for (const event of LOOK_AT) window.addEventListener(event, look);
+    seen = undefined;
+    look();
+  }
+  watchers.add(watcher);
+  schedule();
+  return () => {
+    watchers.delete(watcher);
+    schedule();
+    if (!watchers.size) for (const event of LOOK_AT) window.removeEventListener(event, look);
+  };
 }

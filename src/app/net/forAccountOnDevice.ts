@@ -1,0 +1,58 @@
+import { type DeviceOptions, type DeviceTicket, type RecordOnDevice, recordOnDevice } from './recordOnDevice';
+
+interface Options<Value> extends DeviceOptions<Value> {
+  /** Whether a value still serves without a new request. Values carry their own age, since they outlive the page. */
+  isFresh: (value: Value) => boolean;
+}
+
+export interface DeviceMemory<Value> extends Pick<RecordOnDevice<Value>, 'peek' | 'set' | 'hold' | 'forget'> {
+  /** What is kept and fresh, else one request for all who ask meanwhile. */
+  get: () => Promise<Value>;
+  /** Asks in any case. Rejects with an AbortError when a newer write, `forget` or another user came on the way. */
+  reload: () => Promise<Value>;
+}
+
+/**
+ * Like `forAccount`, for one answer that outlives the page, kept for each user on the phone. Where requests have keys
+ * or rules of their own, `recordOnDevice` alone does.
+ */
+export function forAccountOnDevice<Value>(
+  ask: () => Promise<Value>,
+  { isFresh, ...options }: Options<Value>,
+): DeviceMemory<Value> {
+  const record = recordOnDevice(options);
+  let underWay: { ticket: DeviceTicket; answer: Promise<Value> } | undefined;
+
+  async function request(ticket: DeviceTicket): Promise<Value> {
+    try {
+      return record.take(await ask(), ticket);
+    } catch (error) {
+      // A failure that the former user has caused is none of the present one's.
+      record.assertLive(ticket);
+      throw error;
+    } finally {
+      if (underWay?.ticket === ticket) underWay = undefined;
+    }
+  }
+
+  async function reload(): Promise<Value> {
+    const ticket = record.ticket();
+    record.assertLive(ticket);
+    const isShared =
+      underWay?.ticket.generation === ticket.generation && underWay.ticket.scope.epoch === ticket.scope.epoch;
+    if (!isShared) underWay = { ticket, answer: request(ticket) };
+    return underWay!.answer;
+  }
+
+  return {
+    peek: record.peek,
+    set: record.set,
+    hold: record.hold,
+    forget: record.forget,
+    reload,
+    get: () => {
+      const value = record.peek();
+      return value !== undefined && isFresh(value) ? Promise.resolve(value) : reload();
+    },
+  };
+}
