@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { type Loaded, useLoad } from '~/ui/load/useLoad';
+import { useReturn } from '~/ui/useReturn';
 import { listScheduledTasks } from '../data/scheduledTaskApi';
 import { type ScheduledTaskView, toScheduledTaskForm } from '../data/scheduledTaskMapping';
-import { useReturn } from './useReturn';
 
 interface StatusChange {
   id: ScheduledTaskView['id'];
@@ -32,7 +32,7 @@ export function useScheduledTasks(): ScheduledTasks {
     return { tasks: (await listScheduledTasks()).map(toScheduledTaskForm), known };
   });
   const { status, data, retry } = list;
-  useReturn(['orvex:page-visible'], () => {
+  useReturn(() => {
     // What is on its way will do; a second load that failed would leave nothing to see.
     if (status !== 'loading') retry();
   });

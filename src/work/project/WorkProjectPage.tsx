@@ -6,9 +6,9 @@ import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
 import { SessionRowMenu } from '~/chat/history/rows/SessionRowMenu';
 import { IconButton } from '~/ui/controls/IconButton';
 import { StatusPanel } from '~/ui/StatusPanel';
+import { useReturn } from '~/ui/useReturn';
 import { NewChatComposer } from '../chat/composer/NewChatComposer';
 import { GroupChatPage } from '../chat/GroupChatPage';
-import { usePageReturn } from '../data/live/usePageReturn';
 import { useWorkSocket } from '../data/live/useWorkSocket';
 import { idOfChat } from '../data/records/idOfChat';
 import { WorkApiError } from '../data/requests/workRequest';
@@ -52,7 +52,7 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
   const [menuAt, setMenuAt] = useState<DOMRect>();
   const { createChat, isCreating } = useCreateChat();
   useKeyboardSafeArea();
-  usePageReturn(reload);
+  useReturn(reload);
   // A chat listens by itself.
   useWorkSocket(chatId ? '' : projectId, () => void reload(), { quietFirstOpen: true });
 

@@ -9,7 +9,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import { StatusPanel } from '~/ui/StatusPanel';
-import { usePageReturn } from '../data/live/usePageReturn';
+import { useReturn } from '~/ui/useReturn';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { isListedProject, loadNavigationProjects } from '../data/requests/loadNavigationProjects';
 import { usePagedWorkList } from '../data/requests/usePagedWorkList';
@@ -43,7 +43,7 @@ export function WorkOverview({ userId }: { userId: string }) {
   const [menuOf, setMenuOf] = useState<WorkProject>();
   const close = () => setLayer(undefined);
   useKeyboardSafeArea();
-  usePageReturn(list.refresh);
+  useReturn(list.refresh);
   useScrollRestore(screen, '.orvex-work-list', 'overviewScroll', !!list.data);
 
   const [begun] = useScopedState<OverviewFirstMessage | null>(OVERVIEW_FIRST_MESSAGE, null);

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { ExpertOnSecurity } from './ExpertOnSecurity';
@@ -29,13 +29,13 @@ export function SecurityPage({
   children,
 }: SecurityPageProps) {
   const { t } = useTranslation();
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { openPage } = useOpenPage();
   return (
     <HeaderPage
       title={title}
       subtitle={subtitle}
-      onBack={() => void navigate(-1)}
+      onBack={stepBack}
       enabled={pageActive && !preserveChatSession}
       hasOwnHeader={preserveChatSession}
       nativeMode="title"

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { getUserId } from '~/app/host/hostUser';
 import { tryOpenNativeStockDetail } from '~/app/host/navigation/tryOpenNativeStockDetail';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import type { SecuritySearchHit } from '~/market/data/api/securitySearch';
@@ -72,7 +73,7 @@ export function SecuritySearchPage() {
     trackAssetsEvent('search.result.view', { page_name: PAGE, target_detail_info: item.code });
     open(hit);
   };
-  const leave = () => void navigate(-1);
+  const leave = useStepBack();
   return (
     <HeaderPage
       title={t('assetsSecuritySearchTitle')}

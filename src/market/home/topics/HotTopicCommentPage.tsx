@@ -1,5 +1,6 @@
-import { useLocation, useNavigate, useParams, useSearchParams } from 'react-router';
+import { useLocation, useParams, useSearchParams } from 'react-router';
 import { isRecord, recordOf, textOf } from '~/app/base/records/read';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { listTopicResearches } from '~/market/data/api/hotTopics';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { useLoad } from '~/ui/load/useLoad';
@@ -19,7 +20,7 @@ const commentOf = (item: unknown): Comment => {
 
 /** A comment or a piece of news about a topic. A page of the host's own has only the address to find it by. */
 export function HotTopicCommentPage() {
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { id = '' } = useParams();
   const [query] = useSearchParams();
   const { comment: handedOver } = recordOf(useLocation().state);
@@ -38,7 +39,7 @@ export function HotTopicCommentPage() {
   return (
     <HeaderPage
       title={isNews ? '资讯详情' : '点评详情'}
-      onBack={() => void navigate(-1)}
+      onBack={stepBack}
       backgroundColor="var(--orvex-surface)"
       nativeMode="title"
     >

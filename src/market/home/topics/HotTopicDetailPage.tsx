@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate, useParams, useSearchParams } from 'react-router';
+import { useLocation, useParams, useSearchParams } from 'react-router';
 import { recordOf, textOf } from '~/app/base/records/read';
 import type { ScreenProps } from '~/app/base/RouteEntry';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
 import { AssetsChatBar } from '~/chat/embedded/AssetsChatBar';
@@ -24,7 +25,7 @@ const KNOWN_TOPICS = 20;
 /** A topic of the day with the companies that gain from it and what is written about it. */
 export function HotTopicDetailPage({ pageActive = true }: ScreenProps) {
   const { t } = useTranslation();
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { id = '' } = useParams();
   const [attempt, setAttempt] = useState(0);
   useAgentChatMode();
@@ -32,7 +33,7 @@ export function HotTopicDetailPage({ pageActive = true }: ScreenProps) {
   return (
     <HeaderPage
       title={t('assetsHotTopicDetailTitle')}
-      onBack={() => void navigate(-1)}
+      onBack={stepBack}
       backgroundColor="var(--orvex-surface)"
       nativeMode="title"
       enabled={pageActive}

@@ -5,13 +5,13 @@ import { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog'
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import type { Skill } from '~/markets/skills/skillRecords';
+import { useReturn } from '~/ui/useReturn';
 import {
   findScopeExpert,
   revalidateScopeSelection,
   scopeExpertOptions,
 } from '../../data/composer/composerScope';
 import { mergeProjectAgents } from '../../data/composer/mergeProjectAgents';
-import { usePageReturn } from '../../data/live/usePageReturn';
 import { uniqueBy } from '../../data/records/workPages';
 import type { ProjectMember, WorkProject } from '../../data/records/WorkRecords';
 import { loadEverybody } from '../../data/requests/loadEverybody';
@@ -119,7 +119,7 @@ export function useProjectScope({
     void everybody.refresh();
     void catalog.load();
   };
-  usePageReturn(retry);
+  useReturn(retry);
 
   const primaryExpert = findScopeExpert(members, choice.primaryExpertId);
   const options = scopeExpertOptions(members);

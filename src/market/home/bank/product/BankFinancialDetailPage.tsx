@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
 import { commandCode } from '~/market/data/client/commandCode';
 import { loadSecurityFeed } from '~/market/detail/documents/securityFeeds';
@@ -36,7 +37,7 @@ export function BankFinancialDetailPage() {
 
 function BankProduct({ zoltCode }: { zoltCode: string }) {
   const { t } = useTranslation();
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { openPage } = useOpenPage();
   const [range, setRange] = useState<TrendRange>('1y');
   const code = commandCode(zoltCode);
@@ -49,7 +50,7 @@ function BankProduct({ zoltCode }: { zoltCode: string }) {
     <HeaderPage
       title={detail.name}
       subtitle={zoltCode}
-      onBack={() => void navigate(-1)}
+      onBack={stepBack}
       backgroundColor="var(--orvex-surface)"
       nativeMode="title"
       className="bank-product"
