@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import './ChatShareSheet.css';
-import { type ShareTarget, ShareTargets } from './ShareTargets';
+import { type ShareTarget, ShareTargets } from '~/ui/controls/ShareTargets';
 
 interface ChatShareSheetProps {
   visible?: boolean;

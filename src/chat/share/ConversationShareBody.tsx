@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { FramedBodyProps } from '~/ui/sheet/sheetBodies';
 import './ConversationShareBody.css';
-import { ShareTargets } from './ShareTargets';
+import { ShareTargets } from '~/ui/controls/ShareTargets';
 
 interface ConversationShareBodyProps extends FramedBodyProps {
   title?: string;

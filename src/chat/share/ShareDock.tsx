@@ -13,12 +13,12 @@ import { useSaveSuccessToast } from '~/ui/useSaveSuccessToast';
 import { buildSharePayload, SHARE_CHANNELS, type ShareChannel } from './buildSharePayload';
 import { ConversationShareBody } from './ConversationShareBody';
 import { endSharing } from './endSharing';
-import { SharePicturePreview } from './picture/SharePicturePreview';
+import { SharePicturePreview } from '~/ui/pictures/SharePicturePreview';
 import { useSharePicture } from './picture/useSharePicture';
 import './ShareDock.css';
 import { type ShareRound, shareSelection } from './shareSelection';
 import { useShareLink } from './useShareLink';
-import { useShownInHost } from './useShownInHost';
+import { useShownInHost } from '~/app/host/useShownInHost';
 
 type WithConversation = { a2a: A2AState };
 

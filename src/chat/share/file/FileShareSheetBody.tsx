@@ -5,7 +5,7 @@ import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { Icon } from '~/ui/icons/Icon';
 import { showToast } from '~/ui/showToast';
 import { buildSharePayload, SHARE_CHANNELS } from '../buildSharePayload';
-import { ShareTargets } from '../ShareTargets';
+import { ShareTargets } from '~/ui/controls/ShareTargets';
 import './FileShareSheetBody.css';
 
 interface FileShareSheetBodyProps {

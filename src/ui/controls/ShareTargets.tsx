@@ -1,5 +1,5 @@
-import { type IconName, Icon } from '~/ui/icons/Icon';
-import { LineIcon } from '~/ui/icons/LineIcon';
+import { type IconName, Icon } from '../icons/Icon';
+import { LineIcon } from '../icons/LineIcon';
 import './ShareTargets.css';
 
 export interface ShareTarget<Id extends string = string> {

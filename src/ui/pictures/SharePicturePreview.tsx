@@ -1,19 +1,15 @@
 import { useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { isHostApp, shareImage, shareImageByType } from '~/app/host/hostBridge';
+import { handPictureToHost, PICTURE_TARGETS, type PictureTarget } from '~/app/host/handPictureToHost';
+import { isHostApp, shareImageByType } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
-import { sendBase64ToNative } from '~/files/transfer/sendBase64ToNative';
-import { useModal } from '~/ui/layer/useModal';
-import { SheetHeading } from '~/ui/sheet/SheetHeading';
-import { ShareTargets } from '../ShareTargets';
-import { useShownInHost } from '../useShownInHost';
+import { useShownInHost } from '~/app/host/useShownInHost';
+import { ShareTargets } from '../controls/ShareTargets';
+import { useModal } from '../layer/useModal';
+import { SheetHeading } from '../sheet/SheetHeading';
 import './SharePicturePreview.css';
 import { useSharePictureHook } from './useSharePictureHook';
-
-/** What the host does with a picture, by the numbers that it knows. */
-const SHARE_TYPES = { wechat: '4', timeline: '5', save: '6' } as const;
-type ShareType = (typeof SHARE_TYPES)[keyof typeof SHARE_TYPES];
 
 /** So long the reader sees that it has worked. */
 const CLOSING_MS = 1000;
@@ -30,7 +26,7 @@ interface SharePicturePreviewProps {
 /** A picture that is ready to leave: to a friend, to Moments, or onto the phone. */
 export function SharePicturePreview({ url, onClose, onSaveSuccess }: SharePicturePreviewProps) {
   const { t } = useTranslation();
-  const lastType = useRef<ShareType>(SHARE_TYPES.save);
+  const lastTarget = useRef<PictureTarget>('save');
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const modal = useModal({ label: t('shareTo'), onClose });
   useShownInHost('shareImageFullscreen');
@@ -41,27 +37,23 @@ export function SharePicturePreview({ url, onClose, onSaveSuccess }: SharePictur
     timer.current = setTimeout(onClose, CLOSING_MS);
   };
   useSharePictureHook(() => {
-    const isSave = lastType.current === SHARE_TYPES.save;
+    const isSave = lastTarget.current === 'save';
     if (isSave) onSaveSuccess();
     // Android has saved it by now; all else is still to be done with what the host has got.
-    if (!isSave || !isAndroid()) shareImageByType(lastType.current);
+    if (!isSave || !isAndroid()) shareImageByType(PICTURE_TARGETS[lastTarget.current]);
     closeSoon();
   }, isHostApp());
 
-  const share = (type: ShareType) => {
-    lastType.current = type;
-    if (!isHostApp()) {
-      if (type === SHARE_TYPES.save) {
-        saveAs(url, `orvex-share-${Date.now()}.png`);
-        onSaveSuccess();
-      }
-      onClose();
-    } else if (isAndroid()) {
-      sendBase64ToNative(url);
-    } else {
-      void shareImage({ imageData: JSON.stringify({ type, url }) });
-      closeSoon();
+  const share = (target: PictureTarget) => {
+    lastTarget.current = target;
+    const way = handPictureToHost(url, target);
+    if (way === 'native') closeSoon();
+    if (way !== 'fallback') return;
+    if (target === 'save') {
+      saveAs(url, `orvex-share-${Date.now()}.png`);
+      onSaveSuccess();
     }
+    onClose();
   };
 
   return createPortal(
@@ -77,7 +69,7 @@ export function SharePicturePreview({ url, onClose, onSaveSuccess }: SharePictur
             { id: 'timeline', label: t('shareToFriendCircle') },
             { id: 'save', label: t('savePicture') },
           ]}
-          onSelect={(id) => share(SHARE_TYPES[id])}
+          onSelect={share}
         />
       </div>
     </div>,

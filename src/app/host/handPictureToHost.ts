@@ -1,0 +1,25 @@
+import { canShareImage, shareImage } from './hostBridge';
+import { sendBase64ToNative } from './sendBase64ToNative';
+import { hasHostMember } from './zlobject';
+
+/** What the host does with a picture, by the numbers that it knows. */
+export const PICTURE_TARGETS = { wechat: '4', timeline: '5', save: '6' } as const;
+export type PictureTarget = keyof typeof PICTURE_TARGETS;
+
+/**
+ * Hands a picture to the phone, to be kept or shared. "android" has it only once it calls `orvexsharePicture`, and may
+ * then have to be told what for; "native" knows everything at once; "fallback" has taken nothing.
+ */
+export function handPictureToHost(
+  url: string,
+  target: PictureTarget = 'save',
+): 'native' | 'android' | 'fallback' {
+  if (!canShareImage() || !hasHostMember('shareImage')) return 'fallback';
+  if (!/android/i.test(navigator.userAgent)) {
+    void shareImage({ imageData: JSON.stringify({ type: PICTURE_TARGETS[target], url }) });
+    return 'native';
+  }
+  if (!hasHostMember('initImageTransfer') || !hasHostMember('receiveImageChunk')) return 'fallback';
+  sendBase64ToNative(url);
+  return 'android';
+}
