@@ -1,4 +1,5 @@
 import { textOf } from '~/app/base/records/read';
+import { amountText } from '~/app/base/text/amountText';
 import { getAppLanguage } from '~/i18n/appLanguage';
 
 /** What the portfolio service writes where it has no value. */
@@ -34,26 +35,12 @@ export function formatMoneyText(value: unknown, fallback = '--'): string {
   return readNumber(value)?.toLocaleString('en-US', options) ?? fallback;
 }
 
-const UNITS = {
-  zh: [
-    [1e8, '亿'],
-    [1e4, '万'],
-  ],
-  en: [
-    [1e9, 'B'],
-    [1e6, 'M'],
-    [1e3, 'K'],
-  ],
-} as const;
-
 /** "123456" gives "12.35万"; a text that is formatted already stays as it is. */
 export function formatAmountText(value: unknown, fallback = '--', locale: NumberLocale = 'zh'): string {
   if (isPlaceholder(value)) return fallback;
   const text = textOf(value);
   if (!/^[+-]?\d+(\.\d*)?$/.test(text)) return text || fallback;
-  const number = Number(text);
-  const [size, unit] = UNITS[locale].find(([least]) => Math.abs(number) >= least) ?? [1, ''];
-  return formatTwoDecimals(number / size) + unit;
+  return amountText(text, { language: locale === 'en' ? 'en-US' : 'zh-CN' }).replace(/\.00(?=\D*$)/, '');
 }
 
 const withSign = (text: string) => (Number.parseFloat(text) > 0 && !/^[+-]/.test(text) ? `+${text}` : text);
@@ -85,11 +72,8 @@ export function formatPlainNumber(value: unknown): string {
 }
 
 /** English amounts, always with two decimals. */
-export function formatCompactAmount(value: number): string {
-  const units = [[1e12, 'T'] as const, ...UNITS.en];
-  const [size, unit] = units.find(([least]) => Math.abs(value) >= least) ?? [1, ''];
-  return (value / size).toFixed(2) + unit;
-}
+export const formatCompactAmount = (value: number): string =>
+  amountText(value, { language: 'en-US', hasTrillions: true });
 
 const UNIT_SIZES: Record<string, number> = { 万: 1e4, 亿: 1e8, K: 1e3, M: 1e6, B: 1e9 };
 

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { textOf } from '~/app/base/records/read';
+import { amountText } from '~/app/base/text/amountText';
 
 export const toYmd = (date: Date): string => dayjs(date).format('YYYYMMDD');
 
@@ -41,6 +42,5 @@ export function normalizeReportDate(value: unknown): string {
 export function formatChineseMagnitude(value: unknown): string {
   const number = parseReportNumber(value);
   if (number === undefined) return '';
-  if (Math.abs(number) >= 1e8) return `${(number / 1e8).toFixed(2)}亿`;
-  return Math.abs(number) >= 1e4 ? `${(number / 1e4).toFixed(2)}万` : String(number);
+  return Math.abs(number) >= 10_000 ? amountText(number, { language: 'zh-CN' }) : String(number);
 }

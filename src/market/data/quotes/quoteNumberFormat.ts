@@ -1,22 +1,12 @@
+import { amountText } from '~/app/base/text/amountText';
 import { numberFormat } from '~/app/base/text/numberFormat';
 
 type QuoteNumberKind = 'price' | 'percent' | 'signedPercent' | 'count' | 'amount' | 'number';
 
 export const NO_VALUE = '--';
 
-const HUNDRED_MILLION = 100_000_000;
-const TEN_THOUSAND = 10_000;
-
 /** 1,234.5: grouped, at most two decimals and no zeros at their end. */
 const grouped = (number: number) => String(numberFormat.toThousands(number)).replace(/\.?0+$/, '');
-
-/** Null for numbers that stand without a unit. */
-function shortened(number: number, unit: string): string | null {
-  const size = Math.abs(number);
-  if (size >= HUNDRED_MILLION) return `${(number / HUNDRED_MILLION).toFixed(2)}亿${unit}`;
-  if (size >= TEN_THOUSAND) return `${(number / TEN_THOUSAND).toFixed(2)}万${unit}`;
-  return null;
-}
 
 /** A quote's number as market screens show it; `digits` are the decimals of a price. */
 export function formatQuoteNumber(
@@ -37,10 +27,10 @@ export function formatQuoteNumber(
     case 'count':
       return String(numberFormat.toThousands(Math.round(number), 0));
     case 'amount':
-      return (
-        shortened(number, '') ??
-        (compactIntegerAmount && Number.isInteger(number) ? String(number) : number.toFixed(2))
-      );
+      return amountText(number, {
+        language: 'zh-CN',
+        smallDigits: compactIntegerAmount && Number.isInteger(number) ? 0 : 2,
+      });
     case 'number':
       return grouped(number);
   }
@@ -50,7 +40,8 @@ export function formatQuoteNumber(
 export function formatVolumeLots(volume: unknown, isInShares = true): string {
   if (typeof volume !== 'number' || !Number.isFinite(volume)) return NO_VALUE;
   const lots = isInShares ? volume / 100 : volume;
-  return shortened(lots, '手') ?? (isInShares ? lots.toFixed(0) : grouped(lots));
+  if (Math.abs(lots) >= 10_000) return amountText(lots, { language: 'zh-CN', suffix: '手' });
+  return isInShares ? lots.toFixed(0) : grouped(lots);
 }
 
 /** The decimals of a price, from its smallest step: "0.01" gives 2. */

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { buildQuoteSummaryMap } from './buildQuoteSummaryMap';
 import { mergeLiveQuotes } from './mergeLiveQuotes';

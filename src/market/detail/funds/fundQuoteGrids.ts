@@ -1,3 +1,4 @@
+import { amountText } from '~/app/base/text/amountText';
 import type { SecurityTemplateType } from '~/market/data/calendar/securityKind';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { FundPeriod } from '../quote/SecurityQuote';
@@ -63,11 +64,7 @@ export const PERIOD_GRID: readonly Entry<FundPeriod>[] = [
   ['annualizedReturn', 'assetsFundPeriodAnnualizedReturn'],
 ];
 
-function amount(value: number): string {
-  const size = Math.abs(value);
-  if (size >= 1e8) return `${(value / 1e8).toFixed(2)}亿`;
-  return size >= 1e4 ? `${(value / 1e4).toFixed(2)}万` : value.toFixed(0);
-}
+const amount = (value: number) => amountText(value, { language: 'zh-CN', smallDigits: 0 });
 const price = (value: number) => value.toFixed(3);
 const percent = (value: number) => `${value.toFixed(2)}%`;
 

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { initTranslations } from '~/i18n/translate';
 import { buildSecurityQuote } from './buildSecurityQuote';

@@ -1,3 +1,4 @@
+import { amountText } from '~/app/base/text/amountText';
 import { numberLocale, type NumberLocale } from '~/market/data/api/holdingTexts';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 
@@ -9,18 +10,6 @@ interface CellFormat {
 }
 
 const twoDecimals = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-
-const UNITS: Record<NumberLocale, [least: number, unit: string][]> = {
-  zh: [
-    [1e8, '亿'],
-    [1e4, '万'],
-  ],
-  en: [
-    [1e9, 'B'],
-    [1e6, 'M'],
-    [1e3, 'K'],
-  ],
-};
 
 /** Reads "-1,234.5%"; null for what is no number. */
 export function parseSignedNumber(text: string): number | null {
@@ -39,8 +28,7 @@ export function formatWatchlistCell(
   const number = parseSignedNumber(value ?? '');
   if (number === null) return NO_VALUE;
   if (kind === 'amount') {
-    const [size, unit] = UNITS[locale].find(([least]) => Math.abs(number) >= least) ?? [1, ''];
-    return twoDecimals.format(number / size) + unit;
+    return amountText(number, { language: locale === 'en' ? 'en-US' : 'zh-CN', isGrouped: true });
   }
   const plus = isSigned && number > 0 ? '+' : '';
   return plus + twoDecimals.format(number) + (kind === 'percent' ? '%' : '');

@@ -1,6 +1,6 @@
 import { type Fields, listOf, recordOf } from '~/app/base/records/read';
+import { amountText } from '~/app/base/text/amountText';
 import { parseReportNumber } from '~/market/data/api/reportValues';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { commandFindings, reportDay } from '../parts/commandFindings';
 
 export interface ConnectHoldingRow {
@@ -45,7 +45,6 @@ export function parseConnectHoldings(reply: unknown): ConnectHoldingRow[] {
 
 /** 1.5亿, 6万, 320. */
 export function formatConnectAmount(value: number | undefined): string {
-  if (!value) return NO_VALUE;
-  if (Math.abs(value) >= 1e8) return `${Number((value / 1e8).toFixed(2))}亿`;
-  return Math.abs(value) >= 1e4 ? `${(value / 1e4).toFixed(0)}万` : String(Math.round(value));
+  const digits = Math.abs(value ?? 0) >= 1e8 ? 2 : 0;
+  return amountText(value || null, { language: 'zh-CN', digits, isTrimmed: true });
 }

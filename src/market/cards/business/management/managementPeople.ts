@@ -1,4 +1,5 @@
 import { type Fields, textOf } from '~/app/base/records/read';
+import { amountText } from '~/app/base/text/amountText';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 
 interface ManagementPerson {
@@ -33,8 +34,5 @@ export const managementPeople = (records: readonly Fields[]): ManagementPerson[]
 /** Nobody holds or earns nothing: a zero means that nobody has told. */
 export function formatManagementFigure(value: unknown): string {
   if (typeof value !== 'number' || !Number.isFinite(value) || value <= 0) return NO_VALUE;
-  const grouped = (number: number, digits = 0) =>
-    number.toLocaleString('en-US', { minimumFractionDigits: digits, maximumFractionDigits: digits });
-  if (value >= 1e8) return `${grouped(value / 1e8, 2)}亿`;
-  return value >= 1e4 ? `${grouped(value / 1e4)}万` : grouped(value);
+  return amountText(value, { language: 'zh-CN', digits: value >= 1e8 ? 2 : 0, isGrouped: true });
 }

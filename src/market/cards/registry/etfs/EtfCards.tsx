@@ -2,12 +2,11 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { BuiltChart } from '~/market/cards/charts/BuiltChart';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import { BulletinsCard } from '../BulletinsCard';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import { formatLargeNumber } from '../formatLargeNumber';
 import {
   formatPercentText,
   formatSignedPercentText,
@@ -235,7 +234,7 @@ export function EtfSameUnderlyingCard({ zoltCode, cardKey, title }: CardProps) {
                 className: percentTrendClass(quote?.changeText, quote?.trend),
               },
               { text: formatSignedPercentText(premium), className: percentTrendClass(premium) },
-              { text: formatLargeNumber(quote?.turnover) },
+              { text: formatQuoteNumber(quote?.turnover, 'amount') },
             ],
           };
         })}
@@ -274,7 +273,7 @@ export function EtfTopTenHoldersCard({ zoltCode, cardKey, title }: CardProps) {
                 <th scope="row" title={holderName}>
                   {holderName}
                 </th>
-                <td>{formatLargeNumber(holdingShares)}</td>
+                <td>{formatQuoteNumber(holdingShares, 'amount')}</td>
                 <td>{formatPercentText(holdingRatio)}</td>
                 <td className={`market-trend-text ${colour}`}>
                   {change === 'new' ? t('assetsEtfHolderNew') : known}

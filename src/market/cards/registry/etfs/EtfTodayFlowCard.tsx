@@ -5,12 +5,11 @@ import { BuiltChart } from '~/market/cards/charts/BuiltChart';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { useLiveList } from '~/market/data/lists/useLiveList';
 import { cellNumber, isFlaggedCell, normalizeCode, readColumn } from '~/market/data/quotes/quoteCells';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { BusinessCard } from '../../frame/BusinessCard';
 import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import type { CardProps } from '../CardProps';
-import { formatLargeNumber } from '../formatLargeNumber';
 import '../FigureTable.css';
 import { useCard } from '../useCard';
 import { buildEtfFlowChartOption } from './buildEtfShareChartOption';
@@ -40,7 +39,9 @@ const readOrders = (rows: QuoteRow[]) =>
 
 const cellText = (value: number | null | undefined, isCount: boolean) => {
   if (value === null || value === undefined) return NO_VALUE;
-  return isCount || value === 0 ? String(value) : formatLargeNumber(value).replace(/\.00(?=[万亿]|$)/, '');
+  return isCount || value === 0
+    ? String(value)
+    : formatQuoteNumber(value, 'amount').replace(/\.00(?=[万亿]|$)/, '');
 };
 
 /** What is bought and given back right now. */

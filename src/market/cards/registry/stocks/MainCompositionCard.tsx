@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { amountText } from '~/app/base/text/amountText';
 import { RING_COLORS, RingChart } from '~/market/cards/charts/RingChart';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import { formatCompositionAmount } from './formatCompositionAmount';
 import { useCard } from '../useCard';
 import {
   type Composition,
@@ -18,6 +18,7 @@ import './MainCompositionCard.css';
 
 const TEXTS = { empty: 'assetsStockMainCompositionEmpty', error: 'assetsStockMainCompositionError' };
 const WORDS = { product: 'Product', region: 'Region', industry: 'Industry' };
+const moneyText = (value: number) => amountText(value, { isTrimmed: true, isGrouped: true });
 const percentText = (percent: number) => `${(percent * 100).toFixed(2)}%`;
 
 function Shares({ data, dimension }: { data: Composition; dimension: CompositionDimension }) {
@@ -29,11 +30,11 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
         items={data.items}
         centre={{
           title: t('assetsStockMainCompositionTotalRevenue'),
-          value: formatCompositionAmount(data.total),
+          value: moneyText(data.total),
         }}
         describe={(index) => {
           const { name, value, percent } = data.items[index];
-          return `${name || NO_VALUE}\n${formatCompositionAmount(value)}  ${percentText(percent)}`;
+          return `${name || NO_VALUE}\n${moneyText(value)}  ${percentText(percent)}`;
         }}
       />
       <table className="figure-table main-composition">
@@ -51,7 +52,7 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
                 {name}
               </td>
               <td>
-                {formatCompositionAmount(value)} <b>{percentText(percent)}</b>
+                {moneyText(value)} <b>{percentText(percent)}</b>
               </td>
             </tr>
           ))}

@@ -6,13 +6,8 @@ import { useLoad } from '~/ui/load/useLoad';
 import { usePageRetry } from '~/market/cards/frame/PageRetry';
 import { SectionPlaceholder } from '~/market/cards/frame/SectionPlaceholder';
 import type { SectionProps } from '~/market/cards/frame/SectionProps';
+import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
 import { companyResults } from './companyResults';
-
-const statText = (value: number) => {
-  const size = Math.abs(value);
-  if (size >= 1e8) return `${(value / 1e8).toFixed(2)}亿`;
-  return size >= 1e4 ? `${(value / 1e4).toFixed(2)}万` : value.toFixed(2);
-};
 
 /** How a company did, in a few numbers. */
 export function FinanceStatsSection({ zoltCode }: SectionProps) {
@@ -27,7 +22,10 @@ export function FinanceStatsSection({ zoltCode }: SectionProps) {
       <SectionHeader title={t('assetsFinanceStats')} />
       <FigureGrid
         columns={2}
-        figures={stats.map(({ labelKey, value }) => ({ label: t(labelKey), value: statText(value) }))}
+        figures={stats.map(({ labelKey, value }) => ({
+          label: t(labelKey),
+          value: formatQuoteNumber(value, 'amount'),
+        }))}
       />
     </Card>
   );

@@ -1,8 +1,8 @@
 import { textOf } from '~/app/base/records/read';
+import { amountText } from '~/app/base/text/amountText';
 import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { ShareRing } from '~/market/cards/charts/ShareRing';
 import { type CcassHoldingRow, loadCcassHoldings } from '~/market/data/api/reportGateway';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
@@ -23,17 +23,13 @@ function valueOf(amount: unknown): number | null {
   return text && Number.isFinite(value) ? value : null;
 }
 
-const UNITS: readonly [number, string][] = [
-  [1e12, '万亿'],
-  [1e8, '亿'],
-  [1e4, '万'],
-];
-
-function amountText(value: number): string {
-  if (!value) return NO_VALUE;
-  const [size, unit] = UNITS.find(([least]) => Math.abs(value) >= least) ?? [1, '元'];
-  return Number((value / size).toFixed(2)) + unit;
-}
+const valueText = (value: number) =>
+  amountText(value || null, {
+    language: 'zh-CN',
+    hasTrillions: true,
+    isTrimmed: true,
+    suffix: Math.abs(value) < 10_000 ? '元' : '',
+  });
 
 const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
@@ -55,13 +51,13 @@ export function summarizeHoldings(rows: readonly CcassHoldingRow[]) {
   const rest = 1 - sum(holders.map(({ share }) => share));
   return {
     summary: [
-      { label: '持仓家数', value: `${holdings.length}家`, amount: amountText(total) },
+      { label: '持仓家数', value: `${holdings.length}家`, amount: valueText(total) },
       ...TOPS.map((count) => {
         const held = sum(values.slice(0, count));
         return {
           label: `Top${count}持股`,
           value: `${(shareOf(held) * 100).toFixed(2)}%`,
-          amount: amountText(held),
+          amount: valueText(held),
         };
       }),
     ],

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button } from '~/ui/controls/Button';
 import { BankDetailCard } from './BankDetailCard';
-import { amountText, feeText, hundredMillionText, textOrNone, yuanText } from './bankFigures';
+import { bankAmountText, feeText, hundredMillionText, textOrNone, yuanText } from './bankFigures';
 import { BankInfoList } from './BankInfoList';
 import './BankTerms.css';
 import type { BankProductDetail } from './loadBankProductDetail';
@@ -11,7 +11,7 @@ export const BankIntroduction = ({ introduction }: Pick<BankProductDetail, 'intr
     <BankInfoList
       rows={introduction.map(({ label, value }) => ({
         label,
-        value: typeof value === 'number' ? amountText(value) : textOrNone(value),
+        value: typeof value === 'number' ? bankAmountText(value) : textOrNone(value),
       }))}
     />
   </BankDetailCard>

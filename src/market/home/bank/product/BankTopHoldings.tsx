@@ -1,11 +1,11 @@
-import { amountText, formatDisplayDate, percentText } from './bankFigures';
+import { bankAmountText, formatDisplayDate, percentText } from './bankFigures';
 import './BankTopHoldings.css';
 import type { TopHolding } from './loadBankProductDetail';
 
 /** What happened to a holding since the last quarter; "" when nothing did. */
 function changeText(change: number | null): string {
   if (!change) return '';
-  return `较上季度${change > 0 ? '增加' : '减少'}${amountText(Math.abs(change))}元，`;
+  return `较上季度${change > 0 ? '增加' : '减少'}${bankAmountText(Math.abs(change))}元，`;
 }
 
 export const topHoldingText = ({
@@ -15,7 +15,7 @@ export const topHoldingText = ({
   quarterChange,
   firstHoldingDate,
 }: TopHolding): string =>
-  `${name}集合管理计划本季持仓${amountText(amount)}元，占比:${percentText(ratio)}，` +
+  `${name}集合管理计划本季持仓${bankAmountText(amount)}元，占比:${percentText(ratio)}，` +
   `${changeText(quarterChange)}最早于${formatDisplayDate(firstHoldingDate)}开始持仓`;
 
 export const BankTopHoldings = ({ rows }: { rows: readonly TopHolding[] }) => (

@@ -49,7 +49,7 @@ export function formatDisplayDate(value: unknown, compact = false): string {
 export const textOrNone = (value: unknown): string => textOf(value) || NO_VALUE;
 
 /** 1.23亿, 1.23万 or 1,234.5. */
-export const amountText = (value: unknown): string =>
+export const bankAmountText = (value: unknown): string =>
   formatQuoteNumber(value, Math.abs(Number(value)) >= 1e4 ? 'amount' : 'number');
 
 export const percentText = (value: unknown): string => formatQuoteNumber(value, 'percent');

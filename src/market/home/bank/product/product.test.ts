@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import {
-  amountText,
+  bankAmountText,
   bankNumber,
   feeText,
   formatDisplayDate,
@@ -28,10 +28,10 @@ it.each<[(value: unknown) => unknown, unknown, unknown]>([
   [formatDisplayDate, '2026/03/01 10:00', '2026-03-01'],
   [formatDisplayDate, '20260301', '2026-03-01'],
   [formatDisplayDate, '明天', '--'],
-  [amountText, 123456789, '1.23亿'],
-  [amountText, 12345, '1.23万'],
-  [amountText, 1234.5, '1,234.5'],
-  [amountText, null, '--'],
+  [bankAmountText, 123456789, '1.23亿'],
+  [bankAmountText, 12345, '1.23万'],
+  [bankAmountText, 1234.5, '1,234.5'],
+  [bankAmountText, null, '--'],
   [feeText, 0, '--'],
   [feeText, 0.5, '0.50%'],
   [yuanText, 10000, '10,000.00元'],

@@ -8,7 +8,7 @@ import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Icon } from '~/ui/icons/Icon';
 import { buildEtfSparkline, EtfRankTrend, EtfSparklinePlaceholder } from './EtfLines';
 import './EtfMarketPane.css';
-import { ETF_RANK_TABS, type EtfRank, fundSizeText, rankEtfs } from './etfRanking';
+import { ETF_RANK_TABS, type EtfRank, rankEtfs } from './etfRanking';
 import { ETF_LIST, ETF_SECTIONS } from './etfSections';
 import type { Listed } from '../listed';
 import '../marketPanes.css';
@@ -69,7 +69,7 @@ const figureHeads: Partial<Record<EtfRank, string>> = {
 
 function figureOf(rank: EtfRank, row?: IndexQuoteRow): string {
   if (rank === 'premium') return formatQuoteNumber(row?.premiumDiscountRate, 'signedPercent');
-  return rank === 'scale' ? fundSizeText(row?.fundNetAsset) : (row?.changeRateText ?? '--');
+  return rank === 'scale' ? formatQuoteNumber(row?.fundNetAsset, 'amount') : (row?.changeRateText ?? '--');
 }
 
 function EtfRanking({ rows, active, onOpen }: { rows: Rows; active: boolean; onOpen: OpenEtf }) {

@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest';
 import type { IndexQuoteRow } from '~/market/data/lists/listRows';
 import { buildEtfSparkline, buildRankTrendPath } from './EtfLines';
-import { fundSizeText, rankEtfs } from './etfRanking';
+import { rankEtfs } from './etfRanking';
 
 const funds = [
   ['a', 1],
@@ -28,13 +28,6 @@ it.each([
       .join(''),
   ).toBe(order);
 });
-
-it.each([
-  [123_456_789, '1.23亿'],
-  [56_789, '5.68万'],
-  [999, '999.00'],
-  [null, '--'],
-])('tells a size of %s as %s', (size, text) => expect(fundSizeText(size)).toBe(text));
 
 it('draws a fund through its day, flat at the bottom, and two days without a gap', () => {
   const at = (time: string, price: number) => ({ time, price });

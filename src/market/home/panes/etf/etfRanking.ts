@@ -1,5 +1,4 @@
 import type { IndexQuoteRow } from '~/market/data/lists/listRows';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { Listed } from '../listed';
 
 export const ETF_RANK_TABS = [
@@ -46,11 +45,4 @@ export function rankEtfs(
     return figure === null ? Infinity : sign * figure;
   };
   return ranked.sort((a, b) => placeOf(a) - placeOf(b) || 0).slice(0, LONGEST);
-}
-
-/** A fund's size in 亿 or 万. */
-export function fundSizeText(size: number | null | undefined): string {
-  if (typeof size !== 'number') return NO_VALUE;
-  if (Math.abs(size) >= 1e8) return `${(size / 1e8).toFixed(2)}亿`;
-  return Math.abs(size) >= 1e4 ? `${(size / 1e4).toFixed(2)}万` : size.toFixed(2);
 }
