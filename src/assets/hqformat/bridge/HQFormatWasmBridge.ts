@@ -6,7 +6,7 @@ import type { CompiledModule } from '../../drumo/wasm/CompiledModule';
 import { loadCompiledModule } from '../../drumo/wasm/loadCompiledModule';
 import { drainDebugLogs } from './drainDebugLogs';
 import type { FormattedRow } from '../FormattedCell';
-import type { SerializedMeta, SerializedTableFrame } from '../../drumo/SerializedTableFrame';
+import type { SerializedField, SerializedMeta, SerializedTableFrame } from '../../drumo/SerializedTableFrame';
 import type { TableChanges } from '../table/compareTables';
 import type { CodeInfo } from '../FormatMessage';
 import type { PreparedTable } from '../table/prepareTable';
@@ -163,13 +163,17 @@ export class HQFormatWasmBridge {
     { serializedData: { meta, resultSet }, changed, metaJson, formatConfigJson }: FormatInput,
     spare?: ArrayBuffer,
   ): Uint8Array<ArrayBuffer> {
-    const { dataBuffer, recordCount } = resultSet;
+    const { dataBuffer, recordCount, dataSize: recordBytes, vDataSize: textBytes } = resultSet;
+    const { fields, recordSize } = meta;
     const problems = [
       !dataBuffer?.byteLength && 'dataBuffer 为空',
-      !Array.isArray(meta.fields) && 'metaJson.fields 不是数组',
+      Array.isArray(fields)
+        ? fields.some((field) => endOf(field) > recordSize) && 'recordSize 短于字段'
+        : 'metaJson.fields 不是数组',
       typeof recordCount !== 'number' && 'halvoConfigJson.recordCount 不是数字',
-      // The module would go on reading what earlier tables have left behind.
-      dataBuffer?.byteLength < recordCount * meta.recordSize && 'dataBuffer 短于记录',
+      // The module would go on reading: the next record, texts, or what earlier tables have left behind.
+      dataBuffer?.byteLength < recordBytes + textBytes && 'dataBuffer 短于数据',
+      recordBytes < recordCount * recordSize && 'dataSize 短于记录',
     ].filter(Boolean);
     if (problems.length > 0) throw new Error(`输入验证失败: ${problems.join(', ')}`);
 
@@ -257,6 +261,10 @@ export class HQFormatWasmBridge {
       drainDebugLogs(this.wasmModule, log, context());
   }
 }
+
+/** The first byte of a record behind a field and its flag. */
+const endOf = ({ dataOffset, fieldWidth, fieldHasCellFlag, cellFlagOffset }: SerializedField) =>
+  Math.max(dataOffset + fieldWidth, fieldHasCellFlag ? cellFlagOffset + 1 : 0);
 
 /** The bits of the changed columns stand where a table has its long texts. */
 const sizeOf = ({ records, changedColumns }: ChangedRecords, { recordSize }: SerializedMeta) => ({

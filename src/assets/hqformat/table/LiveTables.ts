@@ -9,7 +9,8 @@ import { RecordShape } from './RecordShape';
 interface Layout {
   meta: SerializedMeta;
   prepared: PreparedTable;
-  shape: RecordShape;
+  /** Made for the second table: by then the module has accepted the description. */
+  shape?: RecordShape;
 }
 
 interface LiveTable extends TableRecords {
@@ -32,12 +33,16 @@ export class LiveTables {
     if (!layout) throw new Error('the table has no description');
     // Should the module fail, the page describes its next table, which then comes whole.
     this.tables.delete(id);
-    const { meta, prepared, shape } = layout;
+    const { meta, prepared } = layout;
     const input = { ...prepared, serializedData: { meta, resultSet } };
     const answer: RowChanges = {};
     // Long texts lie outside the records and can change without them.
     if (last && !meta.hasVField) {
-      const { places, rowIndexs, ...changed } = compareTables(shape, last, resultSet);
+      const { places, rowIndexs, ...changed } = compareTables(
+        (layout.shape ??= new RecordShape(meta)),
+        last,
+        resultSet,
+      );
       answer.changes = { places, rowIndexs };
       // The last table's memory is free now.
       if (rowIndexs.length > 0) answer.output = this.wasm.formatTable({ ...input, changed }, last.dataBuffer);
@@ -55,6 +60,6 @@ export class LiveTables {
     this.layoutCount += 1;
     // By this number, which comes first, the module knows the layout again.
     const prepared = prepareTable(meta, options, { layoutId: this.layoutCount }, this.log);
-    return { meta, prepared, shape: new RecordShape(meta) };
+    return { meta, prepared };
   }
 }

@@ -143,11 +143,17 @@ it.each([
 });
 
 it.each([
-  ['without records', 0, 'dataBuffer 为空'],
-  ['with fewer records than it claims', 90, 'dataBuffer 短于记录'],
-])('says why a table %s has no rows', async (_name, bytes, reason) => {
-  const short = { ...quotes, resultSet: { ...quotes.resultSet, dataBuffer: new ArrayBuffer(bytes) } };
-  expect(await format({ serializedData: short, needFormatFields: [] })).toEqual({ status: 0, data: [] });
+  ['without records', { dataBuffer: new ArrayBuffer(0) }, {}, 'dataBuffer 为空'],
+  ['with fewer bytes than it claims', { dataBuffer: new ArrayBuffer(90) }, {}, 'dataBuffer 短于数据'],
+  ['whose records reach into its texts', { recordCount: 3 }, {}, 'dataSize 短于记录'],
+  ['whose last flag lies in the next record', {}, { recordSize: 80 }, 'recordSize 短于字段'],
+])('says why a table %s has no rows', async (_name, resultSet, meta, reason) => {
+  const serializedData = {
+    ...quotes,
+    meta: { ...quotes.meta, ...meta },
+    resultSet: { ...quotes.resultSet, ...resultSet },
+  };
+  expect(await format({ serializedData, needFormatFields: [] })).toEqual({ status: 0, data: [] });
   expect(JSON.stringify(vi.mocked(console.error).mock.calls)).toContain(`输入验证失败: ${reason}`);
 });
 
