@@ -1,24 +1,20 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { newId } from '~/app/base/records/dataHelpers';
 import { getAccountScope } from '~/app/net/accountScope';
-import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
-import { handleStreamResponse, type StreamEventPayload } from '~/chat/engine/client/handleStreamResponse';
+import type { StreamEventPayload } from '~/chat/engine/client/handleStreamResponse';
 import { questionWords } from '~/chat/engine/conversation/questionWords';
+import { fileConversation } from '~/chat/engine/filing/fileConversation';
+import { fileQuestion } from '~/chat/engine/filing/fileQuestion';
+import { nameConversation } from '~/chat/engine/filing/nameConversation';
 import { isTurnEnding } from '~/chat/engine/protocol/taskStates';
-import { getLastComponentProps, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
-import {
-  createChatContext,
-  renameChat,
-  saveTaskMappings,
-  summarizeTopic,
-} from '~/chat/engine/services/chatDataApi';
+import { answerText, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
+import { AnswerReader } from '~/chat/engine/stream/AnswerReader';
 import { cancelTask } from '~/chat/engine/stream/cancelTask';
 import { releaseStopSlot } from '~/chat/engine/stream/stopSlot';
-import { UIStateBuilder } from '~/chat/engine/stream/UIStateBuilder';
 import { createViewStore } from '~/chat/engine/stream/viewStore';
 import type { AssetsChatItem, EmbeddedConversation } from './AssetsChatItem';
 import {
@@ -50,12 +46,19 @@ interface Run {
   /** What is sent. */
   question: string;
   isFirst: boolean;
-  requestId?: string;
+  /** There once the question has left. */
+  reader?: AnswerReader;
   /** The user doesn't wait for it any more. */
   isStopped: boolean;
   text: string;
-  builder: UIStateBuilder;
+  uiState: UIState;
+  /** What the service has last said of the task. */
+  state: string;
+  /** An event that can't be read. */
+  hasFailed: boolean;
 }
+
+const NEW_RUN = { isStopped: false, text: '', uiState: {}, state: '', hasFailed: false };
 
 /** The conversation with one expert beside a screen: asks, follows the answer, stops it. One question at a time. */
 export class EmbeddedChat {
@@ -98,8 +101,7 @@ export class EmbeddedChat {
       selectedSkillIds: details.skills.map(({ skillId }) => skillId),
       selectedSkills: details.skills,
     };
-    const builder = new UIStateBuilder();
-    this.run = { item, details, question, isFirst: !last, isStopped: false, text: '', builder };
+    this.run = { ...NEW_RUN, item, details, question, isFirst: !last };
     this.view.update({ qas: [...qas, item], isSending: true });
     window.orvexChatAbort = { id: item.taskId, onAbort: this.stop };
     if (a2a.chatDoc.init && a2a.chatDoc.fulfilled) store.dispatch(a2aActions.clearChatDoc());
@@ -126,7 +128,7 @@ export class EmbeddedChat {
     run.isStopped = true;
     this.run = null;
     releaseStopSlot(run.item.taskId);
-    if (this.options.isControlled && run.requestId !== undefined) this.client.cancelRequest(run.requestId);
+    if (this.options.isControlled) run.reader?.close();
     return run;
   };
 
@@ -148,8 +150,6 @@ export class EmbeddedChat {
 
   private async follow(run: Run, index: number): Promise<void> {
     const { item, details, question } = run;
-    let state = '';
-    let hasFailed = false;
     try {
       const { identity } = getAccountScope();
       const patience = new Promise((resolve) => setTimeout(resolve, FILING_LIMIT_MS));
@@ -158,56 +158,51 @@ export class EmbeddedChat {
       if (run.isStopped || this.isDropped(run)) return;
       // Nor does it leave as somebody else's.
       if (getAccountScope().identity !== identity) throw new Error('another user has signed in');
-      const params = embeddedStreamParams(item, question, index, details);
-      const request = createJsonRpcRequest('message/stream', params);
-      run.requestId = request.id;
-      const events = this.client.sendMessageStreaming(request, { headers: { 'X-Routing-Key': item.taskId } });
-      const draw = ({ parts, status }: StreamEventPayload) => {
-        if (this.isDropped(run)) return;
-        state = status ?? state;
-        run.text += parts.map((part) => (part.kind === 'text' ? part.text : '')).join('');
-        if (status && !run.isStopped) this.change(item.taskId, { taskState: status });
-        run.builder.handleUIParts(parts, (uiState) => this.show(run, uiState), status);
-      };
-      await handleStreamResponse(events, {
-        onMessage: draw,
-        onArtifactUpdate: draw,
-        onStatusUpdate: draw,
-        onError: () => (hasFailed = true),
+      run.reader = new AnswerReader(this.client, {
+        isLive: () => !this.isDropped(run),
+        onEvent: (payload) => this.noteProgress(run, payload),
+        onTree: (uiState) => this.show(run, uiState),
+        onError: () => (run.hasFailed = true),
       });
+      const params = embeddedStreamParams(item, question, index, details);
+      await run.reader.read(createJsonRpcRequest('message/stream', params));
     } catch (error) {
       if (!run.isStopped) console.error('[AssetsChatView] stream failed:', error);
-      hasFailed = true;
+      run.hasFailed = true;
     } finally {
-      this.finish(run, state, hasFailed);
+      this.finish(run);
     }
     if (run.isFirst && !run.isStopped) await this.nameConversation(run);
   }
 
+  private noteProgress(run: Run, { parts, status }: StreamEventPayload): void {
+    run.text += parts.map((part) => (part.kind === 'text' ? part.text : '')).join('');
+    if (!status) return;
+    run.state = status;
+    if (!run.isStopped) this.change(run.item.taskId, { taskState: status });
+  }
+
   private show(run: Run, uiState: UIState): void {
-    if (this.isDropped(run)) return;
-    const { text } = getLastComponentProps(uiState, 'A2A.Markdown');
-    run.text = (Array.isArray(text) ? text.join('') : String(text ?? '')) || run.text;
+    run.uiState = uiState;
+    run.text = answerText(uiState) || run.text;
     this.change(run.item.taskId, { uiState, answer: run.text });
   }
 
   /** The service's last word on the task stands. */
-  private finish(run: Run, state: string, hasFailed: boolean): void {
+  private finish(run: Run): void {
     const { taskId, contextId } = run.item;
-    run.builder.finish((uiState) => this.show(run, uiState));
+    run.reader?.flush();
     if (run.isStopped) return;
-    const isEmpty = !run.text.trim() && !hasAnswerContent(run.builder.uiState);
+    const { state, text, uiState, hasFailed } = run;
+    const isEmpty = !text.trim() && !hasAnswerContent(uiState);
     if (isEmpty && !hasFailed) {
-      console.warn('[AssetsChatView] stream ended without answer', {
-        source: this.options.source,
-        contextId,
-        taskId,
-      });
+      const { source } = this.options;
+      console.warn('[AssetsChatView] stream ended without answer', { source, contextId, taskId });
     }
     const error = hasFailed || (isEmpty && state !== 'canceled');
     const isTold = isTurnEnding(state) && !(error && state === 'completed');
     const taskState = isTold ? state : error ? 'failed' : 'completed';
-    if (!this.isDropped(run)) this.change(taskId, { answer: run.text, streaming: false, error, taskState });
+    if (!this.isDropped(run)) this.change(taskId, { answer: text, streaming: false, error, taskState });
     releaseStopSlot(taskId);
     if (this.run !== run) return;
     this.run = null;
@@ -217,41 +212,25 @@ export class EmbeddedChat {
   /** Files the conversation and the question; neither keeps the question from being asked. */
   private async file({ words = '', taskId, contextId }: AssetsChatItem, { chatMode }: QuestionDetails) {
     const businessCode = DEFAULT_BUSINESS_CODE;
+    const limits = { limitMs: FILING_LIMIT_MS };
     if (this.view.get().recordId === undefined) {
       const type = ASSETS_CHAT_RECORD_TYPE[this.options.source];
       const record = { contextId, title: words, businessCode, favoriteFlag: false, type };
-      const recordId = await withTimeLimit(FILING_LIMIT_MS, async (signal) => {
-        const create = async () => {
-          const { code, data } = await createChatContext(record, signal);
-          return code === 200 ? data?.id : undefined;
-        };
-        return (await create().catch(() => undefined)) ?? create();
-      }).catch(() => undefined);
+      const recordId = (await fileConversation(record, limits))?.id;
       if (recordId !== undefined && this.view.get().contextId === contextId) this.view.update({ recordId });
     }
     const mapping = { contextId, taskId, taskType: Number(chatMode), businessCode, source: 'pelmo' as const };
-    await withTimeLimit(FILING_LIMIT_MS, (signal) =>
-      saveTaskMappings({ mappings: [{ ...mapping, question: words }] }, signal),
-    ).catch((error: unknown) => console.error('[AssetsChatView] addTask failed:', error));
+    await fileQuestion({ mappings: [{ ...mapping, question: words }] }, limits).catch((error: unknown) =>
+      console.error('[AssetsChatView] addTask failed:', error),
+    );
   }
 
-  /** The first answer gives the conversation its name. */
-  private async nameConversation({ text: answer, item: { words, contextId } }: Run): Promise<void> {
-    if (!answer) return;
-    try {
-      const { data } = await summarizeTopic({ question: words, answer, contextId });
-      const title = data.title.trim();
-      const { recordId: id } = this.view.get();
-      if (!title) return;
-      if (id === undefined) {
-        const { source } = this.options;
-        console.warn('[AssetsChatView] skip updateTitle because history record id is missing', {
-          source,
-          contextId,
-        });
-      } else await renameChat({ id, title, contextId });
-    } catch (error) {
-      console.error('[AssetsChatView] titleGenerate failed:', error);
-    }
+  private async nameConversation({ text: answer, item: { words = '', contextId } }: Run): Promise<void> {
+    const readRecordId = () => {
+      const { contextId: present, recordId } = this.view.get();
+      return present === contextId ? recordId : undefined;
+    };
+    const options = { tag: '[AssetsChatView]', isWanted: () => true, readRecordId };
+    await nameConversation({ contextId, question: words, answer }, options);
   }
 }

@@ -48,10 +48,13 @@ export const getFirstComponentProps = (
   componentName: string,
 ): NodeProperties => state?.children?.find((node) => node.componentName === componentName)?.properties ?? {};
 
-export function getLastComponentProps(
-  state: UIState | null | undefined,
-  componentName: string,
-): NodeProperties {
+function getLastComponentProps(state: UIState | null | undefined, componentName: string): NodeProperties {
   const nodes = state?.children?.filter((node) => node.componentName === componentName) ?? [];
   return nodes[nodes.length - 1]?.properties ?? {};
+}
+
+/** The words of an answer: its last text. */
+export function answerText(state: UIState): string {
+  const { text } = getLastComponentProps(state, 'A2A.Markdown');
+  return Array.isArray(text) ? text.join('') : String(text ?? '');
 }

@@ -1,28 +1,22 @@
 import { getAccountScope } from '~/app/net/accountScope';
 import { isSessionError } from '~/app/net/sessionRecovery';
-import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
 import type { A2AClient } from '../client/A2AClient';
 import { A2AClientHTTPError, isUnknownTask } from '../client/a2aErrors';
 import { a2aActions } from '../store/a2aSlice';
 import { taskCompletedAt } from '../protocol/answerTime';
-import { saveTaskMappings } from '../services/chatDataApi';
 import { giveUpClient, takeClient } from './clientOwner';
 import { createJsonRpcRequest } from '../client/createJsonRpcRequest';
-import {
-  handleStreamResponse,
-  type StreamEventPayload,
-  type StreamHandlers,
-} from '../client/handleStreamResponse';
-import { nameConversation } from './nameConversation';
+import type { StreamEventPayload } from '../client/handleStreamResponse';
+import { fileQuestion } from '../filing/fileQuestion';
+import { nameConversation } from '../filing/nameConversation';
 import { isHandedOver, setDelivery, writeBack, type Question } from './Question';
 import { questionWords } from '../conversation/questionWords';
 import { attachmentSignature, hasServerAttachment } from '../conversation/questionAttachments';
 import { messageStreamParams, taskMapping } from './questionRequest';
-import type { TaskState } from '../protocol/StreamEvent';
 import { isTaskActive, isTaskFinished, isTurnEnding } from '../protocol/taskStates';
-import type { UIState } from '../protocol/UIState';
-import { UIStateBuilder } from './UIStateBuilder';
+import { answerText, type UIState } from '../protocol/UIState';
+import { AnswerReader } from './AnswerReader';
 
 /** After which the user is told, instead of waiting for a question that was never sent. */
 const FILING_LIMIT_MS = 30_000;
@@ -46,9 +40,6 @@ const mayHaveArrived = (error: unknown) =>
 const statusOf = (result: StreamEventPayload['result']) =>
   result.kind === 'task' || result.kind === 'status-update' ? result.status : undefined;
 
-const isLastWord = (result: StreamEventPayload['result'], state: TaskState | undefined) =>
-  isTurnEnding(state) && (result.kind === 'task' || (result.kind === 'status-update' && !!result.final));
-
 interface RunOptions {
   client: A2AClient;
   /** False once another run, a stop or the question's leaving the screen has taken its place. */
@@ -64,8 +55,7 @@ export class AnswerRun {
   isFinished = false;
   /** How often the answer changed. Every connection begins with the state of that moment. */
   private changes = 0;
-  private builder = new UIStateBuilder();
-  private requestId = '';
+  private reader?: AnswerReader;
   private readonly contextId: string;
 
   constructor(
@@ -102,7 +92,7 @@ export class AnswerRun {
       return;
     }
     this.finish(mayReconnect);
-    if (this.options.isActive(this)) this.nameConversation();
+    if (this.options.isActive(this)) await this.nameConversation();
   }
 
   /** Asks the question, or takes its answer up again where the agent may know it. */
@@ -130,9 +120,9 @@ export class AnswerRun {
   /** Once per question, whichever run comes first. */
   private async fileTask(): Promise<void> {
     const { question } = this;
-    question.mapping ??= withTimeLimit(FILING_LIMIT_MS, (signal) =>
-      saveTaskMappings(taskMapping(question.item, question.store.getState().a2a), signal),
-    );
+    question.mapping ??= fileQuestion(taskMapping(question.item, question.store.getState().a2a), {
+      limitMs: FILING_LIMIT_MS,
+    });
     try {
       await question.mapping;
     } catch (error) {
@@ -146,48 +136,22 @@ export class AnswerRun {
     const request = resumes
       ? createJsonRpcRequest('tasks/resubscribe', { id: item.taskId, contextId: this.contextId })
       : createJsonRpcRequest('message/stream', messageStreamParams(item, store.getState().a2a));
-    this.requestId = request.id;
-    this.builder = new UIStateBuilder();
-    if (resumes) view.update({ resubscribed: true });
-    else setDelivery(this.question, 'sent');
-    const events = this.options.client.sendMessageStreaming(request, {
-      headers: { 'X-Routing-Key': item.taskId },
-    });
-    await handleStreamResponse(events, this.handlers());
-  }
-
-  private readonly show = (uiState: UIState): void => {
-    if (this.isLive) this.question.view.update({ uiState });
-  };
-
-  private handlers(): StreamHandlers {
-    const whileLive = (handle: (payload: StreamEventPayload) => void) => (payload: StreamEventPayload) => {
-      if (this.isLive) handle(payload);
-    };
-    const draw = whileLive(({ parts, status }) => {
-      if (parts.length > 0) this.changes += 1;
-      this.builder.handleUIParts(parts, this.show, status);
-    });
-    return {
-      onEventStart: whileLive(({ result }) => this.noteProgress(result)),
-      onMessage: draw,
-      onArtifactUpdate: draw,
-      onStatusUpdate: whileLive((payload) => {
-        draw(payload);
-        if (payload.task) this.question.view.update({ referenceTaskState: 'task' });
-        if (!isLastWord(payload.result, payload.status)) return;
-        this.finish(true);
-        // A service that keeps the line open would otherwise be taken for a silent one.
-        this.close();
-      }),
+    this.reader = new AnswerReader(this.options.client, {
+      isLive: () => this.isLive,
+      onEvent: (payload) => this.noteProgress(payload),
+      onTree: (uiState) => view.update({ uiState }),
       onError: (failure) => {
         if (this.options.isActive(this)) console.error('[ChatListItem] stream event error', failure);
       },
-    };
+    });
+    if (resumes) view.update({ resubscribed: true });
+    else setDelivery(this.question, 'sent');
+    await this.reader.read(request);
   }
 
-  private noteProgress(result: StreamEventPayload['result']): void {
+  private noteProgress({ result, parts, task }: StreamEventPayload): void {
     const { view } = this.question;
+    if (parts.length > 0) this.changes += 1;
     if (result.kind && view.get().delivery !== 'answered') {
       this.clearSentAttachments();
       setDelivery(this.question, 'answered');
@@ -201,6 +165,7 @@ export class AnswerRun {
       connection: 'streaming',
       ...((completedAt || isOpen) && { completedAt }),
       ...(status?.state && { taskState: status.state }),
+      ...(task && { referenceTaskState: 'task' }),
     });
   }
 
@@ -224,7 +189,7 @@ export class AnswerRun {
   /** Words the failure for the user; true when the answer is worth reconnecting to. */
   private fail(error: unknown): boolean {
     const { view } = this.question;
-    this.builder.finish(this.show);
+    this.flush();
     if (error instanceof A2AClientHTTPError && error.isFuseQuotaExceeded) {
       view.update({ uiState: quotaAnswer(), taskState: 'completed' });
       return false;
@@ -268,11 +233,11 @@ export class AnswerRun {
 
   /** Shows what has arrived so far; what comes later is dropped. */
   flush(): void {
-    this.builder.finish(this.show);
+    this.reader?.flush();
   }
 
   close(): void {
-    if (this.requestId) this.options.client.cancelRequest(this.requestId);
+    this.reader?.close();
   }
 
   /** Gives the client up; the conversation is no longer busy when nobody else has taken it since. */
@@ -287,12 +252,18 @@ export class AnswerRun {
     }
   }
 
-  private nameConversation(): void {
+  private async nameConversation(): Promise<void> {
     const { store, view, item } = this.question;
     const { uiState, taskState } = view.get();
     const isTwin = !!store.getState().a2a.qaContextInfo.personalAssistant;
     // An answer that goes on after a reconnection names the conversation when it is whole.
     if (window.orvexChatHidden || item.questionIndex !== 1 || isTwin || isTaskActive(taskState)) return;
-    void nameConversation(store, questionWords(item.question), uiState, () => this.options.isActive(this));
+    const { contextId } = this;
+    const isWanted = () => this.options.isActive(this);
+    const summary = await nameConversation(
+      { contextId, question: questionWords(item.question), answer: answerText(uiState) },
+      { tag: '[ChatListItem]', isWanted, readRecordId: () => store.getState().a2a.contextInfo.id },
+    );
+    if (summary && isWanted()) store.dispatch(a2aActions.setContextSummary({ contextId, summary }));
   }
 }

@@ -1,10 +1,11 @@
 import { dateLib } from '~/app/base/text/dateLib';
 import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
-import { createChatContext, renameChat } from '~/chat/engine/services/chatDataApi';
+import { fileConversation } from '~/chat/engine/filing/fileConversation';
+import { renameChat } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 
-const TRIES = 2;
+const FILING_LIMIT_MS = 30_000;
 
 interface NewConversation {
   title: string;
@@ -27,27 +28,25 @@ export async function registerConversation({ title, type }: NewConversation): Pr
   const { contextId, qaContextInfo } = appStore.getState().a2a;
   const record = { contextId, title, businessCode: qaContextInfo.businessCode, favoriteFlag: false };
   const scope = getAccountScope();
+  // By the time of the answer the page may hold another conversation, and even belong to another user.
   const isCurrent = () => appStore.getState().a2a.contextId === contextId && isAccountScopeCurrent(scope);
   missed = undefined;
-  // After a failure the page may hold another conversation, and even belong to another user.
-  for (let tries = 0; tries < TRIES && isCurrent(); tries += 1) {
-    try {
-      const { code, data } = await createChatContext({ ...record, type });
-      if (!isCurrent()) return;
-      if (Number(code) === 200) {
-        const createDate = dateLib().format('YYYY-MM-DD HH:mm:ss');
-        const created = { id: data?.id, createDate, updateTimeMills: Date.now(), init: true };
-        appStore.dispatch(a2aActions.setContextInfo({ ...record, ...created }));
-        await applyEarlyName(data?.id, contextId).catch((error: unknown) =>
-          console.error('Conversation could not be named', error),
-        );
-        return;
-      }
-    } catch (error) {
-      console.error('Conversation could not be registered', error);
-    }
+  const filed = await fileConversation(
+    { ...record, type },
+    { limitMs: FILING_LIMIT_MS, isWanted: isCurrent },
+  );
+  if (!isCurrent()) return;
+  if (!filed) {
+    missed = { contextId, title, type };
+    return;
   }
-  if (isCurrent()) missed = { contextId, title, type };
+  const { id } = filed;
+  const createDate = dateLib().format('YYYY-MM-DD HH:mm:ss');
+  const created = { id, createDate, updateTimeMills: Date.now(), init: true };
+  appStore.dispatch(a2aActions.setContextInfo({ ...record, ...created }));
+  await applyEarlyName(id, contextId).catch((error: unknown) =>
+    console.error('Conversation could not be named', error),
+  );
 }
 
 /** With the next question of a conversation that isn't listed yet. */
