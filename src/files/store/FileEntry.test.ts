@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { entryModifiedAt, fileKindOf, sortEntries, validateFolderName } from './FileEntry';
 import { formatEntrySize, formatRelativeTime } from './entryTexts';

@@ -1,14 +1,5 @@
-import { getAppLanguage } from '~/i18n/appLanguage';
+import { timeText } from '~/app/base/text/timeText';
 
 /** Day and minute, as lists show them. */
-export function shortTime(time: string | number | undefined): string {
-  const date = new Date(time ?? '');
-  if (Number.isNaN(date.getTime())) return '—';
-  return date.toLocaleString(getAppLanguage(), {
-    month: '2-digit',
-    day: '2-digit',
-    hour: '2-digit',
-    minute: '2-digit',
-    hourCycle: 'h23',
-  });
-}
+export const shortTime = (time: string | number | undefined): string =>
+  timeText(time, { dayText: () => undefined, dates: ['MM/DD HH:mm', 'MM/DD HH:mm'], fallback: '—' });
