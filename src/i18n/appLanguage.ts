@@ -17,7 +17,7 @@ function languageOfAddress(): AppLanguage | null {
   }
 }
 
-/** Asks the host each time: take it once per render, never per row. */
+/** Asks the host each time: once for a request, never for a row. What is shown goes by `shownLanguage`. */
 export function getAppLanguage(): AppLanguage {
   return languageOfAddress() ?? normalizeLanguage(getHostAdapter().settings.getSync('i18n.locale'));
 }

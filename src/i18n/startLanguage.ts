@@ -1,7 +1,7 @@
-import i18next from 'i18next';
 import { chunks } from 'orvex-messages/start';
 import { hasAllTexts, loadTexts } from './loadTexts';
-import { type AppLanguage, normalizeLanguage } from './normalizeLanguage';
+import type { AppLanguage } from './normalizeLanguage';
+import { shownLanguage } from './shownLanguage';
 import { initTranslations } from './translate';
 
 declare const __webpack_require__: {
@@ -22,7 +22,7 @@ async function loadTextsAfterDrawing(language: AppLanguage): Promise<void> {
 export function startLanguage(language: AppLanguage): void {
   initTranslations(language);
   __webpack_require__.f.texts = (chunk, awaited) => {
-    const shown = normalizeLanguage(i18next.language);
+    const shown = shownLanguage();
     if (!hasAllTexts(shown) && !chunks.includes(chunk)) awaited.push(loadTextsAfterDrawing(shown));
   };
 }

@@ -21,7 +21,7 @@ export function ScheduledTaskErrorBoundary({ children }: { children: ReactNode }
           role="alert"
           title={translate('ScheduledTaskListLoadFailed')}
           actions={[
-            { label: translate('AskAgain'), onClick: retry, primary: true },
+            { label: translate('Retry'), onClick: retry, primary: true },
             { label: translate('ScheduledTaskBackToList'), onClick: loadTaskList },
           ]}
         />

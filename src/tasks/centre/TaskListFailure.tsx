@@ -14,7 +14,7 @@ export function TaskListFailure({ onRetry, onBack }: TaskListFailureProps) {
     <StatusPanel
       role="alert"
       title={t('ScheduledTaskListLoadFailed')}
-      actions={[...(back ? [back] : []), { label: t('AskAgain'), onClick: onRetry, primary: true }]}
+      actions={[...(back ? [back] : []), { label: t('Retry'), onClick: onRetry, primary: true }]}
     />
   );
 }

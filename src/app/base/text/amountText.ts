@@ -1,8 +1,8 @@
-import { getAppLanguage } from '~/i18n/appLanguage';
 import type { AppLanguage } from '~/i18n/normalizeLanguage';
+import { shownLanguage } from '~/i18n/shownLanguage';
 
 interface AmountOptions {
-  /** Whose units are taken; the reader's by default. In long lists name it: asking costs time. */
+  /** Whose units are taken; the reader's by default. */
   language?: AppLanguage;
   /** Behind the point. */
   digits?: number;
@@ -38,7 +38,7 @@ const UNITS: Record<AppLanguage, readonly (readonly [size: number, unit: string]
 export function amountText(
   value: unknown,
   {
-    language = getAppLanguage(),
+    language = shownLanguage(),
     digits = 2,
     smallDigits = digits,
     isTrimmed = false,

@@ -1,4 +1,4 @@
-import { getAppLanguage } from '~/i18n/appLanguage';
+import { shownLanguage } from '~/i18n/shownLanguage';
 import { translate } from '~/i18n/translate';
 import { dateLib } from './dateLib';
 
@@ -52,5 +52,5 @@ export function ageText(
   if (age < HOUR_MS) return translate('work.minutesAgo', { count: Math.floor(age / MINUTE_MS) });
   if (age < DAY_MS) return translate('work.hoursAgo', { count: Math.floor(age / HOUR_MS) });
   if (age < 7 * DAY_MS) return translate('work.daysAgo', { count: Math.floor(age / DAY_MS) });
-  return date.toDate().toLocaleDateString(getAppLanguage());
+  return date.toDate().toLocaleDateString(shownLanguage());
 }

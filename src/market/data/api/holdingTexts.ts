@@ -1,6 +1,6 @@
 import { textOf } from '~/app/base/records/read';
 import { amountText } from '~/app/base/text/amountText';
-import { getAppLanguage } from '~/i18n/appLanguage';
+import { shownLanguage } from '~/i18n/shownLanguage';
 
 /** What the portfolio service writes where it has no value. */
 const PLACEHOLDER_WORDS = ['', 'nan', 'inf', '-inf', 'undefined', 'null'];
@@ -15,7 +15,7 @@ export const isPlaceholder = (value: unknown): boolean =>
 export type NumberLocale = 'zh' | 'en';
 
 /** Chooses between 万/亿 and K/M/B. */
-export const numberLocale = (): NumberLocale => (getAppLanguage() === 'en-US' ? 'en' : 'zh');
+export const numberLocale = (): NumberLocale => (shownLanguage() === 'en-US' ? 'en' : 'zh');
 
 /** Reads "1,234.5"; undefined for what is no number. */
 export function readNumber(value: unknown, ignored = /,/g): number | undefined {

@@ -4,6 +4,7 @@ import { listPopularStocks, type PopularStockRank } from '~/market/data/api/mobi
 import { mergeLiveQuotes } from '~/market/data/quotes/mergeLiveQuotes';
 import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { changePercentText, popularPage } from './popularSecurities';
 import './SecuritySearchPage.css';
@@ -13,7 +14,8 @@ const NONE: readonly PopularStockRank[] = [];
 /** What many people look at, a few at a time. */
 export function PopularSecurities({ onOpen }: { onOpen: (item: { code: string }) => void }) {
   const { t } = useTranslation();
-  const { data = NONE, status } = useLoad('popular stocks', listPopularStocks);
+  const load = useLoad('popular stocks', listPopularStocks);
+  const { data = NONE } = load;
   const [start, setStart] = useState(0);
   const { entries, next, hasOthers } = popularPage(data, start);
   const codes = entries.map(({ zoltCode }) => zoltCode).join();
@@ -49,9 +51,12 @@ export function PopularSecurities({ onOpen }: { onOpen: (item: { code: string })
           })}
         </div>
       ) : (
-        <p className="orvex-security-search__none">
-          {t(status === 'loading' ? 'assetsSecuritySearchLoading' : 'assetsSecuritySearchPopularEmpty')}
-        </p>
+        <LoadState
+          of={load}
+          isLine
+          waiting={t('assetsSecuritySearchLoading')}
+          empty={t('assetsSecuritySearchPopularEmpty')}
+        />
       )}
     </section>
   );
