@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { defineConfig, type EnvironmentConfig, type Rspack } from '@rsbuild/core';
 import { pluginReact } from '@rsbuild/plugin-react';
-import { assets } from './rsbuild.assets';
+import { assets, laterWorkers } from './rsbuild.assets';
 import { firstScreen } from './rsbuild.firstScreen';
 import { versionFile } from './rsbuild.versionFile';
 import { catalogueModules } from './tools/catalogue.mjs';
@@ -128,4 +128,7 @@ const application: EnvironmentConfig = {
   },
 };
 
-export default defineConfig({ dev: { assetPrefix: base }, environments: { application, assets } });
+export default defineConfig({
+  dev: { assetPrefix: base },
+  environments: { application, assets, laterWorkers },
+});

@@ -3,8 +3,13 @@ import { isRecord } from './logSettings';
 
 const CONSOLE_METHODS = { error: 'error', warn: 'warn', info: 'log', debug: 'log', trace: 'log' } as const;
 
+/** The later build keeps a log of its own, and shows here only what somebody should look at. */
 export const ConsoleTransport: LogTransport = {
-  send: (record) => console[CONSOLE_METHODS[record.level]](formatLogLine(record)),
+  send(record) {
+    const { level } = record;
+    if (globalThis.IS_LATER_BUILD && level !== 'error' && level !== 'warn') return;
+    console[CONSOLE_METHODS[level]](formatLogLine(record));
+  },
 };
 
 /** `2026-08-13-14:31:07.042 [HQFormat.Worker] [DEBUG] worker started name=value …`, in local time. */

@@ -4,17 +4,13 @@ import { isRecord, logUrlParameter, parseLogFlag } from './logSettings';
 import { isTakenByPage } from './sharedLogRelays';
 import { UPLOAD_LIMIT_NAMES, resolveUploadLimits } from './uploadLimits';
 
-type LogApp = 'drumo' | 'wsclient' | 'hqformat';
+export type LogApp = 'drumo' | 'wsclient' | 'hqformat';
 
-/** Where the records of an app are uploaded to at this moment; nowhere when it gives nothing. */
-const UPLOADS: Record<LogApp, (record: LogRecord) => BatchHttpOptions | undefined> = {
-  drumo: (record) => (isTakenByPage(record) ? undefined : workerUpload('drumo')),
-  hqformat: () =>
-    parseLogFlag(globalThis.__WEB_DATA_CLIENT_PAGE_LOG_HANDLER_RELAY__)
-      ? undefined
-      : workerUpload('hqformat'),
-  wsclient: gatewayClientUpload,
-};
+/** What a page has asked for isn't uploaded by the worker, too. */
+export const isRelayed = (app: LogApp, record: LogRecord): boolean =>
+  app === 'hqformat'
+    ? parseLogFlag(globalThis.__WEB_DATA_CLIENT_PAGE_LOG_HANDLER_RELAY__)
+    : app === 'drumo' && isTakenByPage(record);
 
 /** Uploads the records of one app, with a new uploader whenever the page has changed the settings. */
 export class LogUploadTransport implements LogTransport {
@@ -23,7 +19,9 @@ export class LogUploadTransport implements LogTransport {
   constructor(private readonly app: LogApp) {}
 
   async send(record: LogRecord): Promise<void> {
-    const options = UPLOADS[this.app](record);
+    const { app } = this;
+    if (isRelayed(app, record)) return;
+    const options = app === 'wsclient' ? gatewayClientUpload() : workerUpload(app);
     if (!options) return;
     const key = JSON.stringify(options);
     if (this.current?.key !== key) this.current = { key, transport: new BatchHttpTransport(options) };

@@ -32,6 +32,13 @@ export function applyLogConfig(config: unknown): void {
     globalThis.__WEB_DATA_CLIENT_LOG_LEVEL__ = isLogLevel(config.level) ? config.level : undefined;
   }
 
+  if (globalThis.IS_LATER_BUILD && 'selectedLogStorage' in config) {
+    const { selectedLogStorage } = config;
+    globalThis.__WEB_DATA_CLIENT_LOG_STORAGE_CONFIG__ = isRecord(selectedLogStorage)
+      ? selectedLogStorage
+      : undefined;
+  }
+
   // The limits are replaced together: one that isn't named any more returns to its default.
   const limits = UPLOAD_LIMIT_NAMES.filter((name) => Number.isFinite(config[name]));
   if (limits.length > 0) {

@@ -14,7 +14,12 @@ const BUFFER_SIZE = 1000;
 const REPEAT_WINDOW_MS = 1000;
 
 /** Keeps every record that `threshold` lets through, and hands it to the transports unless it is a repeat. */
-export function createLogger(scope: string, threshold: LogLevel, transports: LogTransport[]): Logger {
+export function createLogger(
+  scope: string,
+  threshold: LogLevel,
+  transports: LogTransport[],
+  onFailure: (error: unknown) => void = () => {},
+): Logger {
   const buffer = ringBuffer<LogRecord>(BUFFER_SIZE);
   const isRepeat = repeatFilter();
 
@@ -26,7 +31,7 @@ export function createLogger(scope: string, threshold: LogLevel, transports: Log
       const value = typeof data === 'function' ? produce(data as () => unknown) : data;
       if (value !== undefined) record.data = value;
       buffer.push(record);
-      if (!isRepeat(record)) hand(record, transports);
+      if (!isRepeat(record)) hand(record, transports, onFailure);
       return record;
     };
   };
@@ -50,9 +55,9 @@ function produce(data: () => unknown): unknown {
 }
 
 /** Nobody waits for a transport, and none may fail its caller or the transports behind it. */
-function hand(record: LogRecord, transports: LogTransport[]): void {
+function hand(record: LogRecord, transports: LogTransport[], onFailure: (error: unknown) => void): void {
   for (const transport of transports) {
-    void (async () => transport.send(record))().catch(() => {});
+    void (async () => transport.send(record))().catch(onFailure);
   }
 }
 

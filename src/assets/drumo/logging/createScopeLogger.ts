@@ -1,16 +1,21 @@
+import { errorText } from '../errorText';
 import { ConsoleTransport } from './ConsoleTransport';
 import type { LogLevel, LogTransport } from './LogRecord';
+import { LogStorageTransport } from './LogStorageTransport';
 import { LogUploadTransport } from './LogUploadTransport';
 import { createLogger, type Logger } from './createLogger';
 import { effectiveLogLevel } from './logPolicy';
+import { logRuntime } from './logRuntime';
 import { SharedLogRelay } from './sharedLogRelays';
 import { WorkerLogRelay } from './WorkerLogRelay';
 
-/** By the first word of the scope. The upload comes last: it is the one that may fail. */
+const KeepingTransport = globalThis.IS_LATER_BUILD ? LogStorageTransport : LogUploadTransport;
+
+/** By the first word of the scope. The last one is the one that may fail. */
 const TRANSPORTS = {
-  Drumo: [ConsoleTransport, SharedLogRelay, new LogUploadTransport('drumo')],
-  WSClient: [ConsoleTransport, new LogUploadTransport('wsclient')],
-  HQFormat: [ConsoleTransport, WorkerLogRelay, new LogUploadTransport('hqformat')],
+  Drumo: [ConsoleTransport, SharedLogRelay, new KeepingTransport('drumo')],
+  WSClient: [ConsoleTransport, new KeepingTransport('wsclient')],
+  HQFormat: [ConsoleTransport, WorkerLogRelay, new KeepingTransport('hqformat')],
 } satisfies Record<string, LogTransport[]>;
 
 export type LogScope = `${keyof typeof TRANSPORTS}.${string}`;
@@ -23,7 +28,10 @@ export function createScopeLogger(scope: LogScope): Logger {
   const logger = () => {
     const level = effectiveLogLevel(scope);
     if (current?.level !== level) {
-      current = { level, logger: createLogger(scope, level, TRANSPORTS[library]) };
+      const onFailure = globalThis.IS_LATER_BUILD
+        ? (error: unknown) => reportFailure(library, error)
+        : undefined;
+      current = { level, logger: createLogger(scope, level, TRANSPORTS[library], onFailure) };
     }
     return current.logger;
   };
@@ -36,4 +44,18 @@ export function createScopeLogger(scope: LogScope): Logger {
     trace: (message, data) => logger().trace(message, data),
     getRecords: () => logger().getRecords(),
   };
+}
+
+let failures: Logger | undefined;
+
+/** Word of a record that wasn't kept goes to the console and the pages alone: where the record failed, it would, too. */
+function reportFailure(library: keyof typeof TRANSPORTS, error: unknown): void {
+  const isFormat = library === 'HQFormat';
+  const marketScope = logRuntime() === 'sharedworker' ? 'Drumo.SharedWorker' : 'Drumo.WebWorker';
+  failures ??= createLogger(
+    isFormat ? 'HQFormat.Worker' : marketScope,
+    'error',
+    TRANSPORTS[isFormat ? 'HQFormat' : 'Drumo'].slice(0, -1),
+  );
+  failures.error('unhandled promise rejection', { errorMessage: errorText(error) });
 }

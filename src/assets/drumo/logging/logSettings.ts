@@ -8,6 +8,7 @@ declare global {
   var __WEB_DATA_CLIENT_LOG_ENDPOINT__: unknown;
   var __WEB_DATA_CLIENT_LOG_TOKEN__: unknown;
   var __WEB_DATA_CLIENT_LOG_TRANSPORT_CONFIG__: unknown;
+  var __WEB_DATA_CLIENT_LOG_STORAGE_CONFIG__: unknown;
   var __WEB_DATA_CLIENT_LOG_SLOW_QUERY_MS__: unknown;
   var __WEB_DATA_CLIENT_LOG_SLOW_FORMAT_MS__: unknown;
   var __WEB_DATA_CLIENT_PAGE_LOG_HANDLER_RELAY__: unknown;

@@ -66,7 +66,7 @@ function truncateUtf8(text: string, max: number): string {
 }
 
 /** `path` holds the objects above the value: one that is met again there would never end. */
-function sanitizeLogValue(value: unknown, limits: CutLimits, path: object[] = []): Sanitized {
+export function sanitizeLogValue(value: unknown, limits: CutLimits, path: object[] = []): Sanitized {
   switch (typeof value) {
     case 'string':
       return sanitizeText(value, limits);
@@ -114,7 +114,8 @@ function sanitizeList(list: unknown[], limits: CutLimits, path: object[]): Sanit
   const results = list.slice(0, limits.maxArrayItems).map((item) => sanitizeLogValue(item, limits, path));
   const items = results.map((result) => result.value);
   const isTooLong = list.length > limits.maxArrayItems;
-  if (!isTooLong && !results.some((result) => result.cut)) return { value: items, cut: false };
+  const isWhole = limits.maxArrayItems === Infinity || !results.some((result) => result.cut);
+  if (!isTooLong && isWhole) return { value: items, cut: false };
   const reason = isTooLong ? 'array_items_limit' : 'array_item_limit';
   return truncated({ reason, totalItems: list.length, items });
 }

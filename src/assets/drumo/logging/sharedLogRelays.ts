@@ -6,6 +6,9 @@ import { isRecord } from './logSettings';
 // Pages can take over the records of the shared worker: one page those of the worker as a whole, and every
 // page those of its own requests. What a page takes isn't uploaded by the worker.
 
+/** Whose records they are: the shared worker's as a whole, or those of a page and its requests. */
+export type LogOwnership = NonNullable<LogRecordsMessage['ownership']>;
+
 /** Delivers a batch to a page. */
 export type LogRelay = (batch: Omit<LogRecordsMessage, 'messageType'>) => void;
 
@@ -26,6 +29,9 @@ export function removePageLogRelay(clientId: string): void {
 
 const WORKER_SCOPES = ['Drumo.SharedWorker', 'Drumo.SharedWorker.Diagnostic'];
 const PAGE_SCOPES = ['Drumo.ClientRequestManager', 'Drumo.NativeDiagnosticPolicyProof.SharedWorker'];
+
+export const ownershipOf = ({ scope }: LogRecord): LogOwnership =>
+  logRuntime() === 'sharedworker' && WORKER_SCOPES.includes(scope) ? 'sharedworker-global' : 'page';
 
 /** Who takes this record; nobody outside the shared worker. */
 function relayOf(record: LogRecord) {
