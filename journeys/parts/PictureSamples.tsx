@@ -1,10 +1,15 @@
 import { useState } from 'react';
 import { Button } from '~/ui/controls/Button';
+import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { drawQrCode } from '~/ui/pictures/drawQrCode';
+import { OutsidePicture } from '~/ui/pictures/OutsidePicture';
 import { QrCode } from '~/ui/pictures/QrCode';
 import { SharePicturePreview } from '~/ui/pictures/SharePicturePreview';
 import { say, Samples } from './Samples';
 
+const ICON = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><rect width="9" height="9" fill="#0f766e"/></svg>',
+)}`;
 const LINK = 'https://orvex.test/#/share?token=8c1f';
 
 async function drawPoster(): Promise<string> {
@@ -22,6 +27,16 @@ export function PictureSamples() {
   const [poster, setPoster] = useState('');
   return (
     <>
+      <Samples of="AvatarImage, from another host, and where that has none; OutsidePicture" inLine>
+        <AvatarImage isOutside src={ICON} name="A" className="parts-avatar" />
+        <AvatarImage
+          isOutside
+          src="https://icons.invalid/"
+          name={say('飞书', 'Feishu')}
+          className="parts-avatar"
+        />
+        <OutsidePicture src={ICON} alt={say('图标', 'Icon')} width={72} height={72} />
+      </Samples>
       <Samples of="QrCode" inLine>
         <QrCode text={LINK} label={say('邀请链接', 'Invitation')} />
       </Samples>

@@ -10,6 +10,8 @@ interface AvatarImageProps {
   className?: string;
   placeholderClassName?: string;
   fallbackSrc?: string;
+  /** The address may name another host, which is then asked without the session. */
+  isOutside?: boolean;
 }
 
 /** A person's picture, else a given one, else the first character of the name. */
@@ -20,13 +22,20 @@ export function AvatarImage({
   className = '',
   placeholderClassName = '',
   fallbackSrc = '',
+  isOutside = false,
 }: AvatarImageProps) {
-  const { link, error } = useAuthImage(src);
+  const { link, error } = useAuthImage(src, { isOutside });
   const [failed, setFailed] = useState<string[]>([]);
   const picture = [src && !error && link, fallbackSrc].find((one) => one && !failed.includes(one));
   if (picture) {
     return (
-      <img className={className} src={picture} alt="" onError={() => setFailed((all) => [...all, picture])} />
+      <img
+        className={className}
+        src={picture}
+        alt=""
+        referrerPolicy="no-referrer"
+        onError={() => setFailed((all) => [...all, picture])}
+      />
     );
   }
   return (

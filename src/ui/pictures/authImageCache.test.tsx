@@ -2,8 +2,11 @@
 import { act } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { invalidateAccountScope } from '~/app/net/accountScope';
 import { AuthImage } from './AuthImage';
 import { loadAuthImage } from './authImageCache';
+import { AvatarImage } from './AvatarImage';
+import { OutsidePicture } from './OutsidePicture';
 
 vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
@@ -37,6 +40,28 @@ it('loads a picture once for all who show it, from the own origin', async () => 
   expect(fetchMock.mock.calls.map(([url]) => url)).toEqual(['/once.png?v=1']);
 });
 
+it('shows nobody the pictures of who was signed in before, at the same address', async () => {
+  await act(async () => root.render(<AuthImage src="/me.png" />));
+  const [former] = sources();
+  await act(async () => void invalidateAccountScope());
+  expect(sources()).toHaveLength(1);
+  expect(sources()).not.toContain(former);
+  expect(fetchMock).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['/trellin/a.png', 'blob:', 1],
+  ['https://icons.test/a.png', 'https://icons.test/a.png', 0],
+  ['//icons.test/a.png', '//icons.test/a.png', 0],
+])('asks for "%s" with the session only on our own hosts', async (src, shown, requests) => {
+  await act(async () =>
+    root.render([<AvatarImage key="a" src={src} isOutside />, <OutsidePicture key="b" src={src} alt="" />]),
+  );
+  expect(sources()).toEqual([expect.stringContaining(shown), expect.stringContaining(shown)]);
+  expect(fetchMock).toHaveBeenCalledTimes(requests);
+  expect(box.querySelectorAll('[referrerpolicy=no-referrer]')).toHaveLength(2);
+});
+
 it.each([
   'https://files.test//thief.test/a.png',
   'https://files.test/\\thief.test/a.png',
@@ -44,7 +69,7 @@ it.each([
   ' https://thief.test/thief.test/a.png',
   'https:\\\\thief.test\\thief.test/a.png',
 ])('shows the session to no host that hides in "%s"', async (address) => {
-  await loadAuthImage(address);
+  await loadAuthImage(address, 1);
   expect(fetchMock.mock.calls.map(([url]) => url)).toEqual(['/thief.test/a.png']);
 });
 
@@ -62,8 +87,8 @@ it('tries six times, then shows the fallback picture', async () => {
 it('keeps twenty pictures, and those on the screen beyond that', async () => {
   await act(async () => root.render(<AuthImage src="/shown.png" />));
   const shown = sources()[0];
-  const first = await loadAuthImage('/0.png');
-  for (let index = 1; index <= 19; index += 1) await loadAuthImage(`/${index}.png`);
+  const first = await loadAuthImage('/0.png', 1);
+  for (let index = 1; index <= 19; index += 1) await loadAuthImage(`/${index}.png`, 1);
   expect(revoke).toHaveBeenCalledWith(first);
   expect(revoke).not.toHaveBeenCalledWith(shown);
 });

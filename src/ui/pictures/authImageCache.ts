@@ -6,17 +6,20 @@ const MAX_PICTURES = 20;
 const ATTEMPTS = 6;
 const RETRY_MS = 1000;
 
-/** Object URLs by the address that the screens gave, oldest first. */
+/** Object URLs, oldest first, by the account that saw them and the address that the screens gave. */
 const pictures = new Map<string, string>();
 const loads = new Map<string, Promise<string>>();
-/** How many mounted pictures show an address; theirs aren't revoked. */
+/** How many mounted pictures show one; theirs aren't revoked. */
 const users = new Map<string, number>();
 
+/** The same address can mean another picture to another account. */
+const nameOf = (address: string, epoch: number) => `${epoch} ${address}`;
+
 function evict(): void {
-  for (const [address, objectUrl] of pictures) {
+  for (const [name, objectUrl] of pictures) {
     if (pictures.size <= MAX_PICTURES) return;
-    if (users.get(address)) continue;
-    pictures.delete(address);
+    if (users.get(name)) continue;
+    pictures.delete(name);
     URL.revokeObjectURL(objectUrl);
   }
 }
@@ -53,33 +56,37 @@ async function fetchAuthImage(address: string): Promise<string> {
   }
 }
 
-export const cachedAuthImage = (address: string): string | undefined => pictures.get(address);
+/** `epoch` is that of the account scope. */
+export const cachedAuthImage = (address: string, epoch: number): string | undefined =>
+  pictures.get(nameOf(address, epoch));
 
 /** The picture's object URL; all who ask for an address meanwhile share one load, which stores what it brings. */
-export function loadAuthImage(address: string): Promise<string> {
-  const known = pictures.get(address);
+export function loadAuthImage(address: string, epoch: number): Promise<string> {
+  const name = nameOf(address, epoch);
+  const known = pictures.get(name);
   if (known) return Promise.resolve(known);
-  let load = loads.get(address);
+  let load = loads.get(name);
   if (!load) {
     load = fetchAuthImage(address)
       .then((objectUrl) => {
-        pictures.set(address, objectUrl);
+        pictures.set(name, objectUrl);
         evict();
         return objectUrl;
       })
-      .finally(() => loads.delete(address));
-    loads.set(address, load);
+      .finally(() => loads.delete(name));
+    loads.set(name, load);
   }
   return load;
 }
 
-/** Keeps an address from being revoked until the returned function is called. */
-export function holdAuthImage(address: string): () => void {
-  users.set(address, (users.get(address) ?? 0) + 1);
+/** Keeps a picture from being revoked until the returned function is called. */
+export function holdAuthImage(address: string, epoch: number): () => void {
+  const name = nameOf(address, epoch);
+  users.set(name, (users.get(name) ?? 0) + 1);
   return () => {
-    const left = users.get(address)! - 1;
-    if (left) users.set(address, left);
-    else users.delete(address);
+    const left = users.get(name)! - 1;
+    if (left) users.set(name, left);
+    else users.delete(name);
     evict();
   };
 }

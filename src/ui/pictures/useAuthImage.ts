@@ -1,4 +1,6 @@
 import { useEffect, useState } from 'react';
+import { isOwnAddress } from '~/app/net/safeFileUrls';
+import { useAccountScope } from '~/app/net/useAccountScope';
 import { cachedAuthImage, holdAuthImage, loadAuthImage } from './authImageCache';
 
 interface AuthImageState {
@@ -9,33 +11,43 @@ interface AuthImageState {
   link?: string;
 }
 
-type Outcome = Omit<AuthImageState, 'loading'> & { url?: string };
+type Outcome = Omit<AuthImageState, 'loading'> & { name?: string };
+
+interface Options {
+  /** The address may name another host: that one is asked by the browser, and never sees the session. */
+  isOutside?: boolean;
+}
 
 /** Loads a picture that the services hand out only with the session. One seen before is there at once. */
-export function useAuthImage(url?: string | null): AuthImageState {
+export function useAuthImage(address?: string | null, { isOutside = false }: Options = {}): AuthImageState {
+  const { epoch } = useAccountScope().scope;
   const [outcome, setOutcome] = useState<Outcome>({});
+  const isForeign = isOutside && !!address && !isOwnAddress(address);
+  const url = isForeign ? '' : address;
+  const name = `${epoch} ${url}`;
 
   useEffect(() => {
     if (!url) return undefined;
     let isShown = true;
     const show = (result: Outcome) => {
-      if (isShown) setOutcome(result);
+      if (isShown) setOutcome({ ...result, name });
     };
-    const release = holdAuthImage(url);
-    loadAuthImage(url).then(
-      (link) => show({ url, link }),
-      (error: unknown) => show({ url, error }),
+    const release = holdAuthImage(url, epoch);
+    loadAuthImage(url, epoch).then(
+      (link) => show({ link }),
+      (error: unknown) => show({ error }),
     );
     return () => {
       isShown = false;
       release();
     };
-  }, [url]);
+  }, [url, epoch, name]);
 
+  if (isForeign) return { loading: false, link: address };
   if (!url) return { loading: false };
-  const link = cachedAuthImage(url);
+  const link = cachedAuthImage(url, epoch);
   if (link) return { loading: false, link };
-  return outcome.url === url && outcome.error !== undefined
+  return outcome.name === name && outcome.error !== undefined
     ? { loading: false, error: outcome.error }
     : { loading: true };
 }

@@ -155,7 +155,7 @@ describe('raw HTML', () => {
     [
       'loses what could do harm',
       '<b class="root-error zoltlink" onclick="a()" style="color:red">a</b><script>b</script><img src=https://a.example/x.png onerror=c>',
-      '<b class="zoltlink">a</b><img class="wu-image" data-origin-src="//a.example/x.png" src="//a.example/x.png">',
+      '<b class="zoltlink">a</b><img class="wu-image" data-origin-src="//a.example/x.png" referrerpolicy="no-referrer" src="//a.example/x.png">',
     ],
     [
       'keeps safe addresses only',

@@ -1,6 +1,5 @@
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
-import { isOwnAddress } from '~/app/net/safeFileUrls';
 import { useAuthImage } from '~/ui/pictures/useAuthImage';
 
 /** The page of a shared conversation has no session: its pictures are public. */
@@ -11,6 +10,6 @@ const isSharedPage = () =>
 export function useAnswerPicture(address: string, contextId: string): { source: string; link: string } {
   const file = rewritePelmoResourceUrl(resolveProjectFileUrl(address, contextId));
   const source = file.replace(/^https?:(?=\/\/)/i, '');
-  const { link = source } = useAuthImage(isSharedPage() || !isOwnAddress(source) ? null : source);
+  const { link = source } = useAuthImage(isSharedPage() ? null : source, { isOutside: true });
   return { source, link };
 }

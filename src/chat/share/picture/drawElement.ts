@@ -15,7 +15,7 @@ const nameFont = (family: string, weight: string, style: string) =>
   [family.replace(/["']/g, ''), WEIGHTS[weight] ?? weight, style].join(' ').trim();
 
 async function fetchDataUrl(address: string): Promise<string> {
-  const response = await fetch(address);
+  const response = await fetch(address, { referrerPolicy: 'no-referrer' });
   if (!response.ok) throw new Error(`HTTP ${response.status}`);
   return readDataUrl(await response.blob());
 }

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
-import { isOwnAddress } from '~/app/net/safeFileUrls';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { useAuthImage } from '~/ui/pictures/useAuthImage';
 import { ViewerTitle } from './ViewerTitle';
@@ -16,9 +15,7 @@ interface RemoteImageProps {
 export function RemoteImage({ url = '', title = '', itemContextId, _questionInfo }: RemoteImageProps) {
   const { t } = useTranslation();
   const address = withFileAccessParams(url, itemContextId || _questionInfo?.itemContextId);
-  // Our own pictures need the session, which no other host may see.
-  const needsSession = isOwnAddress(address);
-  const { loading, error, link } = useAuthImage(needsSession ? address : undefined);
+  const { loading, error, link } = useAuthImage(address, { isOutside: true });
   return (
     <div className="remote-viewer">
       <ViewerTitle title={title} />
@@ -27,12 +24,7 @@ export function RemoteImage({ url = '', title = '', itemContextId, _questionInfo
           {t(loading ? 'remote_file_loading' : 'remote_file_failed')}
         </p>
       ) : (
-        <img
-          className="remote-image"
-          src={needsSession ? link : address}
-          alt={title}
-          referrerPolicy="no-referrer"
-        />
+        <img className="remote-image" src={link} alt={title} referrerPolicy="no-referrer" />
       )}
     </div>
   );

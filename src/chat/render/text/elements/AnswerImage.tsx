@@ -15,7 +15,16 @@ interface AnswerImageProps {
 function Picture({ address, ...attributes }: AnswerImageProps) {
   const { itemContextId } = use(TextScopeContext);
   const { source, link } = useAnswerPicture(address, itemContextId);
-  return <img {...attributes} className="wu-image" src={link} data-origin-src={source} />;
+  // The answer names any host: none needs to know where it is read.
+  return (
+    <img
+      {...attributes}
+      className="wu-image"
+      src={link}
+      data-origin-src={source}
+      referrerPolicy="no-referrer"
+    />
+  );
 }
 
 /** A picture, or the chart whose data lies beside it. */

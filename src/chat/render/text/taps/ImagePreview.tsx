@@ -35,6 +35,7 @@ export function ImagePreview({ url, fileName, itemContextId }: ImagePreviewProps
           src={link}
           alt={name}
           draggable={false}
+          referrerPolicy="no-referrer"
           onLoad={fit}
           style={{ transform: `translate(${offset.x}px, ${offset.y}px) scale(${zoom})` }}
         />
