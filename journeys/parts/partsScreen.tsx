@@ -1,5 +1,6 @@
 import { mountScreen } from '../mountScreen';
 import { ControlSamples } from './ControlSamples';
+import { HtmlSamples } from './HtmlSamples';
 import { IconSamples } from './IconSamples';
 import { LoadSamples } from './LoadSamples';
 import { PictureSamples } from './PictureSamples';
@@ -9,6 +10,7 @@ mountScreen(
   <main style={{ height: '100%', overflowY: 'auto', background: 'var(--orvex-page)' }}>
     <ControlSamples />
     <PictureSamples />
+    <HtmlSamples />
     <SheetSamples />
     <LoadSamples />
     <IconSamples />

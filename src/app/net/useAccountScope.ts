@@ -53,7 +53,7 @@ function useWatchedScope(onChange?: () => void): AccountScope {
       }),
     [],
   );
-  return useSyncExternalStore(watch, readScope);
+  return useSyncExternalStore(watch, readScope, readScope);
 }
 
 interface WatchedAccountScope {

@@ -1,5 +1,6 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
+import { HtmlFrame } from '~/ui/html/HtmlFrame';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { WorkbookTable } from '../documents/WorkbookTable';
@@ -86,15 +87,7 @@ export function FilePreviewBody({ preview, name, onError }: FilePreviewBodyProps
         </>
       );
     case 'html':
-      return (
-        <iframe
-          className="orvex-files__preview-html"
-          title={name}
-          sandbox=""
-          referrerPolicy="no-referrer"
-          srcDoc={preview.html}
-        />
-      );
+      return <HtmlFrame className="orvex-files__preview-html" title={name} html={preview.html} />;
     case 'workbook':
       return preview.sheets.map((sheet, index) => (
         <section key={index} className="orvex-files__sheet">

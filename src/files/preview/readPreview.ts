@@ -15,9 +15,6 @@ export type Preview = { file: Blob } & (
 
 const MAX_TEXT_BYTES = 1_048_576;
 
-/** Nothing runs, and nothing is fetched: a stranger's page would tell its author who reads it. */
-const HTML_POLICY = `<meta http-equiv="Content-Security-Policy" content="default-src 'none'; style-src 'unsafe-inline'; img-src data: blob:; font-src data:; base-uri 'none'; form-action 'none'">`;
-
 async function readFileOf(entry: FileEntry, source: string, signal: AbortSignal): Promise<Blob> {
   const file: unknown = source === 'local' ? entry.blob : await downloadCloudEntry(entry, signal);
   if (!(file instanceof Blob)) throw new Error('本地文件不可用');
@@ -41,7 +38,7 @@ export async function readPreview(entry: FileEntry, source: string, signal: Abor
     }
     case 'html':
     case 'htm':
-      return { file, kind: 'html', html: HTML_POLICY + (await readBlobAs(file)) };
+      return { file, kind: 'html', html: await readBlobAs(file) };
     case 'xlsx':
     case 'xls':
     case 'xlsm':

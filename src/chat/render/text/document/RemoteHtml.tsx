@@ -5,6 +5,7 @@ import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { FileShareButton } from '~/chat/share/file/FileShareButton';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { HtmlFrame } from '~/ui/html/HtmlFrame';
 import { DocumentToolbar } from './DocumentToolbar';
 import { type HtmlPreview, htmlPreviewAddress, loadHtmlPreview } from './loadHtmlPreview';
 import './RemoteHtml.css';
@@ -91,13 +92,7 @@ export function RemoteHtml({
       {load.status === 'loading' && message('Loading...')}
       {load.status === 'failed' && message(t('htmlPreview.failed', { reason: load.reason }))}
       {load.status === 'ready' && (
-        <iframe
-          // Nothing else: with an origin of its own the document can't reach the application, its storage or the host.
-          sandbox="allow-scripts allow-downloads"
-          referrerPolicy="no-referrer"
-          title={shownTitle}
-          srcDoc={load.html}
-        />
+        <HtmlFrame allows="scripts and downloads" title={shownTitle} html={load.html} />
       )}
     </div>
   );

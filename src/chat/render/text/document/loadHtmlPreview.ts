@@ -4,6 +4,7 @@ import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { normalizeProjectFileUrl } from '~/app/net/safeFileUrls';
 import { readTextFile } from '~/app/net/readFile';
+import { frameHtml, parseHtml } from '~/ui/html/frameHtml';
 import { embedPrivateFiles } from './embedPrivateFiles';
 import { fitSlides } from './fitSlides';
 import { isFileServicePath, rebaseHtml } from './rebaseHtml';
@@ -25,29 +26,6 @@ export function htmlPreviewAddress(url: string, contextId = ''): string {
   return fileKind(written) === 'html' && isTrusted(address) ? address : '';
 }
 
-/** Links within the document would leave it: they count from the file's folder now. */
-function keepAnchorsInside(page: Document): void {
-  page.querySelectorAll('a[href^="#"]').forEach((link) => {
-    link.setAttribute('href', `about:srcdoc${link.getAttribute('href')}`);
-  });
-}
-
-/**
- * Some hosts put their objects into every frame, also into one that is a stranger to the page. This runs before anything
- * of the document. A frame that the document opens itself has them again; only the host can close that.
- */
-const WITHOUT_HOST = `for (const name of ['zlobject', '__orvexManagedDocument', 'webkit', 'dsBridge', '_dsbridge']) {
-  try { delete window[name]; } catch {}
-  try { if (window[name]) Object.defineProperty(window, name, { value: undefined }); } catch {}
-}
-document.currentScript.remove();`;
-
-function takeHostAway(page: Document): void {
-  const script = page.createElement('script');
-  script.textContent = WITHOUT_HOST;
-  page.head.prepend(script);
-}
-
 export interface HtmlPreview {
   /** For a frame of its own. */
   html: string;
@@ -61,12 +39,9 @@ export async function loadHtmlPreview(
   sourceUrl: string,
   signal: AbortSignal,
 ): Promise<HtmlPreview> {
-  const page = new DOMParser().parseFromString(await readTextFile(address, { signal }), 'text/html');
+  const page = parseHtml(await readTextFile(address, { signal }));
   const hasFolder = rebaseHtml(page, normalizeProjectFileUrl(sourceUrl) || address);
   await embedPrivateFiles(page, signal);
-  keepAnchorsInside(page);
   fitSlides(page);
-  takeHostAway(page);
-  const type = page.doctype ? '<!DOCTYPE html>\n' : '';
-  return { html: type + page.documentElement.outerHTML, isFolderMissing: !hasFolder };
+  return { html: frameHtml(page), isFolderMissing: !hasFolder };
 }

@@ -1,6 +1,7 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
 import { parseSharedFileUrl } from '~/app/net/safeFileUrls';
+import { setBase } from '~/ui/html/frameHtml';
 
 const FILE_SERVICE_PATH = /^\/(trellin\/(estuary|files)|pelmo-resource)\//;
 /** Addresses with one of these are signed as they stand: another parameter would break them. */
@@ -67,14 +68,6 @@ function rebased(value: string, base: URL, folder: URL): string | null {
   if (!url) return null;
   const mayLeave = !isProjectPath && /^[\\/]/.test(value);
   return mayLeave || staysInside(url, base, root) ? withAccess(url) : null;
-}
-
-/** Comes first, since what stands before it would load from the page around the frame. */
-function setBase(page: Document, href: string): void {
-  page.querySelectorAll('base').forEach((element) => element.removeAttribute('href'));
-  const element = page.createElement('base');
-  element.setAttribute('href', href);
-  page.head.prepend(element);
 }
 
 /**
