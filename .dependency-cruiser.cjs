@@ -70,6 +70,13 @@ module.exports = {
       to: { path: '^src/work/' },
     },
     {
+      name: 'team-work-loads-for-itself',
+      severity: 'error',
+      comment: 'Load with useLoad, usePages, forAccount and callService, as every other area does.',
+      from: { path: '^src/', pathNot: '^src/work/' },
+      to: { path: '^src/work/data/requests/', pathNot: '/(workApi|workIdentity)\\.ts$' },
+    },
+    {
       name: 'securities-know-no-home',
       severity: 'error',
       comment: 'The market home leads to securities, never the reverse: shared data is in market/data/.',

@@ -9,7 +9,7 @@ import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBa
 import expertAvatar from '~/chat/composer/pickers/experts/expertAvatar.svg';
 import { ShareAllowedContext } from '~/chat/engine/item/answerContexts';
 import { listScroll } from '~/chat/engine/item/listScroll';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { selectStockDetail } from '~/chat/engine/store/assetsSlice';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -91,9 +91,9 @@ export function AssetsChatView(props: AssetsChatViewProps) {
     onConversationChange: props.onConversationChange,
   });
   useChatRequests({ isActive, isRoute: mode === 'route', input, send: chat.send });
-  const noteId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.artifactsObj.noteId);
-  const isCitationOpen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.popSuggestData.isShowPop);
-  const isChoosing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const noteId = useSelector(({ a2a }: ConversationState) => a2a.artifactsObj.noteId);
+  const isCitationOpen = useSelector(({ a2a }: ConversationState) => a2a.popSuggestData.isShowPop);
+  const isChoosing = useSelector(({ a2a }: ConversationState) => a2a.isShareFlag);
   const isSharing = isFloating && isActive && isChoosing;
 
   useEffect(() => trackEvent('assets.ai-expert.enter', { source, mode }), [source, mode]);

@@ -4,12 +4,8 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { attachmentsOf } from '~/chat/composer/attachments/attachmentsOf';
 import { useComposerFileChooser } from '~/chat/composer/attachments/useComposerFileChooser';
 import { useNativeFilePickers } from '~/chat/composer/attachments/useNativeFilePickers';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { assetsActions, selectFileUploadTrigger } from '~/chat/engine/store/assetsSlice';
-
-interface WithFiles {
-  a2a: A2AState;
-}
 
 /**
  * Lets the user hand his holdings to the expert as a file. The message box, which has a picker too, hasn't been loaded
@@ -18,14 +14,14 @@ interface WithFiles {
 export function HoldingsFilePicker({ isActive }: { isActive: boolean }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const store = useStore<WithFiles>();
+  const store = useStore<ConversationState>();
   const bridge = useNativeFilePickers({ enabled: isActive });
   const { inputs, openDocumentPicker } = useComposerFileChooser({ bridge, enabled: isActive });
   const trigger = useSelector(selectFileUploadTrigger);
   const answered = useRef(trigger);
   /** How many files there were when the picker opened; null when none is open. */
   const before = useRef<number | null>(null);
-  const fileCount = useSelector(({ a2a }: WithFiles) => attachmentsOf(a2a).length);
+  const fileCount = useSelector(({ a2a }: ConversationState) => attachmentsOf(a2a).length);
 
   useLayoutEffect(() => {
     if (trigger === answered.current) return;

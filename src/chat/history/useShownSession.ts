@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useLocation } from 'react-router';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 
 interface ShownSession {
   contextId: string;
@@ -13,7 +13,7 @@ interface ShownSession {
 /** What the chat beside the drawer shows. In a drawer of the host's the address tells, until the user chooses. */
 export function useShownSession(standalone: boolean) {
   const { search } = useLocation();
-  const present = useSelector(({ a2a }: { a2a: A2AState }) => a2a.contextId);
+  const present = useSelector(({ a2a }: ConversationState) => a2a.contextId);
   const [chosen, setChosen] = useState<{ from: string; session: ShownSession }>();
   useEffect(() => {
     const forget = () => setChosen(undefined);

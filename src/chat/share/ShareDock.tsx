@@ -5,7 +5,7 @@ import { copyText } from '~/app/host/copyText';
 import { shareContent } from '~/app/host/hostBridge';
 import { trackLinkAction } from '~/app/host/tracking/trackLinkAction';
 import { trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -19,8 +19,6 @@ import './ShareDock.css';
 import { type ShareRound, shareSelection } from './shareSelection';
 import { useShareLink } from './useShareLink';
 import { useShownInHost } from '~/app/host/useShownInHost';
-
-type WithConversation = { a2a: A2AState };
 
 /** By the names of the body's actions. */
 const TRACKED = {
@@ -51,10 +49,10 @@ export function ShareDock({
   conversationContextId,
 }: ShareDockProps) {
   const { t } = useTranslation();
-  const qaList = useSelector(({ a2a }: WithConversation) => a2a.qaList);
-  const chosen = useSelector(({ a2a }: WithConversation) => a2a.shareQAIdList);
-  const ownContextId = useSelector(({ a2a }: WithConversation) => a2a.contextId);
-  const businessCode = useSelector(({ a2a }: WithConversation) => a2a.qaContextInfo.businessCode);
+  const qaList = useSelector(({ a2a }: ConversationState) => a2a.qaList);
+  const chosen = useSelector(({ a2a }: ConversationState) => a2a.shareQAIdList);
+  const ownContextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
+  const businessCode = useSelector(({ a2a }: ConversationState) => a2a.qaContextInfo.businessCode);
   const rounds = conversationQa ?? qaList;
   const selection = useMemo(() => shareSelection(rounds, chosen), [rounds, chosen]);
   const contextId = conversationContextId ?? ownContextId;

@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { useLayer } from '~/ui/layer/useLayer';
@@ -13,7 +13,7 @@ interface ShareHeaderProps {
 
 /** The head of a conversation while its rounds are chosen. */
 export function ShareHeader({ taskIds }: ShareHeaderProps) {
-  const chosen = useSelector(({ a2a }: { a2a: A2AState }) => a2a.shareQAIdList);
+  const chosen = useSelector(({ a2a }: ConversationState) => a2a.shareQAIdList);
   useLayer(endSharing);
   return (
     <ShareSelectionHeader

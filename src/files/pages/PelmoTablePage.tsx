@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { useNavigate } from 'react-router';
 import { isRecord } from '~/app/base/records/read';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { DynamicVirtualTable } from '~/chat/render/tree/DynamicVirtualTable';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import './PelmoTablePage.css';
@@ -17,7 +17,7 @@ type Columns = NonNullable<Parameters<typeof DynamicVirtualTable>[0]['columns']>
 export function PelmoTablePage() {
   const { t } = useTranslation();
   const navigate = useNavigate();
-  const { columns, dataSource } = useSelector(({ a2a }: { a2a: A2AState }) => a2a.pelmoTableData);
+  const { columns, dataSource } = useSelector(({ a2a }: ConversationState) => a2a.pelmoTableData);
   const rows = useMemo(() => dataSource.filter(isRecord), [dataSource]);
   return (
     <HeaderPage title={t('tablePage')} nativeMode="title" onBack={() => void navigate(-1)}>

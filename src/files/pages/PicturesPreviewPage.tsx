@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { PicturePage } from './PicturePage';
 
 /** A picture without an address, which was put into the store before the page opened. */
 export function PicturesPreviewPage() {
   const { t } = useTranslation();
-  const { base64, base64Cors } = useSelector(({ a2a }: { a2a: A2AState }) => a2a.imgUrlBase64);
+  const { base64, base64Cors } = useSelector(({ a2a }: ConversationState) => a2a.imgUrlBase64);
   const picture = base64 || base64Cors;
   return (
     <PicturePage>

@@ -55,13 +55,13 @@ async function runEntriesTransaction<M extends Mode, Result>(
 ): Promise<Result> {
   const database = await openLibrary();
   try {
-    const transaction = database.transaction(['entries'], mode);
+    const transaction = database.transaction('entries', mode);
     const done = transaction.done.then(
       () => undefined,
       (failure: unknown) => ({ failure }),
     );
     try {
-      const result = await work(transaction.objectStore('entries'));
+      const result = await work(transaction.store);
       const failed = await done;
       if (failed) throw failed.failure;
       return result;

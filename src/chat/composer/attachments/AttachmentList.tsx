@@ -1,6 +1,6 @@
 import { Suspense, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { attachmentKey } from './attachmentsOf';
@@ -15,7 +15,7 @@ interface AttachmentListProps {
 
 /** What the next question takes along. */
 export function AttachmentList({ onCancel }: AttachmentListProps) {
-  const chatDoc = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatDoc);
+  const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   const { init, file, files = [] } = chatDoc;
   const row = useRef<HTMLDivElement>(null);
   const newest = files.length ? attachmentKey(files[files.length - 1]) : '';

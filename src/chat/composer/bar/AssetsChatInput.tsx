@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { QuestionInputBar } from './QuestionInputBar';
 import type { QuestionInputBarProps } from './QuestionInputBarProps';
 
@@ -21,7 +21,7 @@ export function AssetsChatInput({
   onSend,
   ...bar
 }: AssetsChatInputProps) {
-  const chatDoc = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatDoc);
+  const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   return (
     <QuestionInputBar
       {...bar}

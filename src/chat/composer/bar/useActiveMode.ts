@@ -2,7 +2,8 @@ import { useCallback, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { expertDisplayName } from '~/app/base/conversation/expertNames';
-import type { A2AState, SelectedSecurity } from '~/chat/engine/store/A2AState';
+import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import {
   selectActiveSubAgent,
@@ -49,7 +50,7 @@ export function useActiveMode(bar: QuestionInputBarProps): ActiveMode {
   const { fixedExpertLabel = '', fixedExpertIcon = '', hideModeToggle = false } = bar;
   const hasTags = !!(bar.inlineTags || bar.orderedBody);
   const { chatMode } = useSelector(selectOrvexConfigs);
-  const hasModeLock = useSelector(({ a2a }: { a2a: A2AState }) =>
+  const hasModeLock = useSelector(({ a2a }: ConversationState) =>
     isComposerModeLockActive(a2a.orvexConfigs.composerModeLock, a2a.contextId),
   );
   const { name, expertMeta, personalAssistant } = useSelector(selectQaContextInfo);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { appStore } from '~/chat/engine/store/store';
 import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
 
@@ -13,7 +13,7 @@ const NONE: readonly AssetReference[] = [];
 
 /** Data that goes along with the next question of the present conversation, and of no other. */
 export function useDraftReferences() {
-  const contextId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.contextId);
+  const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
   const [state, setState] = useState<DraftReferenceState>({ contextId, references: NONE });
   if (state.contextId !== contextId) setState({ contextId, references: NONE });
   return {

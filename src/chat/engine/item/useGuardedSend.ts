@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import type { A2AState } from '../store/A2AState';
 import { a2aActions } from '../store/a2aSlice';
 import type { ConversationState, ConversationStore } from '../store/ConversationStore';
 import { checkPointsBalance } from '../conversation/pointsBalance';
@@ -13,7 +12,7 @@ import { acquireSendLock, type SendLock } from '../conversation/sendLock';
  */
 export function useGuardedSend({ index, taskId }: QAItem, readOnly: boolean) {
   const store: ConversationStore = useStore<ConversationState>();
-  const contextId = useSelector((state: { a2a: A2AState }) => state.a2a.contextId);
+  const contextId = useSelector((state: ConversationState) => state.a2a.contextId);
   const heldLocks = useRef(new Set<SendLock>());
 
   useEffect(() => {

@@ -1,16 +1,13 @@
 import type { A2AState } from './A2AState';
-
-interface WithConversation {
-  a2a: A2AState;
-}
+import type { ConversationState } from './ConversationStore';
 
 const field =
   <Key extends keyof A2AState>(key: Key) =>
-  (state: WithConversation): A2AState[Key] =>
+  (state: ConversationState): A2AState[Key] =>
     state.a2a[key];
 
 /** Whoever selects the whole slice is drawn at every change of the conversation: prefer single fields. */
-export const selectA2AState = (state: WithConversation): A2AState => state.a2a;
+export const selectA2AState = (state: ConversationState): A2AState => state.a2a;
 
 export const selectQaContextInfo = field('qaContextInfo');
 export const selectA2AClient = field('a2aClient');

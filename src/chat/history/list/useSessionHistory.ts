@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { keepEqual } from '~/app/base/records/keepEqual';
 import { getUserId } from '~/app/host/hostUser';
 import { ServiceError } from '~/app/net/callService';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { searchChatHistory } from '~/chat/engine/services/chatDataApi';
 import { type Pages, usePages } from '~/ui/load/usePages';
 import { type HistoryPlace, loadHistoryBatch, PAGE_SIZE } from './loadHistoryBatch';
@@ -72,7 +72,7 @@ export function useSessionHistory({
   keyword: string;
   enabled: boolean;
 }): SessionHistory {
-  const businessCode = useSelector(({ a2a }: { a2a: A2AState }) => a2a.agentInfo.businessCode);
+  const businessCode = useSelector(({ a2a }: ConversationState) => a2a.agentInfo.businessCode);
   const userId = useHostUser();
   const isWanted = enabled && userId !== undefined;
   /** A conversation that left its list moves those behind it up, the first of the next page to this one. */

@@ -7,7 +7,8 @@ import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { useShareAllowed } from '~/chat/engine/item/answerContexts';
 import { formatAnswerTime } from '~/chat/engine/protocol/answerTime';
-import { type AppState, selectIsShowShareIcon } from '~/chat/engine/store/appSlice';
+import { selectIsShowShareIcon } from '~/chat/engine/store/appSlice';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import { Icon } from '~/ui/icons/Icon';
 import { showToast } from '~/ui/showToast';
@@ -27,7 +28,7 @@ interface AnswerActionsProps {
 export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const pageFlag = useSelector(({ app }: { app: AppState }) => app.orvexPageFlag);
+  const pageFlag = useSelector(({ app }: ConversationState) => app.orvexPageFlag);
   const canHostShare = useSelector(selectIsShowShareIcon);
   const canShare = useShareAllowed() && canHostShare;
   const appraisal = useAppraisal(record, pageFlag);

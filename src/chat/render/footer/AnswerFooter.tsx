@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { type AnswerRendererProps, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { AnswerActions } from './AnswerActions';
 import './AnswerFooter.css';
@@ -16,7 +16,7 @@ export function AnswerFooter({
 }: Pick<AnswerRendererProps, '_state' | '_questionInfo'>) {
   const { t } = useTranslation();
   const answer = useAnswerPart(_state, answerText);
-  const contextId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.contextId);
+  const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
   const { question = '', taskId = '', completedAt, itemContextId, resourceRepoId } = _questionInfo;
   // Work agents look their files up under a repository, which is no conversation.
   const topicId = (!resourceRepoId && itemContextId) || contextId;

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { useStepNote } from '~/chat/render/tree/useStepNote';
@@ -57,7 +57,7 @@ interface StrategyBackTestPdfProps {
 /** The parts of a back-test's report; each opens in the panel over the chat. */
 export function StrategyBackTestPdf({ _id, buttonList = [], collapsed = true }: StrategyBackTestPdfProps) {
   const { t } = useTranslation();
-  const client = useSelector(({ a2a }: { a2a: A2AState }) => a2a.a2aClient);
+  const client = useSelector(({ a2a }: ConversationState) => a2a.a2aClient);
   const { visible, show } = useStepNote({ itemNoteId: _id });
   const [fold, setFold] = useState({ given: collapsed, isCollapsed: collapsed });
   // The agent's latest word counts more than the reader's older one.

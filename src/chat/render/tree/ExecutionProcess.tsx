@@ -2,7 +2,7 @@ import { useDeferredValue, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector, useStore } from 'react-redux';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { AgentSwarm } from './team/AgentSwarm';
 import { type AnswerEntry, entryKey } from './answerItems';
 import { AnswerNode, type AnswerView } from './AnswerNode';
@@ -18,10 +18,10 @@ interface ExecutionProcessProps {
 /** How the agent came to its answer: closed, unless the reader opens it or the answer is being shared. */
 export function ExecutionProcess({ entries, view }: ExecutionProcessProps) {
   const { t } = useTranslation();
-  const store = useStore<{ a2a: A2AState }>();
+  const store = useStore<ConversationState>();
   const [isOpened, setIsOpened] = useState(false);
   // A long conversation opens hundreds at once: the choice of rounds shows before them.
-  const isShared = useDeferredValue(useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag));
+  const isShared = useDeferredValue(useSelector(({ a2a }: ConversationState) => a2a.isShareFlag));
   const isExpanded = isOpened || isShared;
   /** Most readers never look: steps are drawn at the first opening, or for a result that lies open, and then stay. */
   const [isDrawn, setIsDrawn] = useState(() => store.getState().a2a.artifactsObj.noteId !== '');

@@ -2,7 +2,7 @@ import { Suspense, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { useAccountScope } from '~/app/net/useAccountScope';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -33,7 +33,7 @@ function useIsForNewcomer(): boolean {
 /** Whoever has begun to write isn't interrupted any more. */
 function useIsWriting(): boolean {
   const [isWriting, setIsWriting] = useState(false);
-  const hasQuestions = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList.length > 0);
+  const hasQuestions = useSelector(({ a2a }: ConversationState) => a2a.qaList.length > 0);
   useEffect(() => {
     const isField = (target: unknown) => target instanceof HTMLTextAreaElement;
     const note = ({ target }: Event) => isField(target) && setIsWriting(true);

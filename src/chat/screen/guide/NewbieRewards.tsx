@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { NewbieRewardDialog } from '~/account/NewbieRewardDialog';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { newbieActions, type NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { showRewardGift } from '~/tasks/onboarding/rewardGift';
@@ -21,7 +21,7 @@ export function NewbieRewards({ variant, isBusy }: NewbieRewardsProps) {
     ({ newbieIdentity }: { newbieIdentity: NewbieIdentity }) => newbieIdentity.rewardSource,
   );
   const isAnswered = useSelector(
-    ({ a2a }: { a2a: A2AState }) =>
+    ({ a2a }: ConversationState) =>
       a2a.qaList.length > 0 &&
       a2a.qaList.every(({ init }) => init) &&
       !a2a.chatLoading &&

@@ -2,7 +2,7 @@ import { type ReactNode, useCallback, useEffect, useLayoutEffect, useRef, useSta
 import { useSelector } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { NewbieIdentity } from '~/chat/engine/store/newbieIdentity';
 import { beginNewbieTask, completeNewbieTask, fetchNewbieIdentity } from '~/tasks/onboarding/newbieTask';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -53,7 +53,7 @@ export function useNewbieGuide({
   const [guidedBy, setGuidedBy] = useState<'A' | 'B' | null>(null);
   const isKnown = useSelector(({ newbieIdentity }: WithIdentity) => newbieIdentity.status === 'ready');
   const abGroup = useSelector(({ newbieIdentity }: WithIdentity) => newbieIdentity.abGroup);
-  const hasQuestions = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList.length > 0);
+  const hasQuestions = useSelector(({ a2a }: ConversationState) => a2a.qaList.length > 0);
   const hadQuestions = useRef(hasQuestions);
   const handlers = useRef<GuideHandlers | null>(null);
   const isSeen = useRef(false);

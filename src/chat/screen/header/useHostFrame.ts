@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 import { setShowMenuIcon, showMask } from '~/app/host/hostBridge';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { FillInput } from '../sending/SendQuestion';
 
 declare global {
@@ -22,7 +22,7 @@ interface HostFrame {
 
 /** What the host shows around the page, and what it may do to it. */
 export function useHostFrame({ label, hasMenu, openMenu, fillInput }: HostFrame): void {
-  const name = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaContextInfo.name);
+  const name = useSelector(({ a2a }: ConversationState) => a2a.qaContextInfo.name);
   useEffect(() => {
     setPageTitle(label || name || 'ZoltAI');
     showMask('0');

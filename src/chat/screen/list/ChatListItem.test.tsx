@@ -6,7 +6,7 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { initTranslations } from '~/i18n/translate';
 import { A2AClient } from '~/chat/engine/client/A2AClient';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { ChatListItem } from './ChatListItem';
 import { appStore } from '~/chat/engine/store/store';
@@ -18,7 +18,7 @@ let agent: TestAgent;
 let points: number;
 
 function Conversation() {
-  const qaList = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList);
+  const qaList = useSelector(({ a2a }: ConversationState) => a2a.qaList);
   return qaList.map((item) => <ChatListItem key={item.index} data={item} chatListContainerRef={container} />);
 }
 

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { ChatQARow, type ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectCheckbox';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { translate } from '~/i18n/translate';
 import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
@@ -31,10 +31,6 @@ interface ChatListItemProps {
   personalAssistant?: PersonalAssistant | null;
   /** Given when an advisor reads a client's conversation. */
   clientIdentity?: ClientIdentity | null;
-}
-
-interface WithConversation {
-  a2a: A2AState;
 }
 
 /** Nothing has come, and nothing is on its way. */
@@ -77,8 +73,8 @@ export const ChatListItem = memo(function ChatListItem({
     workIdentity: workAgent ? currentWorkIdentity : undefined,
   });
   const { uiState, taskState, loading, connection, errorText } = view;
-  const isLast = useSelector(({ a2a }: WithConversation) => a2a.qaList.slice(-1)[0]?.index === data.index);
-  const listHeight = useSelector(({ a2a }: WithConversation) => (isLast ? a2a.viewHight : null));
+  const isLast = useSelector(({ a2a }: ConversationState) => a2a.qaList.slice(-1)[0]?.index === data.index);
+  const listHeight = useSelector(({ a2a }: ConversationState) => (isLast ? a2a.viewHight : null));
   const events = useAnswerEvents(data, readOnly, loading);
   const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
   const { row, showQuestion } = useFollowAnswer(chatListContainerRef, isLast && loading);

@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import './PullDown.css';
 import { type PullState, usePullDown } from './usePullDown';
 
@@ -22,7 +22,7 @@ interface PullDownProps {
 export function PullDown({ containerRef, loadEarlier }: PullDownProps) {
   const { t } = useTranslation();
   const state = usePullDown(containerRef, loadEarlier);
-  const isBusy = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading);
+  const isBusy = useSelector(({ a2a }: ConversationState) => a2a.chatLoading);
   if (state === 'idle' || isBusy) return null;
   return (
     <div className="chat-list-pull" role="status">

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
@@ -70,7 +70,7 @@ export function useListPlace(
 
 /** While rounds are chosen for sharing the list begins at the chosen one; afterwards the reader is where he was. */
 function useSharePlace(containerRef: ElementRef, listRef: ElementRef): void {
-  const isSharing = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const isSharing = useSelector(({ a2a }: ConversationState) => a2a.isShareFlag);
   const goBack = useRef<() => void>(undefined);
 
   useLayoutEffect(() => {

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
@@ -109,7 +109,7 @@ export function useEntries(
     return () => window.removeEventListener('orvex:remake', take);
   }, [remake]);
 
-  const pendingPrompt = useSelector(({ a2a }: { a2a: A2AState }) =>
+  const pendingPrompt = useSelector(({ a2a }: ConversationState) =>
     a2a.chatLoading ? '' : a2a.pendingPrompt,
   );
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { useSelector } from 'react-redux';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { getFirstComponentProps } from '~/chat/engine/protocol/UIState';
@@ -14,8 +14,6 @@ const NewChatPlaceholder = lazyComponent(() =>
   import('../start/NewChatPlaceholder').then((m) => m.NewChatPlaceholder),
 );
 
-type WithConversation = { a2a: A2AState };
-
 /** A research is over with its report: what comes next is another conversation. */
 function hasReport({ uiState }: QAItem): boolean {
   const { results } = getFirstComponentProps(uiState, 'A2A.DeepResearchReport');
@@ -27,10 +25,10 @@ function hasReport({ uiState }: QAItem): boolean {
 /** The input bar, or what stands in its place. */
 export function ChatBottom({ page }: { page: ChatPageState }) {
   const { place, partner, guide, isSharing, hasQuestions } = page;
-  const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading || hasActiveQuestion(a2a));
-  const isStarting = useSelector(({ a2a }: WithConversation) => a2a.qaList.some(({ init }) => !init));
-  const isOver = useSelector(({ a2a }: WithConversation) => a2a.qaList.some(hasReport));
-  const chatDoc = useSelector(({ a2a }: WithConversation) => a2a.chatDoc);
+  const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading || hasActiveQuestion(a2a));
+  const isStarting = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(({ init }) => !init));
+  const isOver = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(hasReport));
+  const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   const isStart = place.isNewHome && !hasQuestions;
 
   if (page.isRestoring || (place.isClientRecord && !isSharing)) return null;

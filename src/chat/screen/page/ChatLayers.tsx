@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useNavigate } from 'react-router';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
@@ -24,8 +24,6 @@ const ImagePreview = lazyComponent(() =>
   import('~/chat/render/text/taps/ImagePreview').then((m) => m.ImagePreview),
 );
 const PointsDialog = lazyComponent(() => import('../points/PointsDialog').then((m) => m.PointsDialog));
-
-type WithConversation = { a2a: A2AState };
 
 const BOARD_NOTE = 'remake-board';
 const setNote = (noteId: string) =>
@@ -65,10 +63,10 @@ function Drawer({ page: { drawer, place, readAloud } }: { page: ChatPageState })
 /** What opens over the conversation. */
 export function ChatLayers({ page }: { page: ChatPageState }) {
   const { board, guide, isBusy } = page;
-  const noteId = useSelector(({ a2a }: WithConversation) => a2a.artifactsObj.noteId);
-  const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading);
-  const isCitationOpen = useSelector(({ a2a }: WithConversation) => a2a.popSuggestData.isShowPop);
-  const isPointsOpen = useSelector(({ a2a }: WithConversation) => a2a.showRechargeDialog);
+  const noteId = useSelector(({ a2a }: ConversationState) => a2a.artifactsObj.noteId);
+  const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading);
+  const isCitationOpen = useSelector(({ a2a }: ConversationState) => a2a.popSuggestData.isShowPop);
+  const isPointsOpen = useSelector(({ a2a }: ConversationState) => a2a.showRechargeDialog);
 
   // A note belongs to the moment at which it was opened.
   useEffect(() => () => void (appStore.getState().a2a.artifactsObj.noteId && setNote('')), [isAnswering]);

@@ -1,6 +1,6 @@
 import { type ComponentProps, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { AnswerPlaybackContext, type AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
 import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { translate } from '~/i18n/translate';
@@ -13,7 +13,7 @@ interface ConversationProps extends Omit<ComponentProps<typeof ChatList>, 'data'
 
 /** Who doesn't see the answer grow hears that it does, and when it is over. */
 function useAnswerNotice(): void {
-  const isAnswering = useSelector(({ a2a }: { a2a: A2AState }) => a2a.chatLoading || hasActiveQuestion(a2a));
+  const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading || hasActiveQuestion(a2a));
   const wasAnswering = useRef(false);
   useEffect(() => {
     if (isAnswering !== wasAnswering.current)
@@ -24,7 +24,7 @@ function useAnswerNotice(): void {
 
 /** The questions in the store with their answers. */
 export function Conversation({ playback, ...list }: ConversationProps) {
-  const qaList = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaList);
+  const qaList = useSelector(({ a2a }: ConversationState) => a2a.qaList);
   useAnswerNotice();
   return (
     <AnswerPlaybackContext value={playback}>

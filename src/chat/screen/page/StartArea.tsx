@@ -1,6 +1,6 @@
 import { Suspense } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -16,14 +16,12 @@ const WelcomeBanner = lazyComponent(() => import('../start/WelcomeBanner').then(
 
 const empty = <div className="orvex27-welcome-banner" />;
 
-type WithConversation = { a2a: A2AState };
-
 /** What the chat shows before the first question: the first that applies. */
 export function StartArea({ page }: { page: ChatPageState }) {
   const { place, partner, guide, fillInput } = page;
   const banner = { showTopBanner: page.hasTopBanner, onTopBannerClick: page.switchHeader };
-  const hasExpert = useSelector(({ a2a }: WithConversation) => !!a2a.activeSubAgent);
-  const skill: Skill | undefined = useSelector(({ a2a }: WithConversation) => a2a.selectedSkills[0]);
+  const hasExpert = useSelector(({ a2a }: ConversationState) => !!a2a.activeSubAgent);
+  const skill: Skill | undefined = useSelector(({ a2a }: ConversationState) => a2a.selectedSkills[0]);
   const isCN = useAppLanguage() !== 'en-US';
 
   const choose = () => {

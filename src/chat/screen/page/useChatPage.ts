@@ -1,7 +1,7 @@
 import { type RefObject, useCallback, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBarProps';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
@@ -58,14 +58,12 @@ export interface ChatPageState {
   drawer: SessionDrawer;
 }
 
-type WithConversation = { a2a: A2AState };
-
 export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: WorkAgent): ChatPageState {
   const listRef = useRef<HTMLDivElement>(null);
   const inputRef = useRef<QuestionInputBarHandle>(null);
-  const contextId = useSelector(({ a2a }: WithConversation) => a2a.contextId);
-  const hasQuestions = useSelector(({ a2a }: WithConversation) => a2a.qaList.length > 0);
-  const isSharing = useSelector(({ a2a }: WithConversation) => a2a.isShareFlag);
+  const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
+  const hasQuestions = useSelector(({ a2a }: ConversationState) => a2a.qaList.length > 0);
+  const isSharing = useSelector(({ a2a }: ConversationState) => a2a.isShareFlag);
 
   useConversationEnd();
   const place = useChatPlace(workAgentContextId);

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { ExpertIntroCard } from '~/work/experts/ExpertIntroCard';
 import { type ExpertConfig, toExpert } from '~/chat/experts/expertRecords';
@@ -18,8 +18,8 @@ interface ExpertHomeProps {
 /** The chosen expert greets the user. */
 export function ExpertHome({ fillInput, otherwise }: ExpertHomeProps) {
   const locale = useAppLanguage();
-  const activeSubAgent = useSelector(({ a2a }: { a2a: A2AState }) => a2a.activeSubAgent);
-  const selectedExpertMeta = useSelector(({ a2a }: { a2a: A2AState }) => a2a.qaContextInfo.expertMeta);
+  const activeSubAgent = useSelector(({ a2a }: ConversationState) => a2a.activeSubAgent);
+  const selectedExpertMeta = useSelector(({ a2a }: ConversationState) => a2a.qaContextInfo.expertMeta);
   const [configs, setConfigs] = useState<ExpertConfig[]>();
   useEffect(() => {
     let isOver = false;

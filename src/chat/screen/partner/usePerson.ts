@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useAccountScope } from '~/app/net/useAccountScope';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
@@ -31,7 +31,7 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   const { epoch } = useAccountScope().scope;
   const key = `${relationshipId}:${digitalHumanId}:${epoch}`;
   const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
-  const isPersonsAgent = useSelector(({ a2a }: { a2a: A2AState }) => !!a2a.qaContextInfo.personalAssistant);
+  const isPersonsAgent = useSelector(({ a2a }: ConversationState) => !!a2a.qaContextInfo.personalAssistant);
   const person = found?.key === key ? found.person : null;
   const latest = useRef(person);
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { AccountType, useAccountType } from '~/account/accountType';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/conversation/pointsBalance';
 import { appStore } from '~/chat/engine/store/store';
@@ -9,12 +9,10 @@ import type { ChatPageState } from '../page/useChatPage';
 import { LowPointsBanner } from './LowPointsBanner';
 import { useRecharge } from './useRecharge';
 
-type WithConversation = { a2a: A2AState };
-
 /** Asked again after every answer, since answers cost points. */
 function useBalance(isCounted: boolean): number | null {
-  const contextId = useSelector(({ a2a }: WithConversation) => a2a.contextId);
-  const isAnswering = useSelector(({ a2a }: WithConversation) => a2a.chatLoading);
+  const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
+  const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading);
   const wasAnswering = useRef(isAnswering);
   useEffect(() => {
     const hasEnded = wasAnswering.current && !isAnswering;
@@ -28,13 +26,13 @@ function useBalance(isCounted: boolean): number | null {
       isOver = true;
     };
   }, [isCounted, isAnswering, contextId]);
-  return useSelector(({ a2a }: WithConversation) => a2a.pointsBalance);
+  return useSelector(({ a2a }: ConversationState) => a2a.pointsBalance);
 }
 
 /** Stands in the input bar of a conversation that costs points. */
 export function PointsBanner({ page }: { page: ChatPageState }) {
   const recharge = useRecharge(page);
-  const isCounted = useSelector(({ a2a }: WithConversation) =>
+  const isCounted = useSelector(({ a2a }: ConversationState) =>
     isOrvexProduct(a2a.qaContextInfo.businessCode),
   );
   const balance = useBalance(isCounted);

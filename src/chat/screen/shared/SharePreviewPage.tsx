@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { useLocation } from 'react-router';
 import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/item/answerContexts';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
@@ -24,8 +24,6 @@ const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
 );
 
-type WithConversation = { a2a: A2AState };
-
 const closeCitation = () => appStore.dispatch(a2aActions.setShowPopData({ isShowPop: false }));
 
 /** Rounds that somebody has shared by a link: for everybody to read, and for the application's users to go on with. */
@@ -33,9 +31,9 @@ export function SharePreviewPage() {
   const { t } = useTranslation();
   const list = useRef<HTMLDivElement>(null);
   const shareId = getUrlParams(useLocation().search.slice(1)).wxShareId?.trim() ?? '';
-  const rounds = useSelector(({ a2a }: WithConversation) => a2a.qaList);
-  const noteId = useSelector(({ a2a }: WithConversation) => a2a.artifactsObj.noteId);
-  const isCitationOpen = useSelector(({ a2a }: WithConversation) => a2a.popSuggestData.isShowPop);
+  const rounds = useSelector(({ a2a }: ConversationState) => a2a.qaList);
+  const noteId = useSelector(({ a2a }: ConversationState) => a2a.artifactsObj.noteId);
+  const isCitationOpen = useSelector(({ a2a }: ConversationState) => a2a.popSuggestData.isShowPop);
   const { shared, loadEarlier } = useSharedRounds(shareId);
   useConversationEnd();
   const header = { title: t('shareTo'), onBack: useLeaveShare() };

@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import './start.css';
@@ -9,7 +9,7 @@ import '~/chat/render/text/ChatQARow.css';
 export function WelcomeBanner() {
   const language = useAppLanguage() === 'zh-CN' ? 'zh' : 'en';
   const text = useSelector(
-    ({ a2a }: { a2a: A2AState }) => a2a.qaContextInfo.config?.introduction?.text?.[language],
+    ({ a2a }: ConversationState) => a2a.qaContextInfo.config?.introduction?.text?.[language],
   );
   return (
     <div className="welcome-banner">

@@ -1,11 +1,12 @@
 import { shallowEqual, useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import type { A2AState, SessionMode } from '~/chat/engine/store/A2AState';
+import type { SessionMode } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { hasAttachment } from './hasAttachment';
 
 /** The mode that the next question is asked in. `isStarted` says so where the questions are another page's. */
 export function useComposerMode(isStarted?: boolean) {
-  return useSelector(({ a2a }: { a2a: A2AState }) => {
+  return useSelector(({ a2a }: ConversationState) => {
     const { qaList, sessionMode, selectedSkills, activeSubAgent } = a2a;
     const { chatMode } = a2a.orvexConfigs;
     const hasBegun = isStarted ?? qaList.length > 0;

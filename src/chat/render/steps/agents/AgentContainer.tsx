@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 import { useSecondClock } from '~/ui/useSecondClock';
 import { IconButton } from '~/ui/controls/IconButton';
@@ -47,7 +47,7 @@ export function AgentContainer({
   _questionInfo,
 }: AgentContainerProps) {
   const { t } = useTranslation();
-  const isShared = useSelector(({ a2a }: { a2a: A2AState }) => a2a.isShareFlag);
+  const isShared = useSelector(({ a2a }: ConversationState) => a2a.isShareFlag);
   const [isCollapsed, setIsCollapsed] = useState(collapsed);
   const [given, setGiven] = useState(collapsed);
   if (given !== collapsed) {

@@ -4,7 +4,7 @@ import { useSelector, useStore } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { pickLocalized } from '~/app/base/text/pickLocalized';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { acquireSendLock } from '~/chat/engine/conversation/sendLock';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
@@ -41,7 +41,7 @@ function trySkill(store: ConversationStore, { skillId, nameCn, nameEn, task = ''
   }
 }
 
-const selectIsBusy = ({ a2a }: { a2a: A2AState }) =>
+const selectIsBusy = ({ a2a }: ConversationState) =>
   a2a.chatLoading || Boolean(a2a.loading) || a2a.qaList.some((item) => !item.init);
 
 function SkillCard({ skill }: { skill: SkillRecommendation }) {

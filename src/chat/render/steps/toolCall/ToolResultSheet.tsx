@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import type { ToolCallProps } from './ToolCallProps';
@@ -14,7 +14,7 @@ interface ToolResultSheetProps {
 
 /** The result of a tool in a bottom sheet, which follows the call while it still changes. */
 export function ToolResultSheet({ call, visible, onClose }: ToolResultSheetProps) {
-  const contextId = useSelector(({ a2a }: { a2a: A2AState }) => a2a.contextId);
+  const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
   const language = useAppLanguage();
   const descriptor = useMemo(
     () => toolResultDescriptor(call, { contextId, language }),

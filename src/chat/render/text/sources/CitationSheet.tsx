@@ -1,7 +1,8 @@
 import { useMemo } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { getUrlParams } from '~/app/base/links/getUrlParams';
-import type { A2AState, CitedSource } from '~/chat/engine/store/A2AState';
+import type { CitedSource } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { selectSuggestContentData } from '~/chat/engine/store/a2aSelectors';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
@@ -36,7 +37,7 @@ function tableOwners(groups: CitedSource[][], qaList: QAItem[]): Record<string, 
 /** Shows the passages or tables behind a citation that was tapped. The screen draws it as long as the store says so. */
 export function CitationSheet() {
   const { value, flag } = useSelector(selectSuggestContentData);
-  const store = useStore<{ a2a: A2AState }>();
+  const store = useStore<ConversationState>();
   const dispatch = useDispatch();
 
   const descriptor = useMemo((): SheetDescriptor => {

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
-import type { A2AState } from '~/chat/engine/store/A2AState';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { useShareAllowed } from '~/chat/engine/item/answerContexts';
 import './ShareSelectCheckbox.css';
@@ -10,15 +10,13 @@ interface ShareSelectCheckboxProps {
   itemIsloading?: boolean;
 }
 
-type WithConversation = { a2a: A2AState };
-
 /** Takes a question with its answer into what is being shared. */
 export function ShareSelectCheckbox({ taskId, itemIsloading = false }: ShareSelectCheckboxProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const isAllowed = useShareAllowed();
-  const isSharing = useSelector(({ a2a }: WithConversation) => a2a.isShareFlag);
-  const isChecked = useSelector(({ a2a }: WithConversation) => a2a.shareQAIdList.includes(taskId));
+  const isSharing = useSelector(({ a2a }: ConversationState) => a2a.isShareFlag);
+  const isChecked = useSelector(({ a2a }: ConversationState) => a2a.shareQAIdList.includes(taskId));
   if (!isAllowed || !isSharing || itemIsloading) return null;
   return (
     <button
