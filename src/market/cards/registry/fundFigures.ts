@@ -17,14 +17,14 @@ export function parsePercentText(value: unknown): number | null {
   return text ? fundNumber(text) : null;
 }
 
-export function formatPercentText(value: unknown): string {
+export function fundPercentText(value: unknown): string {
   const number = parsePercentText(value);
   return number === null ? NO_VALUE : `${number.toFixed(2)}%`;
 }
 
-export function formatSignedPercentText(value: unknown): string {
+export function signedFundPercentText(value: unknown): string {
   const sign = (parsePercentText(value) ?? 0) > 0 ? '+' : '';
-  return sign + formatPercentText(value);
+  return sign + fundPercentText(value);
 }
 
 export function formatFundChange(value: unknown, unit: 'percent' | 'ratio' = 'percent'): string {

@@ -8,7 +8,7 @@ import { useLoad } from '~/ui/load/useLoad';
 import { FUND_WEIGHTINGS, loadFundNav, type PlotAxis, periodStart } from './fundPerformance';
 import { FundPlot, type FundPlotData } from './FundPlot';
 import './FundPerformanceChart.css';
-import { threeDates } from './PerformancePlot';
+import { firstMiddleLast } from './PerformancePlot';
 
 const FORWARD = 1;
 
@@ -61,7 +61,7 @@ export function NavPlot({ zoltCode, months, isMoney }: NavPlotProps) {
           }))
         : [],
       values,
-      dates: threeDates(points.map(({ day }) => withDashes(day))),
+      dates: firstMiddleLast(points.map(({ day }) => withDashes(day))),
       message: nav.data && !values.length ? t('assetsFundNavEmpty') : undefined,
       read: (place) => [
         withDashes(points[place].day),

@@ -18,7 +18,7 @@ const TYPES: Partial<Record<SecurityTemplateType, string>> = {
 };
 
 /** The first, the middle and the last one. */
-export const threeDates = (dates: readonly string[]): string[] =>
+export const firstMiddleLast = (dates: readonly string[]): string[] =>
   dates.length ? [dates[0], dates[Math.floor(dates.length / 2)], dates[dates.length - 1]] : [];
 
 const percentText = (value: number | undefined) => (value === undefined ? NO_VALUE : `${value.toFixed(2)}%`);
@@ -45,7 +45,7 @@ export function PerformancePlot({ zoltCode, months, fundSubType, indexCode }: Pe
     const others = other?.points.map(({ value }) => value) ?? [];
     const axis = fundYieldAxis([...values, ...others]);
     const hasZero = axis.ticks.some((tick) => Math.abs(tick) < 1e-6);
-    const dates = threeDates((own ?? other)?.points.map(({ date }) => date) ?? []);
+    const dates = firstMiddleLast((own ?? other)?.points.map(({ date }) => date) ?? []);
     return {
       label: t('assetsFundChartAriaLabel'),
       left: 44,

@@ -6,7 +6,7 @@ import { useLoad } from '~/ui/load/useLoad';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import './BankFilterBar.css';
-import { CURRENCY_OPTIONS, type SalesAgency, toggled } from './bankOptions';
+import { CURRENCY_OPTIONS, type SalesAgency, withKeyToggled } from './bankOptions';
 import { BankPicker } from './BankPicker';
 import { loadSalesAgencies } from './queryBankProducts';
 
@@ -95,7 +95,7 @@ export function BankFilterBar({ banks, currencies, onBanksChange, onCurrenciesCh
               key={key}
               title={label}
               isSelected={currencies.includes(key)}
-              onClick={() => onCurrenciesChange(toggled(currencies, key))}
+              onClick={() => onCurrenciesChange(withKeyToggled(currencies, key))}
             />
           ))}
         </div>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ListRow } from '~/ui/controls/ListRow';
 import { SearchField } from '~/ui/controls/SearchField';
 import './BankFilterBar.css';
-import { COMMON_BANKS, type SalesAgency, toggled } from './bankOptions';
+import { COMMON_BANKS, type SalesAgency, withKeyToggled } from './bankOptions';
 
 interface BankPickerProps {
   /** All that sell; none until they are known. */
@@ -35,7 +35,7 @@ export function BankPicker({ banks, chosen, onChange }: BankPickerProps) {
                 key={code}
                 title={name}
                 isSelected={chosen.includes(name)}
-                onClick={() => onChange(toggled(chosen, name))}
+                onClick={() => onChange(withKeyToggled(chosen, name))}
               />
             ))}
           </section>

@@ -1,4 +1,4 @@
-import { toggled } from './bankOptions';
+import { withKeyToggled } from './bankOptions';
 import './ChoiceChips.css';
 
 interface ChoiceChipsProps {
@@ -18,7 +18,7 @@ export const ChoiceChips = ({ label, options, chosen, onChange }: ChoiceChipsPro
         type="button"
         className={`choice-chips__chip ${chosen.includes(option.key) ? 'is-on' : ''}`}
         aria-pressed={chosen.includes(option.key)}
-        onClick={() => onChange(toggled(chosen, option.key))}
+        onClick={() => onChange(withKeyToggled(chosen, option.key))}
       >
         <span>{option.label}</span>
       </button>

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { choiceText } from './BankFilterBar';
-import { toggled } from './bankOptions';
+import { withKeyToggled } from './bankOptions';
 import { benchmarkText, raisingDay } from './BankProductCard';
 import { buildProductCommand } from './buildProductCommand';
 
@@ -34,7 +34,7 @@ it('writes the command as the service wants it, with all its blanks', () => {
 });
 
 it('keeps the order in which things were chosen', () => {
-  expect(toggled(toggled(toggled(['a', 'b'], 'a'), 'c'), 'a')).toEqual(['b', 'c', 'a']);
+  expect(withKeyToggled(withKeyToggled(withKeyToggled(['a', 'b'], 'a'), 'c'), 'a')).toEqual(['b', 'c', 'a']);
   expect([[], ['招商银行'], ['招商银行', 'b', 'c']].map((chosen) => choiceText(chosen, '全部银行'))).toEqual([
     '全部银行',
     '招商银行',

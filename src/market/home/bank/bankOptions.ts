@@ -71,5 +71,5 @@ export const COMMON_BANKS: readonly SalesAgency[] = [
 ];
 
 /** Whoever is chosen last stands last: commands keep this order. */
-export const toggled = (chosen: readonly string[], key: string): string[] =>
+export const withKeyToggled = (chosen: readonly string[], key: string): string[] =>
   chosen.includes(key) ? chosen.filter((other) => other !== key) : [...chosen, key];

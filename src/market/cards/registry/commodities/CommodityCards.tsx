@@ -9,7 +9,7 @@ import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import '~/market/data/quotes/TrendText.css';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import { formatSignedPercentText, percentTrendClass } from '../fundFigures';
+import { signedFundPercentText, percentTrendClass } from '../fundFigures';
 import { type CardState, useCard } from '../useCard';
 import { buildTopTwentyOption } from './buildTopTwentyOption';
 import './CommodityCards.css';
@@ -116,7 +116,7 @@ const RelatedRow = memo(function RelatedRow({
         <small>{code}</small>
       </span>
       <span className={colour}>{quote?.currentPrice || NO_VALUE}</span>
-      <span className={colour}>{formatSignedPercentText(quote?.changeText)}</span>
+      <span className={colour}>{signedFundPercentText(quote?.changeText)}</span>
     </button>
   );
 });

@@ -8,7 +8,7 @@ import { quoteLiteral } from '~/market/data/client/quoteLiteral';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellValueText, readColumn } from '~/market/data/quotes/quoteCells';
 import { reportRows } from '../replyRows';
-import { commodityProductCode, relatedFuturesOf, sectorIdOf } from './commodityTables';
+import { commodityProductCode, relatedFuturesOf, commoditySectorIdOf } from './commodityTables';
 
 /** Rankings and contracts change during the day: they serve the cards of one visit. */
 const BRIEFLY = { minutes: 1 };
@@ -96,7 +96,7 @@ export const sameProductContracts = forAccount(async (zoltCode: string): Promise
     'COMMODITY_RELATED_CONTRACT_REQUEST_FAILED',
   );
   const related = rows.find((cell) => Number(cell(0)) === THE_SAME_PRODUCT) ?? rows[0];
-  const sector = sectorIdOf(textOf(related?.(1))) || sectorIdOf(code);
+  const sector = commoditySectorIdOf(textOf(related?.(1))) || commoditySectorIdOf(code);
   if (!sector) return [];
   const contracts = await queryRows(
     `QVSELECT ROW 1 TO 100 ZOLTCODE, NAME, CHANGERANGE ZSECTORS(${quoteLiteral(sector)}) ORDER BY CHANGERANGE DESC`,

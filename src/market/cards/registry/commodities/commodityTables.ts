@@ -27,7 +27,7 @@ const sectorIds = new Map(
 );
 
 /** Of a continuous contract, such as CU.SHF; "" when the gateway has no list for it. */
-export const sectorIdOf = (code: string): string => sectorIds.get(code.trim().toUpperCase()) ?? '';
+export const commoditySectorIdOf = (code: string): string => sectorIds.get(code.trim().toUpperCase()) ?? '';
 
 const relatedFutures = new Map(
   pairs(`

@@ -7,12 +7,7 @@ import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import { BulletinsCard } from '../BulletinsCard';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import {
-  formatPercentText,
-  formatSignedPercentText,
-  parsePercentText,
-  percentTrendClass,
-} from '../fundFigures';
+import { fundPercentText, signedFundPercentText, parsePercentText, percentTrendClass } from '../fundFigures';
 import { QuoteTable } from '../QuoteTable';
 import { useCard } from '../useCard';
 import { buildEtfShareChartOption } from './buildEtfShareChartOption';
@@ -186,9 +181,9 @@ export function EtfComponentPriceChangeCard({ zoltCode, cardKey, title }: CardPr
             code,
             name: quote?.name || name,
             cells: [
-              { text: formatPercentText(holdingRatio) },
+              { text: fundPercentText(holdingRatio) },
               { text: parsePercentText(quote?.currentPrice)?.toFixed(2) ?? NO_VALUE, className },
-              { text: formatSignedPercentText(quote?.changeText), className },
+              { text: signedFundPercentText(quote?.changeText), className },
             ],
           };
         })}
@@ -230,10 +225,10 @@ export function EtfSameUnderlyingCard({ zoltCode, cardKey, title }: CardProps) {
             name: quote?.name || name,
             cells: [
               {
-                text: formatSignedPercentText(quote?.changeText),
+                text: signedFundPercentText(quote?.changeText),
                 className: percentTrendClass(quote?.changeText, quote?.trend),
               },
-              { text: formatSignedPercentText(premium), className: percentTrendClass(premium) },
+              { text: signedFundPercentText(premium), className: percentTrendClass(premium) },
               { text: formatQuoteNumber(quote?.turnover, 'amount') },
             ],
           };
@@ -274,7 +269,7 @@ export function EtfTopTenHoldersCard({ zoltCode, cardKey, title }: CardProps) {
                   {holderName}
                 </th>
                 <td>{formatQuoteNumber(holdingShares, 'amount')}</td>
-                <td>{formatPercentText(holdingRatio)}</td>
+                <td>{fundPercentText(holdingRatio)}</td>
                 <td className={`market-trend-text ${colour}`}>
                   {change === 'new' ? t('assetsEtfHolderNew') : known}
                 </td>

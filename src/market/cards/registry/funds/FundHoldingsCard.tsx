@@ -7,7 +7,7 @@ import '~/market/data/quotes/TrendText.css';
 import { reportLanguage } from '~/market/data/api/reportGateway';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import { formatPercentText, formatSignedPercentText, percentTrendClass } from '../fundFigures';
+import { fundPercentText, signedFundPercentText, percentTrendClass } from '../fundFigures';
 import '../FigureTable.css';
 import { useCard } from '../useCard';
 import './FundHoldingsCard.css';
@@ -45,9 +45,9 @@ function Stocks({ stocks }: { stocks: FundHoldings['stocks'] }) {
                 <small>{code || NO_VALUE}</small>
               </th>
               <td className={`market-trend-text ${percentTrendClass(quote?.changeText, quote?.trend)}`}>
-                {formatSignedPercentText(quote?.changeText)}
+                {signedFundPercentText(quote?.changeText)}
               </td>
-              <td>{formatPercentText(holdingRatio)}</td>
+              <td>{fundPercentText(holdingRatio)}</td>
             </tr>
           );
         })}
@@ -71,9 +71,9 @@ function Bonds({ bonds }: { bonds: FundHoldings['bonds'] }) {
         {bonds.map(({ name, holdingRatio, changeFromPreviousPeriod: change }, index) => (
           <tr key={`${name}:${index}`}>
             <th scope="row">{name || NO_VALUE}</th>
-            <td>{formatPercentText(holdingRatio)}</td>
+            <td>{fundPercentText(holdingRatio)}</td>
             <td className={`market-trend-text ${percentTrendClass(change)}`}>
-              {formatSignedPercentText(change)}
+              {signedFundPercentText(change)}
             </td>
           </tr>
         ))}
@@ -100,7 +100,7 @@ export function FundHoldingsCard({ zoltCode, cardKey, title }: CardProps) {
           columns={3}
           figures={assetAllocation.map(({ name, ratio }) => ({
             label: name || NO_VALUE,
-            value: formatPercentText(ratio),
+            value: fundPercentText(ratio),
           }))}
         />
       )}

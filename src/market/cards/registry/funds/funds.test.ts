@@ -1,11 +1,6 @@
 // @vitest-environment jsdom
 import { describe, expect, it } from 'vitest';
-import {
-  formatFundChange,
-  formatSignedPercentText,
-  fundChangeClass,
-  percentTrendClass,
-} from '../fundFigures';
+import { formatFundChange, signedFundPercentText, fundChangeClass, percentTrendClass } from '../fundFigures';
 import { parseFundCompany } from './fundCompany';
 import { fundAge, parsePerformance } from './fundLoads';
 import { formatRuleDate } from './FundTradingRulesCard';
@@ -24,7 +19,7 @@ it.each([
 });
 
 it('takes the direction from the gateway where the text has no number', () => {
-  expect(formatSignedPercentText('1,234.5%')).toBe('+1234.50%');
+  expect(signedFundPercentText('1,234.5%')).toBe('+1234.50%');
   expect(['--', '-1%'].map((text) => percentTrendClass(text, 'down'))).toEqual(['is-down', 'is-down']);
   expect(percentTrendClass('')).toBe('is-flat');
 });

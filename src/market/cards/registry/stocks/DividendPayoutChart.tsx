@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { nearestPlace } from '~/market/cards/charts/useChartPress';
 import { useOutsidePress } from '~/market/cards/charts/useOutsidePress';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { changesOf, type DividendAxis, dividendAxis, type DividendRecord } from './dividendPayout';
+import { changesOf, type DividendAxis, dividendAxis, type DividendPayout } from './dividendPayout';
 import './DividendPayoutChart.css';
 
 const [WIDTH, HEIGHT] = [360, 222];
@@ -20,7 +20,7 @@ export function DividendPayoutChart({
   records,
   currency,
 }: {
-  records: readonly DividendRecord[];
+  records: readonly DividendPayout[];
   currency: string;
 }) {
   const { t } = useTranslation();

@@ -7,7 +7,7 @@ import { TrendText } from '~/market/data/quotes/TrendText';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
-import { fundHoldings, type HoldingFigure, holdingFigures } from './fundHoldings';
+import { fundHolders, type HoldingFigure, holdingFigures } from './fundHolders';
 import './FundHoldingStatisticsCard.css';
 
 const TEXTS = { empty: 'assetsStockFundHoldingEmpty', error: 'assetsStockFundHoldingError' };
@@ -33,7 +33,7 @@ const FIGURES: Record<HoldingFigure, [words: string, format: (value: number) => 
 /** How much of a share funds hold, and whether they have bought or sold. */
 export function FundHoldingStatisticsCard({ zoltCode, cardKey, title }: CardProps) {
   const { t } = useTranslation();
-  const state = useCard(fundHoldings, [zoltCode]);
+  const state = useCard(fundHolders, [zoltCode]);
   const { reportDate, summary } = state.data ?? {};
   return (
     <DataCard

@@ -6,7 +6,7 @@ import { commandCode } from '~/market/data/client/commandCode';
 import { postCompanyCommand } from './postCompanyCommand';
 import { cloudRows } from '../replyRows';
 
-export interface DividendRecord {
+export interface DividendPayout {
   /** 2024-06-20; "" without one. */
   exRightsDate: string;
   cashDate: string;
@@ -25,14 +25,14 @@ const NO_RECORDS = /reporterrorcode\s*:\s*2031\b|表无记录/i;
 const MOST = 5;
 
 /** The latest payouts, newest first. */
-export function parseDividends(reply: unknown): DividendRecord[] {
+export function parseDividends(reply: unknown): DividendPayout[] {
   const rows = cloudRows(reply, {
     prefix: 'DIVIDEND_PAYOUT',
     isEmpty: ({ IsTimeOut, Exception }) => IsTimeOut !== true && NO_RECORDS.test(textOf(Exception)),
   });
-  const whenOf = ({ exRightsDate, cashDate }: DividendRecord) => exRightsDate || cashDate;
+  const whenOf = ({ exRightsDate, cashDate }: DividendPayout) => exRightsDate || cashDate;
   return rows
-    .flatMap((cell): DividendRecord[] => {
+    .flatMap((cell): DividendPayout[] => {
       const dividendPerShare = parseReportNumber(cell('dividendsPerShare'));
       if (dividendPerShare === undefined) return [];
       return [
@@ -117,7 +117,7 @@ function roundedUp(raw: number): number {
 }
 
 /** Against the payout before, in per cent; null for the first, and after one of nothing. */
-export const changesOf = (records: readonly DividendRecord[]): (number | null)[] =>
+export const changesOf = (records: readonly DividendPayout[]): (number | null)[] =>
   records.map(({ dividendPerShare }, index) => {
     const before = records[index - 1]?.dividendPerShare;
     return before ? ((dividendPerShare - before) / before) * 100 : null;

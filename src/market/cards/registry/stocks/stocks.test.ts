@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { describe, expect, it } from 'vitest';
 import { dividendAxis, parseDividends } from './dividendPayout';
-import { recentQuarterEnds } from './fundHoldings';
+import { recentQuarterEnds } from './fundHolders';
 import { formatHeldShares } from './FundHoldingStatisticsCard';
 import { buildIndicatorBars, type IndicatorRow, parseKeyIndicators } from './keyIndicators';
 import { layoutWordCloud } from './layoutWordCloud';

@@ -1,5 +1,6 @@
 import { textOf } from '~/app/base/records/read';
 import { numberFormat } from '~/app/base/text/numberFormat';
+import { normalizeReportDate } from '~/market/data/api/reportValues';
 import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 
 /** The number in a text with its unit, which says nothing about its size here; null without one. */
@@ -12,17 +13,8 @@ export function bankNumber(value: unknown): number | null {
 /** What these reports write in place of a date. */
 const NO_DATE = '65535';
 
-/** "YYYY-MM-DD" of a date in digits or of a number of days, as spreadsheets count them. */
-export function normalizeReportDate(value: unknown): string {
-  const text = textOf(value);
-  if (text === NO_DATE) return '';
-  const [, year, month, day] = /^(\d{4})(\d{2})(\d{2})$/.exec(text) ?? [];
-  if (year) return `${year}-${month}-${day}`;
-  const days = Number(text);
-  if (!text || Number.isNaN(days)) return text;
-  const date = new Date(Date.UTC(1899, 11, 30 + Math.trunc(days)));
-  return Number.isNaN(date.getTime()) ? text : date.toISOString().slice(0, 10);
-}
+export const bankReportDate = (value: unknown): string =>
+  textOf(value) === NO_DATE ? '' : normalizeReportDate(value);
 
 const instantOf = (digits: string): number | null => {
   const milliseconds = Number(digits.slice(0, 13));

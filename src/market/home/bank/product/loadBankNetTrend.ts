@@ -1,7 +1,7 @@
 import { textOf } from '~/app/base/records/read';
 import { shiftMonthsClamped, toYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
-import { bankNumber, normalizeReportDate } from './bankFigures';
+import { bankNumber, bankReportDate } from './bankFigures';
 import { isSameType, runBankReport } from './runBankReport';
 
 /** What was earned from the start of a range up to a day, in per cent. */
@@ -39,7 +39,7 @@ export async function loadBankNetTrend(
   );
   const points = new Map<string, BankNetPoint>();
   for (const row of rows) {
-    const date = normalizeReportDate(row(2));
+    const date = bankReportDate(row(2));
     if (!date) continue;
     const point = points.get(date) ?? {
       date,

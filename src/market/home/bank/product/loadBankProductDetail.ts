@@ -3,7 +3,7 @@ import type { ReadCell } from '~/market/cards/registry/replyRows';
 import { toYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 import { callBankService } from '../bankService';
-import { bankNumber, normalizeReportDate } from './bankFigures';
+import { bankNumber, bankReportDate } from './bankFigures';
 import { isSameType, runBankReport } from './runBankReport';
 
 interface BankInfo {
@@ -112,8 +112,8 @@ const introductionOf = (row: ReadCell): BankInfo[] => [
   { label: '理财登记编码', value: textOf(row(0)) },
   { label: '发行机构自编简称', value: textOf(row(6)) },
   { label: '托管机构', value: textOf(row(7)) },
-  { label: '产品成立日', value: normalizeReportDate(row(12)) },
-  { label: '计划到期日', value: normalizeReportDate(row(13)) },
+  { label: '产品成立日', value: bankReportDate(row(12)) },
+  { label: '计划到期日', value: bankReportDate(row(13)) },
   { label: '产品期限', value: textOf(row(14)) },
   { label: '产品币种', value: textOf(row(16)) },
   { label: '最新规模', value: bankNumber(row(26)) },
@@ -125,20 +125,20 @@ const allocationOf = (rows: ReadCell[]): Allocation[] =>
       name: textOf(row(0)),
       before: bankNumber(row(2)),
       after: bankNumber(row(4)),
-      date: normalizeReportDate(row(8)),
+      date: bankReportDate(row(8)),
     }))
     .filter(({ name }) => name);
 
 const holdScaleOf = (rows: ReadCell[]): HoldingScale[] =>
   rows.flatMap((row) => {
-    const [date, name, amount] = [normalizeReportDate(row(0)), textOf(row(1)), bankNumber(row(2))];
+    const [date, name, amount] = [bankReportDate(row(0)), textOf(row(1)), bankNumber(row(2))];
     return date && name && amount !== null ? { date, name, amount } : [];
   });
 
 const holdingsOf = (rows: ReadCell[]): Holding[] =>
   rows
     .map((row) => ({
-      date: normalizeReportDate(row(0)),
+      date: bankReportDate(row(0)),
       name: textOf(row(1)),
       type: textOf(row(2)),
       ratio: bankNumber(row(4)),
@@ -153,7 +153,7 @@ const topHoldingsOf = (rows: ReadCell[]): TopHolding[] =>
       amount: bankNumber(row(3)),
       ratio: bankNumber(row(4)),
       quarterChange: bankNumber(row(5)),
-      firstHoldingDate: normalizeReportDate(row(6)),
+      firstHoldingDate: bankReportDate(row(6)),
     }))
     .filter(({ name }) => name)
     .slice(0, 3);
@@ -187,7 +187,7 @@ function buildDetail(zoltCode: string, replies: Replies): BankProductDetail {
       .filter(Boolean)
       .join(' | '),
     summary: {
-      navDate: normalizeReportDate(basic(7)),
+      navDate: bankReportDate(basic(7)),
       nav: bankNumber(basic(8)),
       benchmark: textOf(basic(14)),
       returns: {

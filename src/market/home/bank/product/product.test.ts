@@ -6,7 +6,7 @@ import {
   feeText,
   formatDisplayDate,
   hundredMillionText,
-  normalizeReportDate,
+  bankReportDate,
   yuanText,
 } from './bankFigures';
 import { holdScaleBars, holdScaleStep } from './BankHoldScaleChart';
@@ -19,10 +19,10 @@ import { changeText, dayPeriod, monthPeriod, returnDays, yearPeriod } from './re
 it.each<[(value: unknown) => unknown, unknown, unknown]>([
   [bankNumber, '1,234.5万元', 1234.5],
   [bankNumber, '万', null],
-  [normalizeReportDate, 65535, ''],
-  [normalizeReportDate, 20250331, '2025-03-31'],
-  [normalizeReportDate, 45747.5, '2025-03-31'],
-  [normalizeReportDate, '长期', '长期'],
+  [bankReportDate, 65535, ''],
+  [bankReportDate, 20250331, '2025-03-31'],
+  [bankReportDate, 45747.5, '2025-03-31'],
+  [bankReportDate, '长期', '长期'],
   [formatDisplayDate, 1700000000, '2023-11-14'],
   [formatDisplayDate, '1700000000000', '2023-11-14'],
   [formatDisplayDate, '2026/03/01 10:00', '2026-03-01'],

@@ -4,7 +4,7 @@ import type { DistributionEntry } from '~/market/data/api/holdingAnalysis';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import { type ThemeColours, useThemeColours } from '~/ui/charts/useThemeColours';
 import { TOOLTIP } from '~/ui/charts/chartStyle';
-import { colourAt, parsePercentText, roundTo } from './chartStyle';
+import { colourAt, percentOf, roundTo } from './chartStyle';
 import { type AnalysisPart, HoldingsChart } from './HoldingsChart';
 
 /** The ring's centre lies at 42 % of it. */
@@ -24,7 +24,7 @@ export function buildAllocationOption(
   colours: ThemeColours,
 ): ChartOption {
   const rows = entries
-    .map(([name, share]) => ({ name, share, percent: parsePercentText(share) }))
+    .map(([name, share]) => ({ name, share, percent: percentOf(share) }))
     .sort((a, b) => b.percent - a.percent);
   const total = rows.reduce((sum, { percent }) => sum + percent, 0);
   return {

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import type { HoldingRecord } from '~/market/data/api/holdingRecords';
 import type { ChartOption } from '~/ui/charts/ChartOption';
 import { TOOLTIP } from '~/ui/charts/chartStyle';
-import { colourAt, parsePercentText } from './chartStyle';
+import { colourAt, percentOf } from './chartStyle';
 import { type AnalysisPart, HoldingsChart } from './HoldingsChart';
 
 const MOST = 10;
@@ -19,7 +19,7 @@ export function buildTopPositionsOption(
   weightWord: string,
 ): ChartOption | undefined {
   const items = holdings
-    .map(({ name, weight }) => ({ name, value: parsePercentText(weight) }))
+    .map(({ name, weight }) => ({ name, value: percentOf(weight) }))
     .filter(({ value }) => value > 0)
     .sort((a, b) => b.value - a.value)
     .slice(0, MOST);

@@ -14,6 +14,6 @@ export const colourAt = (position: number): string =>
   HOLDINGS_CHART_PALETTE[position % HOLDINGS_CHART_PALETTE.length];
 
 /** "20.2%" gives 20.2; what is no plain number counts as nothing. */
-export const parsePercentText = (text: string): number => Number(text.replace('%', '').trim()) || 0;
+export const percentOf = (text: string): number => Number(text.replace('%', '').trim()) || 0;
 
 export const roundTo = (value: number, digits: number): number => Number(value.toFixed(digits));

@@ -15,9 +15,9 @@ import {
   BLOCKCHAIN_INDICES,
   CURRENCY_STOCK_SECTIONS,
   currencyPriceText,
-  HK_ETFS,
+  HK_CURRENCY_ETFS,
   pickHkCurrencyEtfs,
-  US_ETFS,
+  US_CURRENCY_ETFS,
 } from './currencyLists';
 import { CurrencyStockRanking } from './CurrencyStockRanking';
 
@@ -30,7 +30,7 @@ const LOOK: PaneLook = {
 };
 
 const loadEtfs = async () => {
-  const [hk, us] = await Promise.all([HK_ETFS, US_ETFS].map(loadSectorMembers));
+  const [hk, us] = await Promise.all([HK_CURRENCY_ETFS, US_CURRENCY_ETFS].map(loadSectorMembers));
   return { hk: pickHkCurrencyEtfs(hk), us };
 };
 

@@ -2,8 +2,8 @@ import { listed } from '../listed';
 import type { SectorMember } from '../sectorMembers';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 
-export const HK_ETFS = { sector: '1000074402000000', count: 30, withTurnover: true };
-export const US_ETFS = { sector: '1000056450000000', count: 6, withTurnover: true };
+export const HK_CURRENCY_ETFS = { sector: '1000074402000000', count: 30, withTurnover: true };
+export const US_CURRENCY_ETFS = { sector: '1000056450000000', count: 6, withTurnover: true };
 
 const FEATURED_BITCOIN_ETFS = listed('3430.HK MBC比特币; 3008.HK 博时比特币');
 

@@ -66,7 +66,7 @@ export function FundCard({ fund, onOpen }: FundCardProps) {
   );
 }
 
-export function FundManagerCard({ manager }: { manager: FundRelation }) {
+export function FundManagerRow({ manager }: { manager: FundRelation }) {
   const [result] = manager.columns;
   const open = () => manager.code && openFundSite('/managerInfo', 'managerid', manager.code);
   return (

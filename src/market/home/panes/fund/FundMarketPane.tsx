@@ -6,7 +6,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
-import { FundCard, FundManagerCard } from './FundCard';
+import { FundCard, FundManagerRow } from './FundCard';
 import { FundIndexSection } from './FundIndexSection';
 import './FundMarketPane.css';
 import { FundSelectionBlock } from './FundSelectionBlock';
@@ -32,7 +32,7 @@ function FundModule({ module, onOpen }: { module: FundModuleData; onOpen: OpenFu
       )}
       {relations.map((relation, place) =>
         type === MANAGERS ? (
-          <FundManagerCard key={place} manager={relation} />
+          <FundManagerRow key={place} manager={relation} />
         ) : (
           <FundCard key={place} fund={relation} onOpen={(code) => onOpen(code, codes)} />
         ),

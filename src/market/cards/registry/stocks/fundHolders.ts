@@ -7,7 +7,7 @@ import { postCompanyCommand } from './postCompanyCommand';
 import { cloudRows, reportRows } from '../replyRows';
 
 /** What funds held of a Hong Kong share at the end of a quarter. */
-export interface FundHoldings {
+export interface FundHolders {
   /** 20240630. */
   reportDate: string;
   summary: Partial<Record<HoldingFigure, number>>;
@@ -57,8 +57,8 @@ async function changeSince(code: string, start: string): Promise<number | undefi
 }
 
 /** Of the newest quarter that has been disclosed; null without any. */
-export const fundHoldings = forAccount(
-  async (zoltCode: string): Promise<FundHoldings | null> => {
+export const fundHolders = forAccount(
+  async (zoltCode: string): Promise<FundHolders | null> => {
     const code = commandCode(zoltCode);
     if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_FUND_HOLDING_MARKET');
     for (const reportDate of recentQuarterEnds()) {
