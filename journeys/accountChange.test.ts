@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { chooseFromMenu } from './chooseFromMenu';
 import { answered, ask, storeConversation } from './conversation';
 import { useWorld } from './harness';
 
@@ -78,4 +79,20 @@ it.each(Object.entries(stages))('begins afresh for another user %s', async (_nam
     );
   const former = contexts('100238');
   expect([...contexts('100417')].filter((id) => former.has(id))).toEqual([]);
+});
+
+it('closes a question that was put to the former user, as a no', async () => {
+  const page = await open();
+  await ask(page, '我的持仓亏了三成');
+  await answered(page);
+  await page.tap('[aria-label=历史对话]');
+  const row = page.locator('.session-drawer__main .session-drawer__row', { hasText: '亏' }).first();
+  await row.waitFor();
+  await chooseFromMenu(page, row, '重命名');
+  const dialog = page.locator('[role=dialog]:has(input)');
+  await dialog.locator('input').fill('我的亏损');
+  await control('user', { id: 'chen.hao' });
+  await dialog.waitFor({ state: 'detached' });
+  await page.waitForSelector('#zolt-orvex-textarea');
+  expect(await requests('/chat/rename')).toEqual([]);
 });

@@ -1,27 +1,10 @@
-import type { FrameLocator, Locator, Page } from 'playwright-core';
+import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { chooseFromMenu } from './chooseFromMenu';
 import { answered, ask } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
-
-/** Holds a finger on a row until its menu is there, and chooses from it. */
-async function chooseFromMenu(
-  page: Page,
-  row: Locator,
-  entry: string,
-  drawer: Page | FrameLocator = page,
-): Promise<void> {
-  const { x, y, height } = (await row.boundingBox())!;
-  const devtools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints });
-  const menu = drawer.locator('.session-row-menu');
-  await touch('touchStart', [{ x: x + 20, y: y + height / 2 }]);
-  await menu.waitFor();
-  await touch('touchEnd', []);
-  await menu.locator(`text=${entry}`).tap();
-}
 
 it('finds, renames and favours an earlier conversation, and goes on with it', async () => {
   await control('conversations', { favourites: 5, others: 40 });

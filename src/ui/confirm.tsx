@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { getAccountScope, isAccountScopeCurrent, watchAccount } from '~/app/net/accountScope';
 import { translate } from '~/i18n/translate';
 import './confirm.css';
 import { useModal } from './layer/useModal';
@@ -57,16 +58,22 @@ function ConfirmDialog({
   );
 }
 
-/** Asks before something that can't be taken back or takes long. Closed in any other way the answer is no. */
+/**
+ * Asks before something that can't be taken back or takes long. Closed in any other way the answer is no; so it is when
+ * somebody else has signed in meanwhile.
+ */
 export function confirm(question: Question): Promise<boolean> {
+  const asked = getAccountScope();
   const place = document.body.appendChild(document.createElement('div'));
   const root = createRoot(place);
   return new Promise((resolve) => {
     const answer = (isConfirmed: boolean) => {
+      unwatch();
       root.unmount();
       place.remove();
-      resolve(isConfirmed);
+      resolve(isConfirmed && isAccountScopeCurrent(asked));
     };
+    const unwatch = watchAccount((change) => change === 'user' && answer(false));
     root.render(<ConfirmDialog {...question} onAnswer={answer} />);
   });
 }

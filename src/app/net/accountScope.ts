@@ -18,10 +18,9 @@ export interface AccountScope {
   readonly hasSession: boolean;
 }
 
-let lastIdentity: string | undefined;
+/** One object as long as it holds. */
+let latest: AccountScope | undefined;
 let lastAnonymousSession: string | undefined;
-let epoch = 0;
-let readsRetired = false;
 
 function readIdentity(): string {
   try {
@@ -42,19 +41,21 @@ function readSession(): string {
   }
 }
 
+function renew(identity: string, readable: boolean): AccountScope {
+  const hasSession = !!lastAnonymousSession;
+  latest = Object.freeze({ identity, epoch: (latest?.epoch ?? 0) + 1, readable, hasSession });
+  return latest;
+}
+
 /** Asks the host each time: take it once per load or render, never per row. */
 export function getAccountScope(): AccountScope {
   const identity = readIdentity();
   const anonymousSession = identity === ANONYMOUS ? readSession() : undefined;
-  if (identity !== lastIdentity || anonymousSession !== lastAnonymousSession) {
-    lastIdentity = identity;
-    lastAnonymousSession = anonymousSession;
-    epoch += 1;
-    readsRetired = false;
-    // Whoever has noticed it may be in the middle of drawing or sending.
-    if (watchers.size) queueMicrotask(look);
-  }
-  return Object.freeze({ identity, epoch, readable: !readsRetired, hasSession: !!anonymousSession });
+  if (identity === latest?.identity && anonymousSession === lastAnonymousSession) return latest;
+  lastAnonymousSession = anonymousSession;
+  // Whoever has noticed it may be in the middle of drawing or sending.
+  if (watchers.size) queueMicrotask(look);
+  return renew(identity, true);
 }
 
 type MaybeScope = AccountScope | null | undefined;
@@ -78,10 +79,7 @@ export const canUseAccountScope = (scope: MaybeScope): boolean =>
 /** Outdates every scope taken so far. A logout retires reads until the next account, or until it has failed. */
 export function invalidateAccountScope({ retireReads = false } = {}): AccountScope {
   // A change of account that nobody has noticed yet comes first.
-  getAccountScope();
-  epoch += 1;
-  readsRetired = retireReads;
-  const scope = getAccountScope();
+  const scope = renew(getAccountScope().identity, !retireReads);
   window.dispatchEvent(new Event(ACCOUNT_SCOPE_INVALIDATED_EVENT));
   return scope;
 }
@@ -95,7 +93,7 @@ interface Watcher {
 }
 
 const watchers = new Set<Watcher>();
-let seen: { epoch: number; session: string } | undefined;
+let seen: { scope: AccountScope; session: string } | undefined;
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Hosts that change the user without a word do so while they cover the page. */
@@ -105,18 +103,18 @@ const LOOK_AT = [
   'focus',
   'visibilitychange',
   'orvex:page-visible',
+  // Another page of the phone has written, perhaps for somebody else.
+  'storage',
 ];
 
 function look(): void {
   const before = seen;
-  const present = { epoch: getAccountScope().epoch, session: readSession() };
-  seen = present;
-  if (!before) return;
-  const change = before.epoch !== present.epoch ? 'user' : 'session';
-  if (change === 'session' && before.session === present.session) return;
+  seen = { scope: getAccountScope(), session: readSession() };
+  const isOther = seen.scope !== before?.scope;
+  if (!before || (!isOther && seen.session === before.session)) return;
   // Whoever is told may watch anew.
   const told = [...watchers];
-  for (const { tell } of told) tell(change);
+  for (const { tell } of told) tell(isOther ? 'user' : 'session');
 }
 
 function schedule(): void {
@@ -136,7 +134,6 @@ export function watchAccount(
   const watcher = { tell, everyMs };
   if (!watchers.size) {
     for (const event of LOOK_AT) window.addEventListener(event, look);
-    seen = undefined;
     look();
   }
   watchers.add(watcher);
@@ -144,6 +141,11 @@ export function watchAccount(
   return () => {
     watchers.delete(watcher);
     schedule();
-    if (!watchers.size) for (const event of LOOK_AT) window.removeEventListener(event, look);
+    if (watchers.size) return;
+    for (const event of LOOK_AT) window.removeEventListener(event, look);
+    seen = undefined;
   };
 }
+
+/** What whoever watches was told last: each look asks the host, and one does for all screens. */
+export const watchedAccountScope = (): AccountScope => seen?.scope ?? latest ?? getAccountScope();

@@ -1,6 +1,5 @@
-import { ACCOUNT_SCOPE_INVALIDATED_EVENT, getAccountScope, isAccountScopeReadable } from './accountScope';
+import { getAccountScope, isAccountScopeReadable, watchAccount } from './accountScope';
 import { runAccountScopedRequest } from './runAccountScopedRequest';
-import { SESSION_REFRESHED_EVENT } from './sessionRefreshNotifier';
 
 /** What tells one value from another, such as an id or a language. */
 type Key = readonly (string | number | undefined)[];
@@ -34,21 +33,18 @@ export function forAccount<K extends Key, Value>(
   const kept = new Map<string, { value: Value; until: number }>();
   const underWay = new Map<string, Promise<Value>>();
   let owner = undefined as ReturnType<typeof getAccountScope> | undefined;
+  let unwatch: (() => void) | undefined;
 
-  function checkOwner() {
-    if (!owner || isAccountScopeReadable(owner)) return;
+  function drop() {
     owner = undefined;
     kept.clear();
     underWay.clear();
   }
 
   function currentOwner() {
-    checkOwner();
-    if (owner) return owner;
-    // Another account brings another session, so these two tell of every change.
-    window.addEventListener(ACCOUNT_SCOPE_INVALIDATED_EVENT, checkOwner);
-    window.addEventListener(SESSION_REFRESHED_EVENT, checkOwner);
-    owner = getAccountScope();
+    if (owner && !isAccountScopeReadable(owner)) drop();
+    unwatch ??= watchAccount((change) => change === 'user' && drop());
+    owner ??= getAccountScope();
     return owner;
   }
 

@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
+import { watchAccount } from '~/app/net/accountScope';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import {
   currentDeactivationScope,
@@ -16,8 +17,7 @@ const DeactivationBlockedPage = lazyComponent(() =>
   import('./DeactivationBlockedPage').then((m) => m.DeactivationBlockedPage),
 );
 
-/** After these another user may be signed in. */
-const USER_EVENTS = ['storage', 'focus', 'orvex-user-profile-updated', SESSION_REFRESHED_EVENT];
+const PROFILE_EVENT = 'orvex-user-profile-updated';
 
 /** Who is signed in: the same object as long as it is the same user. */
 function useUserScope(): [scope: DeactivationScope, check: () => void] {
@@ -27,11 +27,11 @@ function useUserScope(): [scope: DeactivationScope, check: () => void] {
     [],
   );
   useEffect(() => {
-    for (const name of USER_EVENTS) window.addEventListener(name, check);
-    document.addEventListener('visibilitychange', check);
+    const unwatch = watchAccount(check);
+    window.addEventListener(PROFILE_EVENT, check);
     return () => {
-      for (const name of USER_EVENTS) window.removeEventListener(name, check);
-      document.removeEventListener('visibilitychange', check);
+      unwatch();
+      window.removeEventListener(PROFILE_EVENT, check);
     };
   }, [check]);
   return [scope, check];

@@ -1,45 +1,46 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useSelector } from 'react-redux';
+import { type AccountChange, watchAccount } from '~/app/net/accountScope';
 import { readFile } from '~/app/net/readFile';
 import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { Button } from '~/ui/controls/Button';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad } from '~/ui/load/useLoad';
-import { filesOwnerId } from '../store/filesOwnerId';
 import { FilePreviewDialog } from './FilePreviewDialog';
 import { LibraryFailure } from './LibraryFailure';
 import { resolveAttachmentStreamPath } from './resolveAttachmentStreamPath';
 import './UserAttachmentPreview.css';
 
-/** Hosts don't tell when somebody else signs in. */
+/** How long another user may see it at most. */
 const OWNER_CHECK_MS = 250;
 
-/** A file is read for whoever opened it, in the conversation where they did, and for nobody else. */
-function useClosesWithItsScope(onClose: () => void): void {
+/**
+ * A file is shown to whoever opened it, in the conversation and the session where they did. Only the reading itself
+ * may bring a new session: it goes on under that one.
+ */
+function useClosesWithItsScope(isReading: boolean, onClose: () => void): void {
   const close = useEffectEvent(onClose);
+  const follow = useEffectEvent((change: AccountChange) => {
+    if (change === 'user' || !isReading) onClose();
+  });
   const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
-  const [opened] = useState(() => ({ contextId, owner: filesOwnerId() }));
+  const [opened] = useState(contextId);
 
   useEffect(() => {
-    if (contextId !== opened.contextId) close();
+    if (contextId !== opened) close();
   }, [contextId, opened]);
 
   useEffect(() => {
     const leave = () => close();
-    const check = () => {
-      if (filesOwnerId() !== opened.owner) leave();
-    };
-    const timer = setInterval(check, OWNER_CHECK_MS);
-    window.addEventListener('storage', check);
+    const unwatch = watchAccount((change) => follow(change), { everyMs: OWNER_CHECK_MS });
     window.addEventListener('hashchange', leave);
     return () => {
-      clearInterval(timer);
-      window.removeEventListener('storage', check);
+      unwatch();
       window.removeEventListener('hashchange', leave);
     };
-  }, [opened]);
+  }, []);
 }
 
 function Waiting({ error, onRetry, onClose }: { error?: unknown; onRetry: () => void; onClose: () => void }) {
@@ -65,11 +66,11 @@ interface UserAttachmentPreviewProps {
 
 /** Shows a file that the user attached to a question. */
 export function UserAttachmentPreview({ info, onClose }: UserAttachmentPreviewProps) {
-  useClosesWithItsScope(onClose);
   const name = info.displayName || info.name || info.fileName || info.docName || '';
   const file = useLoad(`${info.fileId || info.docId} ${info.fileLink || info.url}`, async (signal) =>
     readFile(resolveAttachmentStreamPath(info), { signal, failure: '附件读取失败 ' }),
   );
+  useClosesWithItsScope(file.status === 'loading', onClose);
   return createPortal(
     <div className="orvex-files user-attachment-preview">
       {file.status === 'ready' ? (

@@ -1,17 +1,13 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ACCOUNT_SCOPE_INVALIDATED_EVENT } from '~/app/net/accountScope';
+import { watchAccount } from '~/app/net/accountScope';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import { translate } from '~/i18n/translate';
 import { workApi } from '../data/requests/workApi';
 import { currentWorkIdentity } from '../data/requests/workIdentity';
 import { WorkApiError } from '../data/requests/workRequest';
 import { errorText } from '../frame/errorText';
 
-/** Some hosts change the user without a word. */
 const LOOK_MS = 3000;
-
-const EVENTS = ['focus', SESSION_REFRESHED_EVENT, ACCOUNT_SCOPE_INVALIDATED_EVENT];
 const PROFILE_EVENT = 'orvex-user-profile-updated';
 
 type Check = { status: 'settled' } | { status: 'checking' } | { status: 'failed'; error: string };
@@ -24,22 +20,19 @@ const isRefused = (error: unknown) => error instanceof WorkApiError && [401, 403
  */
 export function useIdentityCheck(userId: string | undefined, onOther: () => void) {
   const [check, setCheck] = useState<Check>({ status: 'settled' });
-  const lastSession = useRef<string>(undefined);
   const isRunning = useRef(false);
 
-  const run = useEffectEvent(async (isForced: boolean) => {
-    const session = resolveSessionId();
-    const isKnown = lastSession.current === undefined || lastSession.current === session;
-    lastSession.current = session;
+  const run = useEffectEvent(async () => {
     // While the user is being read anyway there is nobody to compare with.
-    if ((isKnown && !isForced) || isRunning.current || !userId) return;
+    if (isRunning.current || !userId) return;
     const { signal } = currentWorkIdentity();
     isRunning.current = true;
     setCheck({ status: 'checking' });
     let isOther = false;
     let next: Check;
+    let session: string;
     do {
-      lastSession.current = resolveSessionId();
+      session = resolveSessionId();
       next = { status: 'settled' };
       try {
         isOther = (await workApi.me()).user_id !== userId;
@@ -49,7 +42,7 @@ export function useIdentityCheck(userId: string | undefined, onOther: () => void
         next = { status: 'failed', error: errorText(error, translate('work.identityCheckFailed')) };
       }
       // An answer for a session that is over by now says nothing about the present one.
-    } while (!signal.aborted && resolveSessionId() !== lastSession.current);
+    } while (!signal.aborted && resolveSessionId() !== session);
     isRunning.current = false;
     if (signal.aborted) next = { status: 'settled' };
     else if (isOther) onOther();
@@ -57,16 +50,13 @@ export function useIdentityCheck(userId: string | undefined, onOther: () => void
   });
 
   useEffect(() => {
-    const look = () => void run(false);
-    const insist = () => void run(true);
-    look();
-    const timer = setInterval(look, LOOK_MS);
-    for (const event of EVENTS) window.addEventListener(event, look);
-    window.addEventListener(PROFILE_EVENT, insist);
+    const check = () => void run();
+    // With another account everything here begins anew, and asks by itself.
+    const unwatch = watchAccount((change) => change === 'session' && check(), { everyMs: LOOK_MS });
+    window.addEventListener(PROFILE_EVENT, check);
     return () => {
-      clearInterval(timer);
-      for (const event of EVENTS) window.removeEventListener(event, look);
-      window.removeEventListener(PROFILE_EVENT, insist);
+      unwatch();
+      window.removeEventListener(PROFILE_EVENT, check);
     };
   }, []);
 

@@ -1,5 +1,6 @@
 import { MAX_FILE_BYTES } from '~/app/base/conversation/chatConstants';
 import { newId } from '~/app/base/records/dataHelpers';
+import { watchAccount } from '~/app/net/accountScope';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import type { A2AState } from '~/chat/engine/store/A2AState';
 import {
@@ -14,7 +15,7 @@ import { translate } from '~/i18n/translate';
 import { attachmentKey, attachmentsOf, publishAttachments } from './attachmentsOf';
 import { uploadedAttachment } from './uploadedAttachment';
 
-/** How soon a new session ends the uploads of the old one; the host doesn't announce each. */
+/** How soon a new session ends the uploads of the old one. */
 const WATCH_MS = 250;
 
 /** Names the conversation and the partner for whom files are attached. */
@@ -67,14 +68,14 @@ function createUploadManager(store: ConversationStore): UploadManager {
     for (const task of tasks.values()) if (!isStillWanted(task)) task.controller.abort();
   }
 
-  /** The store changes often, and asking the host for the session blocks the page: only the timer does. */
+  /** The store changes often, and asking the host for the session blocks the page: only the watcher does. */
   function watch(): void {
     if (stopWatching) return;
     const unsubscribe = store.subscribe(() => abortUnless(hasOwner));
-    const timer = setInterval(() => abortUnless(isWanted), WATCH_MS);
+    const unwatch = watchAccount(() => abortUnless(isWanted), { everyMs: WATCH_MS });
     stopWatching = () => {
       unsubscribe();
-      clearInterval(timer);
+      unwatch();
       stopWatching = undefined;
     };
   }

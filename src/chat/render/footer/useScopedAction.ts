@@ -1,11 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import {
-  ACCOUNT_SCOPE_INVALIDATED_EVENT,
-  type AccountScope,
-  canUseAccountScope,
-  getAccountScope,
-  isAccountScopeCurrent,
-} from '~/app/net/accountScope';
+import { type AccountScope, canUseAccountScope, getAccountScope, watchAccount } from '~/app/net/accountScope';
 
 interface ScopedActionTicket {
   /** Whether the outcome still concerns anybody here. */
@@ -35,18 +29,13 @@ export function useScopedAction(onRetire: () => void) {
   );
   useEffect(() => {
     if (!scope) return undefined;
-    const check = () => {
-      if (isAccountScopeCurrent(scope)) return;
+    return watchAccount((change) => {
+      if (change !== 'user') return;
       active.current = null;
       setBusy(false);
       setScope(null);
       retired.current();
-    };
-    const events = ['focus', ACCOUNT_SCOPE_INVALIDATED_EVENT];
-    for (const event of events) window.addEventListener(event, check);
-    return () => {
-      for (const event of events) window.removeEventListener(event, check);
-    };
+    });
   }, [scope]);
 
   /** Null while another action runs, and when nobody is signed in. */

@@ -1,7 +1,6 @@
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, watchAccount } from '~/app/net/accountScope';
 import { requestGet } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
-import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import type { FatalEvent } from '~/assets/webdataclient/HalvoWebDataClient';
 import { dataClientBridge } from './dataClientBridge';
 import { emitSessionDiagnostic, errorDiagnosticFields } from './sessionDiagnostics';
@@ -111,7 +110,7 @@ function installFatalCallback(): void {
   if (followsFailures || typeof addConnectionFatalCallback !== 'function') return;
   try {
     addConnectionFatalCallback(onConnectionFatal);
-    window.addEventListener(SESSION_REFRESHED_EVENT, followAccount);
+    watchAccount(followAccount);
     followsFailures = true;
   } catch (error) {
     emitSessionDiagnostic({

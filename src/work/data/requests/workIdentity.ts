@@ -1,9 +1,4 @@
-import {
-  ACCOUNT_SCOPE_INVALIDATED_EVENT,
-  getAccountScope,
-  isAccountScopeCurrent,
-} from '~/app/net/accountScope';
-import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import { watchAccount } from '~/app/net/accountScope';
 
 /** Everything that the work area starts belongs to one of these, and ends with it. */
 export interface WorkIdentitySnapshot {
@@ -11,7 +6,6 @@ export interface WorkIdentitySnapshot {
   readonly signal: AbortSignal;
 }
 
-let account = getAccountScope();
 let controller = new AbortController();
 let current: WorkIdentitySnapshot = { generation: 0, signal: controller.signal };
 const listeners = new Set<() => void>();
@@ -39,13 +33,4 @@ export function assertWorkIdentity({ generation, signal }: WorkIdentitySnapshot)
     throw new DOMException('Work 用户身份已变化', 'AbortError');
 }
 
-function followAccount(): void {
-  if (isAccountScopeCurrent(account)) return;
-  account = getAccountScope();
-  resetWorkIdentity();
-}
-
-// Another account brings another session, so these two events tell of every change.
-for (const event of [ACCOUNT_SCOPE_INVALIDATED_EVENT, SESSION_REFRESHED_EVENT]) {
-  window.addEventListener(event, followAccount);
-}
+watchAccount((change) => change === 'user' && resetWorkIdentity());

@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { ACCOUNT_SCOPE_INVALIDATED_EVENT } from '~/app/net/accountScope';
-import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import { watchAccount } from '~/app/net/accountScope';
 import { emptySkillCatalog, loadSkillCatalog, type SkillCatalog } from '~/chat/session/skillCatalog';
 import { getSkillScopeKey } from '~/chat/session/skillScope';
 import { SKILL_CATALOG_UPDATED_EVENT, type SkillCatalogChange } from '~/markets/skills/skillCatalogEvents';
@@ -19,14 +18,6 @@ interface CatalogView {
 
 const IDLE: CatalogView = { data: emptySkillCatalog, loading: false, error: null };
 const LOADING: CatalogView = { ...IDLE, loading: true };
-
-/** Whoever comes back to the page may be somebody else. */
-const EVENTS = [
-  'focus',
-  ACCOUNT_SCOPE_INVALIDATED_EVENT,
-  SESSION_REFRESHED_EVENT,
-  SKILL_CATALOG_UPDATED_EVENT,
-];
 
 /** Identity, epoch and whether it may be read; what follows counts the changes of the skills. */
 const accountOf = (scopeKey: string) => JSON.stringify((JSON.parse(scopeKey) as unknown[]).slice(0, 3));
@@ -75,7 +66,7 @@ export function useSkillCatalog({ active = false, onRetire }: SkillCatalogOption
 
   useEffect(() => {
     heldKey.current = scopeKey;
-    const check = (event?: Event) => {
+    const check = (event?: CustomEvent<SkillCatalogChange>) => {
       const next = getSkillScopeKey();
       if (next === heldKey.current) return;
       const accountChanged = accountOf(next) !== accountOf(scopeKey);
@@ -83,14 +74,16 @@ export function useSkillCatalog({ active = false, onRetire }: SkillCatalogOption
       flight.current = undefined;
       setView(IDLE);
       setScopeKey(next);
-      const change = (event as CustomEvent<SkillCatalogChange> | undefined)?.detail;
-      notify.current?.({ accountChanged, ...(event?.type === SKILL_CATALOG_UPDATED_EVENT && { change }) });
+      notify.current?.({ accountChanged, ...(event && { change: event.detail }) });
     };
+    const follow = (event: Event) => check(event as CustomEvent<SkillCatalogChange>);
     // The account may have changed between the first drawing and now.
     check();
-    for (const name of EVENTS) window.addEventListener(name, check);
+    const unwatch = watchAccount(() => check());
+    window.addEventListener(SKILL_CATALOG_UPDATED_EVENT, follow);
     return () => {
-      for (const name of EVENTS) window.removeEventListener(name, check);
+      unwatch();
+      window.removeEventListener(SKILL_CATALOG_UPDATED_EVENT, follow);
       heldKey.current = null;
       flight.current = undefined;
     };
