@@ -51,8 +51,23 @@ export interface SerializedResultSet {
 /** 64-bit integers travel as decimal text, lists of times as milliseconds. */
 export type SerializedPropValue = string | number | number[] | null;
 
+/** What the later build sends for a bare value. */
+export interface SerializedPropCell {
+  value: SerializedPropValue;
+  /** 1 when the gateway has no value. */
+  invalid: number;
+  /** 1 when the user may not see the value. */
+  noaccess: number;
+  flag: number;
+  /** One of `FieldType`. */
+  type: number;
+}
+
 export interface SerializedProps {
   isMultiDayProp: boolean;
-  singleDayProps?: Record<string, SerializedPropValue>;
-  multiDayProps?: Record<string, { date: number; value: SerializedPropValue }[]>;
+  singleDayProps?: Record<string, SerializedPropValue | SerializedPropCell>;
+  multiDayProps?: Record<
+    string,
+    ({ date: number; value: SerializedPropValue } & Partial<SerializedPropCell>)[]
+  >;
 }

@@ -14,12 +14,15 @@ export const FieldType = {
   kThumbNail: 11,
   kDict: 12,
   kTimeScale: 13,
+  /** A character in one byte. Only the later build tells it from a number. */
+  kFixedChar: 14,
 } as const;
 
 export type FieldType = (typeof FieldType)[keyof typeof FieldType];
 
 const rawTypes: [FieldType, number[]][] = [
-  [FieldType.kChar, [33, 34, 81]],
+  [FieldType.kChar, [33, 34]],
+  [globalThis.IS_LATER_BUILD ? FieldType.kFixedChar : FieldType.kChar, [81]],
   [FieldType.kshort, [35, 36]],
   [FieldType.kInt, [1, 17, 37, 38, 42, 43]],
   [FieldType.kLong, [39, 40, 44, 45]],

@@ -18,6 +18,9 @@ import { LiveTables } from './table/LiveTables';
 import { prepareTable } from './table/prepareTable';
 import { preprocessRequestSQL } from './statement/preprocessRequestSQL';
 
+/** Of a table that is formatted whole. Above this, its page has to name the rows that it shows. */
+const MOST_WHOLE_TABLE_BYTES = 10_485_760;
+
 const log = createScopeLogger('HQFormat.FormatManager');
 
 /** Does the work of the quote-format worker. */
@@ -77,6 +80,7 @@ export class FormatManager {
   formatSerializedData(request: FormatRequest, trace: object): FormatResult {
     const fields = () => ({ ...trace, ...formatRequestLogFields(request) });
     try {
+      if (globalThis.IS_LATER_BUILD && isTooLarge(request)) return refuseWholeTable(fields());
       if (!request.needFormatFields) log.error('format request missing needFormatFields', fields);
       if (isFormatDetailEnabled()) log.debug('field cache build start', fields);
       const { serializedData, rowIndexs: asked, ...options } = request;
@@ -105,4 +109,14 @@ export class FormatManager {
     else log.info('format row indexes filtered', { ...counts, keptCount: rows.length });
     return rows;
   }
+}
+
+const isTooLarge = ({ rowIndexs = [], serializedData }: FormatRequest) =>
+  rowIndexs.length === 0 && serializedData.resultSet.dataBuffer.byteLength > MOST_WHOLE_TABLE_BYTES;
+
+function refuseWholeTable(fields: { dataBufferBytes?: number }): FormatResult {
+  const maxDataBufferBytes = MOST_WHOLE_TABLE_BYTES;
+  log.warn('format request rejected by full format guard', { ...fields, maxDataBufferBytes });
+  const sizes = `dataBufferBytes=${fields.dataBufferBytes}, maxDataBufferBytes=${maxDataBufferBytes}`;
+  return { status: 1, error: `HQFormat 全量格式化输入超过安全阈值: ${sizes}`, rejectedByGuard: true };
 }

@@ -93,6 +93,8 @@ export interface FormatResult {
   /** The rows that were formatted; absent when all were. */
   processedRowIndexs?: number[];
   error?: string;
+  /** The table was too large to be formatted whole. */
+  rejectedByGuard?: true;
 }
 
 /**

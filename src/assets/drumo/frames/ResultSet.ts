@@ -1,6 +1,6 @@
 import { FieldType } from '../fieldType';
 import type { SerializedField, SerializedMeta, SerializedResultSet } from '../SerializedTableFrame';
-import { decodeText } from './decodeText';
+import { decodeCharacter, decodeText } from './decodeText';
 import { readInt64, readInt64AsNumber } from './FrameReader';
 import { LtcTime } from './LtcTime';
 import { ThumbNail } from './ThumbNail';
@@ -47,6 +47,10 @@ export class ResultSet {
 
   getChar(column: number): number {
     return this.cell(column, 0, (at) => this.view.getInt8(at));
+  }
+
+  getFixedChar(column: number): string {
+    return decodeCharacter(this.getChar(column));
   }
 
   getShort(column: number): number {
@@ -138,6 +142,8 @@ export class ResultSet {
     switch (fieldType) {
       case FieldType.kChar:
         return this.getChar(column);
+      case FieldType.kFixedChar:
+        return this.getFixedChar(column);
       case FieldType.kInt:
         return this.getInt(column);
       case FieldType.kLong:

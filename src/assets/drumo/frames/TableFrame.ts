@@ -1,7 +1,15 @@
+import type { FieldType } from '../fieldType';
 import type { SerializedMeta, SerializedResultSet } from '../SerializedTableFrame';
 
 /** What a property holds before it leaves the worker: 64-bit integers stay exact. */
 export type PropValue = string | number | bigint | bigint[] | null;
+
+export interface PropCell {
+  value: PropValue;
+  /** Pairs of bits, as in the flag byte of a table's cell. */
+  flag: number;
+  type: FieldType;
+}
 
 /** A result table whose records stay packed: whoever shows them reads them from the buffer. */
 export interface TableFrame {
@@ -19,5 +27,5 @@ export interface TableFrame {
 
 export type TableProps =
   | { kind: 'none' }
-  | { kind: 'singleDay'; values: Map<string, PropValue> }
-  | { kind: 'multiDay'; values: Map<string, { date: number; value: PropValue }[]> };
+  | { kind: 'singleDay'; values: Map<string, PropCell> }
+  | { kind: 'multiDay'; values: Map<string, (PropCell & { date: number })[]> };

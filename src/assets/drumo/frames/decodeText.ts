@@ -22,6 +22,9 @@ export function decodeExactText(bytes: Uint8Array, start: number, length: number
   return String.fromCharCode.apply(null, codes);
 }
 
+/** The text of a single byte, which stands for one of the first 255 characters; none for NUL. */
+export const decodeCharacter = (byte: number): string => (byte ? String.fromCharCode(byte & 255) : '');
+
 /** The text up to the first NUL, at most `length` bytes. */
 export function decodeText(bytes: Uint8Array, start: number, length: number): string {
   const limit = Math.min(start + length, bytes.length);

@@ -11,6 +11,7 @@ const cellBytes: Partial<Record<number, number>> = {
   [FieldType.kFloat]: 4,
   [FieldType.kLTCTime]: 8,
   [FieldType.kVString]: 12,
+  [FieldType.kFixedChar]: 1,
 };
 
 const FREE = 0;

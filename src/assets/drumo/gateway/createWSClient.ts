@@ -13,7 +13,7 @@ export function createWSClient(mode: string, options: GatewayOptions): GatewayCl
     isAnnounced = true;
     packageLog.info('wsclient package loaded', {
       packageName: 'wsclient',
-      buildDate: '20260811195120',
+      buildDate: globalThis.IS_LATER_BUILD ? '20260826132334' : '20260811195120',
       entry: 'browser',
     });
   }

@@ -18,5 +18,13 @@ export interface CompiledModule {
   ): number;
 }
 
+/** Takes what a module writes, line by line. */
+export interface ModuleOutput {
+  print(line: string): void;
+  printErr(...parts: string[]): void;
+}
+
 /** What a module's loader script leaves in the global scope, under the module's name. */
-export type ModuleFactory = (options: { locateFile(name: string): string }) => Promise<CompiledModule>;
+export type ModuleFactory = (
+  options: { locateFile(name: string): string } & Partial<ModuleOutput>,
+) => Promise<CompiledModule>;

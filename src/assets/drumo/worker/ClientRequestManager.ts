@@ -4,8 +4,17 @@ import { createScopeLogger } from '../logging/createScopeLogger';
 import { sqlLogFields } from '../logging/logFields';
 import { isNativePolicyDiagnostic, isServerDetailEnabled, policyProof } from '../logging/logPolicy';
 import { leaveOutKnownFields } from '../repeatedFields';
-import type { FromWorker, ResultOptions, RpcRequest, TableResult, WorkerRequests } from '../WorkerMessage';
+import type {
+  FromWorker,
+  QueryData,
+  ResultOptions,
+  RpcRequest,
+  SubscribeData,
+  TableResult,
+  WorkerRequests,
+} from '../WorkerMessage';
 import { describeErrorCode } from './errorCodes';
+import { traceFields } from './logSubscriptionOp';
 import { RequestError } from './RequestError';
 import type { PushResult, SubscriptionOp, TraceContext } from './subscriptionOp';
 import type { WorkerConnection } from './WorkerConnection';
@@ -44,7 +53,7 @@ export class ClientRequestManager {
     const { sql, timeout = DEFAULT_TIMEOUT_MS } = request.data;
     const options = pushOptions(request.data, request.data.sequenceId);
     const traceContext = traceOf(request);
-    this.logRequest('query', traceContext, sql);
+    this.logRequest('query', request);
     if (!sql) throw new RequestError('缺少 sql 参数');
     const code = client.Query(
       sql,
@@ -58,11 +67,7 @@ export class ClientRequestManager {
 
   subscribe(request: Request<'subscribe'>): WorkerRequests['subscribe']['answer'] {
     const { data } = request;
-    this.logRequest(
-      data.action === 'modify' ? 'subscribe.modify' : 'subscribe',
-      traceOf(request),
-      'sql' in data ? data.sql : undefined,
-    );
+    this.logRequest(data.action === 'modify' ? 'subscribe.modify' : 'subscribe', request);
     const client = this.connection.getHalvoClient();
     const operation = this.operationOf(request);
     const [result] = client.Subscription([operation]);
@@ -168,13 +173,17 @@ export class ClientRequestManager {
     this.post({ messageType: 'event', requestId, data, sequenceId, upstreamRequestId }, transfer);
   }
 
-  private logRequest(trigger: string, traceContext: TraceContext, sql = ''): void {
+  private logRequest(trigger: string, request: Request<'query'> | Request<'subscribe'>): void {
     const { clientId } = this;
-    const { drumoUUID: drumoRequestId, upstreamRequestId, sequenceId } = traceContext;
-    const fields = { clientId, drumoRequestId, upstreamRequestId, sequenceId };
-    const type = trigger.split('.')[0];
-    log.debug(`${type} worker handle`, fields);
-    log.debug(`${type} worker input detail`, () => ({ ...fields, ...sqlLogFields(sql) }));
+    const { data } = request;
+    const sql = ('sql' in data && data.sql) || '';
+    const fields = { clientId, ...traceFields(traceOf(request)) };
+    const message = `${request.type} worker handle`;
+    if (globalThis.IS_LATER_BUILD) log.info(message, { ...fields, ...requestFields(data) });
+    else {
+      log.debug(message, fields);
+      log.debug(`${request.type} worker input detail`, () => ({ ...fields, ...sqlLogFields(sql) }));
+    }
     if (!sql || !isNativePolicyDiagnostic()) return;
     const isShared = !clientId.includes('-ww');
     const scope = isShared ? 'SharedWorker' : 'WebWorker';
@@ -194,6 +203,14 @@ const traceOf = ({
   upstreamRequestId,
   sequenceId: 'sequenceId' in data ? data.sequenceId : undefined,
 });
+
+/** What a request asks for, without anything that only its page understands. */
+function requestFields(data: QueryData | SubscribeData) {
+  const { formatType, propsLtcTimeZoneMode, timeout, action, subId, sql } = data as Partial<
+    QueryData & { action: string; subId: number }
+  >;
+  return { formatType, propsLtcTimeZoneMode, timeout, action, subId, ...(sql && sqlLogFields(sql, true)) };
+}
 
 const pushOptions = (
   { formatType, propsLtcTimeZoneMode }: ResultOptions,

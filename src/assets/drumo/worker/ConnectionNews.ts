@@ -2,16 +2,12 @@ import { assertNever } from '~/app/base/assertNever';
 import type { ConnectionEvent, ConnectionFatalEvent } from '../gateway/GatewayClient';
 import { createScopeLogger } from '../logging/createScopeLogger';
 import type { ConnectionEventMetadata } from '../WorkerMessage';
+import { endpointLogFields, type EndpointFields } from './endpointLogFields';
 import { connectionEvent, type NotifyPages } from './systemEvent';
 
 const RECONNECT_TIMEOUT_MS = 10_000;
 
 const log = createScopeLogger('Drumo.HalvoClient');
-
-export type EndpointFields = Pick<
-  ConnectionEventMetadata,
-  'configuredWsEndpoint' | 'connectedWsEndpoint' | 'backupWsEndpointCount'
->;
 
 /** Tells the pages how the connection fares. The first login is no news: the request that asked for it is answered. */
 export class ConnectionNews {
@@ -52,8 +48,13 @@ export class ConnectionNews {
   private onOpen(): void {
     this.stopTimer();
     this.hasGivenUp = false;
+    const fields = endpointLogFields(this.endpointFields());
+    if (globalThis.IS_LATER_BUILD) {
+      log.debug('websocket open event', { ...fields, isReconnect: this.hasConnected });
+      if (!this.hasConnected) log.debug('first websocket connection opened', fields);
+    }
     if (this.hasConnected) {
-      log.info('websocket reconnect recovered', this.endpointFields());
+      log.info('websocket reconnect recovered', fields);
       this.tell('connection-recovered', { isReconnect: true });
     }
     this.hasConnected = true;

@@ -4,8 +4,9 @@ import type { ConnectionEvent, GatewayClient, RpcResult, SessionCredentials } fr
 import { createScopeLogger } from '../logging/createScopeLogger';
 import { sqlLogFields } from '../logging/logFields';
 import { slowQueryThresholdMs } from '../logging/logPolicy';
-import { ConnectionNews, type EndpointFields } from './ConnectionNews';
+import { ConnectionNews } from './ConnectionNews';
 import type { Codec, ServiceRequest } from './createCodec';
+import { endpointLogFields, type EndpointFields } from './endpointLogFields';
 import { describeErrorCode, errorCodeMessage, NOT_CONNECTED, QUERY_UNREADABLE } from './errorCodes';
 import { logSubscriptionOp, traceFields } from './logSubscriptionOp';
 import { SequenceChannel } from './SequenceChannel';
@@ -60,7 +61,10 @@ export class HalvoClient {
       this.client = this.createClient(endpoints);
     }
     await this.client.waitForConnection();
-    log.info(`${action} completed`, { ...this.endpointFields(), cost: costSince(start) });
+    const fields = { ...endpointLogFields(this.endpointFields()), cost: costSince(start) };
+    if (globalThis.IS_LATER_BUILD && action === 'connect')
+      log.debug('websocket init connected successfully', fields);
+    log.info(`${action} completed`, fields);
   }
 
   /** Also while the connection is lost: the client would come back with the old key otherwise. */
@@ -110,7 +114,7 @@ export class HalvoClient {
       ...sqlLogFields(sql, true),
     };
     log.info('query halvo send', input);
-    log.debug('query halvo input detail', input);
+    if (!globalThis.IS_LATER_BUILD) log.debug('query halvo input detail', input);
     client.sendAsyncMessage(
       request.svcName,
       request,

@@ -8,6 +8,7 @@ import type {
   WorkerRequests,
 } from '../WorkerMessage';
 import { checkConnection } from './checkConnection';
+import { wsEndpointLogFields } from './endpointLogFields';
 import { HalvoClient, type Endpoints } from './HalvoClient';
 import { loadCodec } from './loadCodec';
 import { defaultEndpoints, parseHalvoAsPool } from './parseHalvoAsPool';
@@ -75,7 +76,14 @@ export class WorkerConnection {
   async connect(requestId: string, settings: ConnectionSettings = {}): Promise<ConnectionResultData> {
     const client = this.getHalvoClient();
     return this.runAlone('connect', settings, false, async (isCurrentTarget) => {
-      const check = () => checkConnection(client, requestId);
+      const check = () =>
+        checkConnection(
+          client,
+          requestId,
+          globalThis.IS_LATER_BUILD
+            ? wsEndpointLogFields(this.endpointFields())
+            : { wsEndpoint: client.getConnectedWsEndpoint() },
+        );
       const stillAnswers =
         isCurrentTarget &&
         (await check().then(
@@ -147,7 +155,7 @@ export class WorkerConnection {
     try {
       const answer = await result;
       this.connectedTargetKey = targetKey;
-      log.info(`${kind} request completed`, answer);
+      log.info(`${kind} request completed`, globalThis.IS_LATER_BUILD ? wsEndpointLogFields(answer) : answer);
       return answer;
     } catch (error) {
       log.error(`${kind} request failed`, { ...this.endpointFields(), errorMessage: errorText(error) });

@@ -12,9 +12,13 @@ const connectHealthGuardMs = 8000;
 
 const log = createScopeLogger('Drumo.WorkerConnection');
 
-/** An open socket may lead nowhere: only an answer proves the connection. */
-export async function checkConnection(client: HalvoClient, requestId: string): Promise<void> {
-  const fields = { drumoRequestId: requestId, wsEndpoint: client.getConnectedWsEndpoint() };
+/** An open socket may lead nowhere: only an answer proves the connection. `endpoints` are for the log. */
+export async function checkConnection(
+  client: HalvoClient,
+  requestId: string,
+  endpoints: object,
+): Promise<void> {
+  const fields = { drumoRequestId: requestId, ...endpoints };
   log.info('connect health query start', {
     ...fields,
     timeoutMs: connectHealthTimeoutMs,

@@ -23,6 +23,10 @@ export function logSubscriptionOp(
     log.warn(message, whole);
     return;
   }
+  if (globalThis.IS_LATER_BUILD) {
+    log.info(message, whole);
+    return;
+  }
   log.info(message, short);
   log.debug(`${message} detail`, whole);
 }

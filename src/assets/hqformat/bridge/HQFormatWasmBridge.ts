@@ -2,8 +2,8 @@ import { errorText } from '../../drumo/errorText';
 import { formatInputLogFields } from '../../drumo/logging/formatLogFields';
 import { isFormatDetailEnabled, slowFormatThresholdMs } from '../../drumo/logging/logPolicy';
 import { createScopeLogger } from '../../drumo/logging/createScopeLogger';
-import type { CompiledModule } from '../../drumo/wasm/CompiledModule';
-import { loadCompiledModule } from '../../drumo/wasm/loadCompiledModule';
+import type { CompiledModule, ModuleOutput } from '../../drumo/wasm/CompiledModule';
+import { loadModuleFactory } from '../../drumo/wasm/loadModuleFactory';
 import { drainDebugLogs } from './drainDebugLogs';
 import type { FormattedRow } from '../FormattedCell';
 import type { SerializedField, SerializedMeta, SerializedTableFrame } from '../../drumo/SerializedTableFrame';
@@ -20,6 +20,11 @@ const log = createScopeLogger('HQFormat.WASM');
 const encoder = new TextEncoder();
 const decoder = new TextDecoder();
 const NOTHING = new Uint8Array(0);
+/** What the module says in passing is its own affair; its complaints aren't. */
+const output: ModuleOutput = {
+  print() {},
+  printErr: (...parts) => void log.warn('wasm stderr', { message: parts.join(' ') }),
+};
 const since = (start: number) => Number((performance.now() - start).toFixed(2));
 
 export interface FormatInput extends PreparedTable {
@@ -47,7 +52,8 @@ export class HQFormatWasmBridge {
     const start = performance.now();
     try {
       log.debug('wasm module import start');
-      this.wasmModule = await loadCompiledModule('HQFormatWasm');
+      const createModule = await loadModuleFactory('HQFormatWasm');
+      this.wasmModule = await createModule(globalThis.IS_LATER_BUILD ? output : undefined);
       this.setDebugEnabled(this.wasmDebugEnabled);
       log.debug('wasm init completed', { cost: since(start) });
       return true;
@@ -167,9 +173,7 @@ export class HQFormatWasmBridge {
     const { fields, recordSize } = meta;
     const problems = [
       !dataBuffer?.byteLength && 'dataBuffer 为空',
-      Array.isArray(fields)
-        ? fields.some((field) => endOf(field) > recordSize) && 'recordSize 短于字段'
-        : 'metaJson.fields 不是数组',
+      fields.some((field) => endOf(field) > recordSize) && 'recordSize 短于字段',
       typeof recordCount !== 'number' && 'halvoConfigJson.recordCount 不是数字',
       // The module would go on reading: the next record, texts, or what earlier tables have left behind.
       dataBuffer?.byteLength < recordBytes + textBytes && 'dataBuffer 短于数据',

@@ -16,6 +16,7 @@ const TEXT_TYPES: number[] = [
   FieldType.kThumbNail,
   FieldType.kDict,
   FieldType.kTimeScale,
+  FieldType.kFixedChar,
 ];
 
 export function buildFieldCache({ fields }: SerializedMeta, options: FormatOptions, log: Logger): FieldCache {
@@ -33,7 +34,7 @@ export function buildFieldCache({ fields }: SerializedMeta, options: FormatOptio
     const dependencies = (formatName && options.dependencies?.[lowFieldName]) || [];
     const missing = dependencies.filter((name) => !places.has(name.toLowerCase()));
     if (missing.length > 0)
-      log.warn('field format dependency field is missing', {
+      log[globalThis.IS_LATER_BUILD ? 'debug' : 'warn']('field format dependency field is missing', {
         fieldName: field.name,
         formatName,
         dependencies,

@@ -17,6 +17,8 @@ export const Way = {
   plain: 6,
   /** Filled in by whoever reads the output, or a type without values. */
   empty: 7,
+  /** A text of one byte, which isn't UTF-8. */
+  character: 8,
 } as const;
 
 /** Where a column's colour comes from: its own sign, or what the price is compared with. */
@@ -111,7 +113,10 @@ export function readLayout(
   return { recordSize, columns, rowBytes, words, sources, mpm, zoltcode, catalog };
 }
 
-/** A text may be followed by itself as the original value; the longest numbers have 22 digits before the point. */
+/**
+ * A text may be followed by itself as the original value; the longest numbers have 22 digits before the point. A character
+ * needs far less: it is written twice, each time with up to two bytes.
+ */
 const mostBytes = ({ way, width, decimals }: Column) =>
   HEAD + (way === Way.text ? 2 * width : 32 + Math.max(MOST_DECIMALS, decimals));
 
@@ -121,6 +126,8 @@ function wayOf({ fieldType, valueType }: FieldCacheEntry, format: ColumnFormat |
       return Way.text;
     case FieldType.kVString:
       return Way.longText;
+    case FieldType.kFixedChar:
+      return Way.character;
     case FieldType.kChar:
     case FieldType.kshort:
     case FieldType.kInt:

@@ -84,6 +84,13 @@ export class TableWriter {
       case Way.text:
         this.writeText(column, cell, column.width);
         return;
+      case Way.character:
+        if (globalThis.IS_LATER_BUILD) {
+          // Written out behind the place of the cell's text, from where it is copied.
+          const start = this.at + 2 * HEAD;
+          this.writeText(column, start, writeCharacter(this.bytes, start, this.bytes[cell]));
+        }
+        return;
       case Way.longText: {
         const { start, length } = longTextAt(this.view, this.records, cell);
         this.writeText(column, start, length);
@@ -275,4 +282,15 @@ export class TableWriter {
     if (!column || column.way !== Way.text || this.flagOf(column) !== 0) return '';
     return decodeText(this.bytes, this.record + column.offset, column.width);
   }
+}
+
+/** One of the first 255 characters in UTF-8, where those above 127 take two bytes; returns how many. */
+function writeCharacter(bytes: Uint8Array, at: number, code: number): number {
+  if (code < 128) {
+    bytes[at] = code;
+    return 1;
+  }
+  bytes[at] = 0xc0 | (code >> 6);
+  bytes[at + 1] = 0x80 | (code & 63);
+  return 2;
 }

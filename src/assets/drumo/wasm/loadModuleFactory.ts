@@ -1,8 +1,10 @@
-import type { CompiledModule, ModuleFactory } from './CompiledModule';
+import type { CompiledModule, ModuleFactory, ModuleOutput } from './CompiledModule';
 import { workerFolder } from './workerFolder';
 
-/** Loads a module through its loader script, which leaves the module's factory in the global scope under its name. */
-export async function loadCompiledModule(name: string): Promise<CompiledModule> {
+/** Loads a module's loader script, which leaves the module's factory in the global scope under its name. */
+export async function loadModuleFactory(
+  name: string,
+): Promise<(output?: ModuleOutput) => Promise<CompiledModule>> {
   const folder = workerFolder('wasm');
   const script = `${folder}${name}.js`;
   try {
@@ -14,5 +16,5 @@ export async function loadCompiledModule(name: string): Promise<CompiledModule> 
   }
   const create = (globalThis as Record<string, unknown>)[name] as ModuleFactory | undefined;
   if (!create) throw new Error(`${name}.js has no module`);
-  return create({ locateFile: (file) => folder + file });
+  return (output) => create({ locateFile: (file) => folder + file, ...output });
 }
