@@ -40,6 +40,8 @@ if (parts.length) {
   run('tools/messageKeys.mjs');
   console.log('\n── Style classes');
   run('tools/styleClasses.mjs');
+  console.log('\n── Exported names');
+  run('tools/exportNames.mjs');
   steps.forEach(runStep);
   console.log('\n── Old web views');
   run('tools/targets.mjs');

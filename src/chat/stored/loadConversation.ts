@@ -11,7 +11,7 @@ import { resetConversation } from '~/chat/session/resetConversation';
 import { getSessionModeOfQuestion, sessionModeToChatMode } from '~/chat/session/sessionModes';
 import { createSkillScopeGuard } from '~/chat/session/skillScope';
 import { conversationAgent } from './conversationAgent';
-import { readTasks } from './readTasks';
+import { readStoredTasks } from './readStoredTasks';
 
 export interface LoadOptions {
   personalAssistant?: PersonalAssistant | null;
@@ -72,7 +72,7 @@ async function restore(contextId: string, options: LoadOptions, isCurrent: () =>
   if (!isCurrent() || !client) return [];
   if (Number(code) !== 200 || !data) throw new Error(`task-list-code-${code}`);
 
-  const items = await readTasks(data, { client, contextId, workAgent, isWanted: isCurrent });
+  const items = await readStoredTasks(data, { client, contextId, workAgent, isWanted: isCurrent });
   await options.isSuperseded;
   const last = items[items.length - 1];
   const agent = personalAssistant || !last ? undefined : await conversationAgent(last);

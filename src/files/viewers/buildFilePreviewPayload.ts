@@ -1,5 +1,5 @@
 import type { ResourceRepo } from '~/chat/engine/item/answerContexts';
-import type { QuestionInfo } from '~/chat/engine/conversation/QuestionInfo';
+import type { QuestionFacts } from '~/chat/engine/conversation/QuestionFacts';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { sourceListsOf } from './sourceListsOf';
 
@@ -22,7 +22,7 @@ const QUESTION_FIELDS = [
   'chatMode',
 ] as const;
 
-type PreviewQuestion = Partial<QuestionInfo> & { contextId?: string };
+type PreviewQuestion = Partial<QuestionFacts> & { contextId?: string };
 
 /** What the sheet of a file gets. Plain values only: the host may show it, and receives it as JSON. */
 export interface FilePreviewPayload {

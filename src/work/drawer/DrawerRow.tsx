@@ -8,7 +8,7 @@ import type { UnreadFields } from '../data/records/WorkRecords';
 import { UnreadDot } from '../frame/UnreadDot';
 import type { DrawerItem } from './DrawerItem';
 import './DrawerRow.css';
-import { tickHaptically } from './workDrawerHost';
+import { tickWorkDrawer } from './workDrawerHost';
 
 const LONG_PRESS_MS = 400;
 const STILL_PX = 8;
@@ -42,7 +42,7 @@ export function DrawerRow({
     delayMs: LONG_PRESS_MS,
     movePx: STILL_PX,
     onLongPress: (element) => {
-      tickHaptically();
+      tickWorkDrawer();
       onMenu(item, element.getBoundingClientRect());
     },
   });

@@ -35,7 +35,7 @@ export const postWorkDrawer = (message: WorkDrawerMessage): void => void handler
 const TICK_MS = 10;
 
 /** The finger feels that its press has been taken. */
-export function tickHaptically(): void {
+export function tickWorkDrawer(): void {
   if (hasWorkDrawerHost()) postWorkDrawer({ action: 'haptic' });
   else navigator.vibrate?.(TICK_MS);
 }

@@ -49,7 +49,7 @@ function release(id: string): void {
   }
 }
 
-export interface PickerOptions {
+export interface NativePickerOptions {
   /** Add to the attachments instead of replacing them. */
   preserveQueue?: boolean;
   /** Offer videos beside the pictures. */
@@ -74,7 +74,10 @@ export function createNativeFilePickers(store: ConversationStore) {
   const followed = new Set<string>();
   const follow = (id: string) => id && followed.add(id);
 
-  function open(kind: PickerKind, { preserveQueue = false, includeVideo = false }: PickerOptions): boolean {
+  function open(
+    kind: PickerKind,
+    { preserveQueue = false, includeVideo = false }: NativePickerOptions,
+  ): boolean {
     const picker = NATIVE_PICKERS[kind];
     if (!hasHostMember(picker.member)) return false;
     lastKind = kind;
@@ -157,9 +160,9 @@ export function createNativeFilePickers(store: ConversationStore) {
 
   return {
     attach,
-    openNativeDocumentPicker: (options: PickerOptions = {}) => open('document', options),
-    openNativeImagePicker: (options: PickerOptions = {}) => open('image', options),
-    openNativeCameraPicker: (options: PickerOptions = {}) => open('camera', options),
+    openNativeDocumentPicker: (options: NativePickerOptions = {}) => open('document', options),
+    openNativeImagePicker: (options: NativePickerOptions = {}) => open('image', options),
+    openNativeCameraPicker: (options: NativePickerOptions = {}) => open('camera', options),
     cancelCurrentUpload,
     uploadBrowserFiles,
     captureUploadOwner,

@@ -1,6 +1,6 @@
 import { type ChangeEvent, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { NativeFilePickers, PickerOptions, UploadOwner } from './nativeFilePickers';
+import type { NativeFilePickers, NativePickerOptions, UploadOwner } from './nativeFilePickers';
 import type { PickerKind } from './nativeUploads';
 
 declare global {
@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-interface ChooserOptions extends PickerOptions {
+interface ChooserOptions extends NativePickerOptions {
   /** The add sheet is the host's own. */
   fromNativeSheet?: boolean;
 }
@@ -62,7 +62,7 @@ export function useComposerFileChooser({ enabled = true, disabled = false, bridg
   const owners = useRef<Partial<Record<PickerKind, UploadOwner>>>({});
   const isUsable = enabled && !disabled;
 
-  function openNativePicker(kind: PickerKind, options: PickerOptions): boolean {
+  function openNativePicker(kind: PickerKind, options: NativePickerOptions): boolean {
     // What was attached stays, as with the page's own inputs.
     const added = { ...options, preserveQueue: true };
     if (kind === 'camera') return bridge.openNativeCameraPicker(added);

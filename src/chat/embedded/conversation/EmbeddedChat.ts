@@ -9,7 +9,7 @@ import { fileConversation } from '~/chat/engine/filing/fileConversation';
 import { fileQuestion } from '~/chat/engine/filing/fileQuestion';
 import { nameConversation } from '~/chat/engine/filing/nameConversation';
 import { isTurnEnding } from '~/chat/engine/protocol/taskStates';
-import { answerText, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
+import { lastAnswerText, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { AnswerReader } from '~/chat/engine/stream/AnswerReader';
@@ -20,7 +20,7 @@ import type { AssetsChatItem, EmbeddedConversation } from './AssetsChatItem';
 import {
   embeddedStreamParams,
   questionDetails,
-  questionText,
+  embeddedQuestionText,
   type QuestionDetails,
   type QuestionSetting,
   type SendOptions,
@@ -86,7 +86,7 @@ export class EmbeddedChat {
     const { a2a } = store.getState();
     const last = qas[qas.length - 1] as AssetsChatItem | undefined;
     const details = questionDetails(a2a, source, this.setting, last, options);
-    const question = questionText(words, source, this.setting, a2a);
+    const question = embeddedQuestionText(words, source, this.setting, a2a);
     const item: AssetsChatItem = {
       question: source === 'meeting' ? words : question,
       words: questionWords(words),
@@ -184,7 +184,7 @@ export class EmbeddedChat {
 
   private show(run: Run, uiState: UIState): void {
     run.uiState = uiState;
-    run.text = answerText(uiState) || run.text;
+    run.text = lastAnswerText(uiState) || run.text;
     this.change(run.item.taskId, { uiState, answer: run.text });
   }
 

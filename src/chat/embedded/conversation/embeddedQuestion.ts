@@ -51,7 +51,7 @@ function stockPrefix({ zoltCode, name, contextBlock }: StockContext): string {
 }
 
 /** The text that is sent: what the question is about, the skills, then the words. */
-export function questionText(
+export function embeddedQuestionText(
   words: string,
   source: EmbeddedSource,
   { stock, prepareQuestion = (text) => text }: QuestionSetting,

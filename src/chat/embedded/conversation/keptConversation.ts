@@ -25,7 +25,7 @@ function readJson(key: string): unknown {
 }
 
 /** What the present user has talked about with this expert; null when nothing is kept. */
-export function loadConversation(source: string): EmbeddedConversation | null {
+export function loadKeptConversation(source: string): EmbeddedConversation | null {
   const keys = keysOf(source);
   const qas = readItems(readJson(keys.list));
   const { contextId, id } = recordOf(readJson(keys.record));

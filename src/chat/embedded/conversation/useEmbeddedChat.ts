@@ -18,7 +18,12 @@ import type { EmbeddedConversation } from './AssetsChatItem';
 import { EmbeddedChat } from './EmbeddedChat';
 import type { QuestionSetting } from './embeddedQuestion';
 import type { EmbeddedSource } from './embeddedSources';
-import { forgetConversation, isConversationId, loadConversation, saveConversation } from './keptConversation';
+import {
+  forgetConversation,
+  isConversationId,
+  loadKeptConversation,
+  saveConversation,
+} from './keptConversation';
 
 const SAVE_DELAY_MS = 400;
 
@@ -50,7 +55,7 @@ export function useEmbeddedChat({
         source,
         // The identity decides what is read.
         conversation:
-          controlled ?? (identity === meetingChatIdentity() ? loadConversation(storageKey) : null),
+          controlled ?? (identity === meetingChatIdentity() ? loadKeptConversation(storageKey) : null),
         isControlled: !!controlled,
       }),
     [store, source, storageKey, identity, controlled],

@@ -1,5 +1,5 @@
 /** What travels of a skill in an address. */
-export interface SkillMeta {
+export interface SkillLinkMeta {
   skillId: string;
   nameCn: string;
   nameEn: string;
@@ -10,7 +10,9 @@ export interface SkillMeta {
   descriptionEn: string;
 }
 
-export const normalizeSkillMeta = (meta: Partial<Record<keyof SkillMeta, string | null>>): SkillMeta => ({
+export const normalizeSkillMeta = (
+  meta: Partial<Record<keyof SkillLinkMeta, string | null>>,
+): SkillLinkMeta => ({
   skillId: meta.skillId || '',
   nameCn: meta.nameCn || '',
   nameEn: meta.nameEn || '',

@@ -54,7 +54,7 @@ function getLastComponentProps(state: UIState | null | undefined, componentName:
 }
 
 /** The words of an answer: its last text. */
-export function answerText(state: UIState): string {
+export function lastAnswerText(state: UIState): string {
   const { text } = getLastComponentProps(state, 'A2A.Markdown');
   return Array.isArray(text) ? text.join('') : String(text ?? '');
 }

@@ -15,7 +15,7 @@ import { questionWords } from '../conversation/questionWords';
 import { attachmentSignature, hasServerAttachment } from '../conversation/questionAttachments';
 import { messageStreamParams, taskMapping } from './questionRequest';
 import { isTaskActive, isTaskFinished, isTurnEnding } from '../protocol/taskStates';
-import { answerText, type UIState } from '../protocol/UIState';
+import { lastAnswerText, type UIState } from '../protocol/UIState';
 import { AnswerReader } from './AnswerReader';
 
 /** After which the user is told, instead of waiting for a question that was never sent. */
@@ -261,7 +261,7 @@ export class AnswerRun {
     const { contextId } = this;
     const isWanted = () => this.options.isActive(this);
     const summary = await nameConversation(
-      { contextId, question: questionWords(item.question), answer: answerText(uiState) },
+      { contextId, question: questionWords(item.question), answer: lastAnswerText(uiState) },
       { tag: '[ChatListItem]', isWanted, readRecordId: () => store.getState().a2a.contextInfo.id },
     );
     if (summary && isWanted()) store.dispatch(a2aActions.setContextSummary({ contextId, summary }));

@@ -1,12 +1,13 @@
+import { recordOf } from '~/app/base/records/read';
 import { visibleText } from '~/chat/render/tree/nodeText';
-import { isText, membersOf, readJson } from './readJson';
+import { isText, readJson } from './readJson';
 
 /** The questions that a data search was started with, as the agent wrote them. */
 function getQuestionsFromArgs(args: unknown): string[] {
-  const { questions } = membersOf(readJson(args));
+  const { questions } = recordOf(readJson(args));
   if (!Array.isArray(questions)) return [];
   return questions
-    .map((entry: unknown) => (isText(entry) ? entry : membersOf(entry).question))
+    .map((entry: unknown) => (isText(entry) ? entry : recordOf(entry).question))
     .filter((question): question is string => isText(question) && question !== '');
 }
 

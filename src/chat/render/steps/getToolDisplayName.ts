@@ -1,5 +1,5 @@
+import { recordOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
-import { membersOf } from './readJson';
 
 /** Undefined where no table holds the key. */
 function textOfKey(key: string): string | undefined {
@@ -9,7 +9,7 @@ function textOfKey(key: string): string | undefined {
 
 /** New tools appear without a release of this application: those show under their own name. */
 export function getToolDisplayName(name: string, args?: unknown): string {
-  const { action } = membersOf(args);
+  const { action } = recordOf(args);
   return (
     (name === 'memory_tool' && action
       ? textOfKey(`a2a.tool_call.memory_tool.${String(action)}`)

@@ -1,5 +1,3 @@
-export type JsonRecord = Record<string, unknown>;
-
 /** Tools send many members either as a value or as its JSON text. Text that isn't JSON gives undefined. */
 export function readJson(value: unknown): unknown {
   if (typeof value !== 'string') return value;
@@ -10,12 +8,6 @@ export function readJson(value: unknown): unknown {
   }
 }
 
-export const isRecord = (value: unknown): value is JsonRecord =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-/** The members of a record; nothing else has any. */
-export const membersOf = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
-
-export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+export const stringOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 export const isText = (value: unknown): value is string => typeof value === 'string';

@@ -7,7 +7,7 @@ export const stepRenderers: LazyRenderers = {
   'A2A.AgentContainer': () => import('./agents/AgentContainer').then((m) => m.AgentContainer),
   'A2A.AgentUITreeState': () => import('./agents/AgentUITreeState').then((m) => m.AgentUITreeState),
   'A2A.DeepResearchPlan': () => import('./research/DeepResearchPlan').then((m) => m.DeepResearchPlan),
-  'A2A.TaskList': () => import('./research/TaskList').then((m) => m.TaskList),
+  'A2A.TaskList': () => import('./research/ResearchTaskList').then((m) => m.ResearchTaskList),
   'A2A.InformationSearch': () => import('./viewers/InformationSearch').then((m) => m.InformationSearch),
   'A2A.RemoteTable': () => import('./viewers/RemoteTable').then((m) => m.RemoteTable),
   'A2A.RemoteImage': () => import('./viewers/RemoteImage').then((m) => m.RemoteImage),

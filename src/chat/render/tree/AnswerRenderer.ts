@@ -1,5 +1,5 @@
 import { type ComponentType, useSyncExternalStore } from 'react';
-import type { QuestionInfo as EngineQuestionInfo } from '~/chat/engine/conversation/QuestionInfo';
+import type { QuestionFacts as EngineQuestionInfo } from '~/chat/engine/conversation/QuestionFacts';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 
 /** What an answer's components know about its question. The same object as long as nothing in it changes. */

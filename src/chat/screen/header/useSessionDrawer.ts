@@ -12,7 +12,7 @@ function closeOverlays(): void {
   dispatch(a2aActions.setShowShareFlag(false));
 }
 
-export interface SessionDrawer {
+export interface DrawerControl {
   /** The page's own drawer, where the host has none. */
   isOpen: boolean;
   setIsOpen: (isOpen: boolean) => void;
@@ -22,7 +22,7 @@ export interface SessionDrawer {
 }
 
 /** The list of earlier conversations: the host's drawer, else the page's. */
-export function useSessionDrawer(): SessionDrawer {
+export function useSessionDrawer(): DrawerControl {
   const [isOpen, setIsOpen] = useState(false);
   const open = useCallback(() => {
     closeOverlays();

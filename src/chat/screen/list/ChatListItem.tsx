@@ -14,7 +14,7 @@ import { ConnectionNotice, isNoticeShown } from './ConnectionNotice';
 import { MissingAnswer } from './MissingAnswer';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import type { StreamView } from '~/chat/engine/stream/Question';
-import type { QuestionInfo } from '~/chat/engine/conversation/QuestionInfo';
+import type { QuestionFacts } from '~/chat/engine/conversation/QuestionFacts';
 import { RevealedReply } from './RevealedReply';
 import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
 import { useAnswerEvents } from '~/chat/engine/item/useAnswerEvents';
@@ -42,7 +42,7 @@ const isAnswerMissing = ({ uiState, taskState, connection, stopRequested }: Stre
     !['connecting', 'streaming'].includes(connection));
 
 function useQuestionInfo(item: QAItem, completedAt: string | undefined, isLast: boolean, workAgent: boolean) {
-  return useMemo((): QuestionInfo => {
+  return useMemo((): QuestionFacts => {
     const resourceRepoId = workAgent ? item.resourceRepoId : undefined;
     return {
       question: item.question,

@@ -6,7 +6,7 @@ import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '~/chat/session/resetConversation';
 import { MOST_TASKS, restoreMode, restoreSkill } from '~/chat/stored/loadConversation';
-import { readTasks } from '~/chat/stored/readTasks';
+import { readStoredTasks } from '~/chat/stored/readStoredTasks';
 
 async function readShared(shareId: string, isWanted: () => boolean) {
   const { code, data } = await getShare({ shareId, businessCode: DEFAULT_BUSINESS_CODE });
@@ -15,7 +15,7 @@ async function readShared(shareId: string, isWanted: () => boolean) {
   const tasks = await listContextTasks({ contextId, pageSize: MOST_TASKS, pageNo: 1 });
   if (Number(tasks.code) !== 200 || !tasks.data) throw new Error(`task-list-code-${tasks.code}`);
   const client = appStore.getState().a2a.a2aClient;
-  return client ? readTasks(tasks.data, { client, contextId, isWanted }) : [];
+  return client ? readStoredTasks(tasks.data, { client, contextId, isWanted }) : [];
 }
 
 /** Shows somebody else's rounds as the beginning of a conversation of one's own. */

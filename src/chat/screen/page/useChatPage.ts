@@ -22,7 +22,7 @@ import { useHostFrame } from '../header/useHostFrame';
 import { useListHeight } from './useListHeight';
 import { usePageTracking } from './usePageTracking';
 import { type ChatPerson, usePerson } from '../partner/usePerson';
-import { type SessionDrawer, useSessionDrawer } from '../header/useSessionDrawer';
+import { type DrawerControl, useSessionDrawer } from '../header/useSessionDrawer';
 
 export interface WorkAgent {
   /** The work screen shows the chat with one agent of a team: its conversation and its name. */
@@ -55,7 +55,7 @@ export interface ChatPageState {
   board: RemakeAttachment | undefined;
   guide: ReturnType<typeof useNewbieGuide>;
   readAloud: AnswerReadAloud;
-  drawer: SessionDrawer;
+  drawer: DrawerControl;
 }
 
 export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: WorkAgent): ChatPageState {

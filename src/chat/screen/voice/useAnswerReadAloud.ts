@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import type { AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
-import type { AnswerReader } from './createAnswerReader';
+import type { AnswerSpeaker } from './createAnswerSpeaker';
 
 /** Reads the answers of the conversation in the store aloud: one by one, or each as it ends. */
 export interface AnswerReadAloud extends AnswerPlaybackController {
@@ -29,12 +29,12 @@ const silence = { subscribe: () => nothing, getState: nothing };
  * with ANSWER_SPEECH_ENABLED=1, and until the reader has loaded: nobody waits for it to ask a question.
  */
 export function useAnswerReadAloud(): AnswerReadAloud {
-  const [reader, setReader] = useState<AnswerReader | null>(null);
+  const [reader, setReader] = useState<AnswerSpeaker | null>(null);
   useEffect(() => {
     if (!document.querySelector('meta[name="orvex-answer-speech"]')) return undefined;
     let isGone = false;
-    import('./createAnswerReader')
-      .then(({ createAnswerReader }) => isGone || setReader(createAnswerReader()))
+    import('./createAnswerSpeaker')
+      .then(({ createAnswerSpeaker }) => isGone || setReader(createAnswerSpeaker()))
       .catch((error: unknown) => console.error('Answers can’t be read aloud', error));
     return () => {
       isGone = true;
@@ -42,7 +42,7 @@ export function useAnswerReadAloud(): AnswerReadAloud {
   }, []);
 
   const { subscribe, getState } = reader ?? silence;
-  const state = useSyncExternalStore<ReturnType<AnswerReader['getState']> | undefined>(subscribe, getState);
+  const state = useSyncExternalStore<ReturnType<AnswerSpeaker['getState']> | undefined>(subscribe, getState);
   return useMemo(
     // A new object with every change of the state: the answers draw their buttons again.
     () => (reader && state ? { ...reader, supported: true, enabled: state.enabled } : silent),

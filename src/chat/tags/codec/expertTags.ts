@@ -1,12 +1,12 @@
 import type { TaggedExpert, TagRecord, TagSegment } from './TagSegment';
-import { textOf } from './tagTexts';
+import { tagTextOf } from './tagTexts';
 
 export function expertTagSegment(expert: TaggedExpert): TagSegment {
   const { id, agent_id: agentId, canonicalName, sendName, name } = expert;
   return {
     type: 'tag',
     tag: {
-      id: textOf(id || agentId || canonicalName || sendName),
+      id: tagTextOf(id || agentId || canonicalName || sendName),
       type: 'expert',
       label: name || sendName || '',
       payload: expert,
@@ -16,4 +16,4 @@ export function expertTagSegment(expert: TaggedExpert): TagSegment {
 
 /** The name by which a question addresses the expert. */
 export const expertSendName = ({ payload, sendName, label, id }: Partial<TagRecord>): string =>
-  textOf(payload?.sendName || sendName || label || id);
+  tagTextOf(payload?.sendName || sendName || label || id);

@@ -1,14 +1,14 @@
 import { expertSendName } from './expertTags';
 import { stockFromTag, stockTagText } from './stockTags';
 import type { TagRecord, TagSegment } from './TagSegment';
-import { isEnglishLocale, normalizeSegmentText, textOf } from './tagTexts';
+import { isEnglishLocale, normalizeSegmentText, tagTextOf } from './tagTexts';
 
 /** A skill's name in the user's language, else in the other one. */
 function skillTagLabel(tag: TagRecord, locale: string): string {
-  const chinese = textOf(tag.nameCn ?? tag.payload?.nameCn);
-  const english = textOf(tag.nameEn ?? tag.payload?.nameEn);
+  const chinese = tagTextOf(tag.nameCn ?? tag.payload?.nameCn);
+  const english = tagTextOf(tag.nameEn ?? tag.payload?.nameEn);
   const names = isEnglishLocale(locale) ? [english, chinese] : [chinese, english];
-  return names.find(Boolean) ?? textOf(tag.label ?? tag.skillId ?? tag.id);
+  return names.find(Boolean) ?? tagTextOf(tag.label ?? tag.skillId ?? tag.id);
 }
 
 export function tagText(tag: TagRecord, locale = 'zh-CN'): string {

@@ -1,12 +1,12 @@
 import type { TaggedStock } from '../StockTag';
 import type { TagRecord, TagSegment } from './TagSegment';
-import { textOf } from './tagTexts';
+import { tagTextOf } from './tagTexts';
 
 type NamedStock = Pick<TaggedStock, 'name' | 'code'>;
 
 /** {股票：贵州茅台|600519.SH}; nothing for a security that has neither a name nor a code. */
 export function stockTagText(stock: NamedStock): string {
-  const [name, code] = [textOf(stock.name), textOf(stock.code)];
+  const [name, code] = [tagTextOf(stock.name), tagTextOf(stock.code)];
   const body = code ? `${name || code}|${code}` : name;
   return body && `{股票：${body}}`;
 }
@@ -14,7 +14,7 @@ export function stockTagText(stock: NamedStock): string {
 export const stockTagsText = (stocks: NamedStock[] = []): string => stocks.map(stockTagText).join('');
 
 export function stockTagSegment(stock: TaggedStock): TagSegment | null {
-  const [name, code] = [textOf(stock.name), textOf(stock.code)];
+  const [name, code] = [tagTextOf(stock.name), tagTextOf(stock.code)];
   const label = name || code;
   if (!label) return null;
   const { securityType = null, securityCategory = 'other' } = stock;
@@ -31,10 +31,10 @@ export function stockTagSegment(stock: TaggedStock): TagSegment | null {
 
 /** The security behind a tag, from its label where the record says nothing. */
 export function stockFromTag({ payload, label }: Partial<TagRecord>) {
-  const [name, code] = textOf(label).split('|');
+  const [name, code] = tagTextOf(label).split('|');
   return {
-    code: textOf(payload?.code || code),
-    name: textOf(payload?.name || name || label),
+    code: tagTextOf(payload?.code || code),
+    name: tagTextOf(payload?.name || name || label),
     securityType: payload?.securityType ?? null,
   };
 }

@@ -1,5 +1,5 @@
 /** Records of tags may come from another page's clipboard: whatever they hold is taken as text. */
-export const textOf = (value: unknown): string => String(value ?? '').trim();
+export const tagTextOf = (value: unknown): string => String(value ?? '').trim();
 
 export const isEnglishLocale = (locale: string): boolean => locale.toLowerCase().startsWith('en');
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { answerText, changeDraft, finalAnswers, questionView } from './clarifyAnswers';
+import { chosenAnswerText, changeDraft, finalAnswers, questionView } from './clarifyAnswers';
 import { mergeClarifyTasks, readQuestions } from './ClarifyTask';
 
 const options = [{ value: 'a', label: '甲' }, { label: '乙' }];
@@ -27,7 +27,7 @@ it.each([
 });
 
 it('says what was chosen by its name', () => {
-  expect(answerText(select, ['a', '乙', 'a'], true)).toBe('甲、乙、a');
+  expect(chosenAnswerText(select, ['a', '乙', 'a'], true)).toBe('甲、乙、a');
 });
 
 it('sees one request where the service tells of it in three places', () => {

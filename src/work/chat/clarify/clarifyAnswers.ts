@@ -59,7 +59,11 @@ export function changeDraft(
 }
 
 /** As the reply says it: by the names of what was chosen. */
-export function answerText(question: ClarifyQuestion, answers: readonly string[], hasOther: boolean): string {
+export function chosenAnswerText(
+  question: ClarifyQuestion,
+  answers: readonly string[],
+  hasOther: boolean,
+): string {
   return answers
     .map((answer, index) => {
       const isOwn = question.type === 'textarea' || (hasOther && index === answers.length - 1);

@@ -18,7 +18,7 @@ import {
   useWorkScope,
 } from '../../data/scope/workScope';
 import { errorText } from '../../frame/errorText';
-import { answerText, type ClarifyDraft } from './clarifyAnswers';
+import { chosenAnswerText, type ClarifyDraft } from './clarifyAnswers';
 import { type ClarifySession, emptySession, takeEvent } from './ClarifySession';
 import { type ClarifyQuestion, type ClarifyTask, mergeClarifyTasks, tasksOfChat } from './ClarifyTask';
 
@@ -119,7 +119,7 @@ export function useClarifications({
           answers: questions.map((question, index) => ({
             questionId: question.questionId,
             question: question.question,
-            answer: answerText(question, answers[index], !!otherSelected[index]),
+            answer: chosenAnswerText(question, answers[index], !!otherSelected[index]),
           })),
         };
     const operation = {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findTrigger, followText, plainText } from './findTriggers';
+import { findTrigger, followText, withoutTrigger } from './findTriggers';
 
 it.each([
   ['/', 'skill '],
@@ -19,7 +19,7 @@ it.each([
 const typed = (text: string, before = '') => {
   const { trigger } = [...text].reduce(
     (memory, sign) => followText(memory, memory.text + sign, memory.text.length + 1),
-    plainText(before),
+    withoutTrigger(before),
   );
   return trigger && `${trigger.kind} ${trigger.query}`;
 };
@@ -42,7 +42,7 @@ it('takes the signs of a text that was put in for text, until one is typed anew'
 });
 
 it('stays closed when the sign of an open picker is deleted before others', () => {
-  const open = followText(followText(plainText(''), '/', 1), '/#', 2);
+  const open = followText(followText(withoutTrigger(''), '/', 1), '/#', 2);
   const left = followText(open, '/', 1);
   expect([open.trigger?.kind, left.trigger]).toEqual(['stock', undefined]);
 });

@@ -58,7 +58,7 @@ interface TriggerMemory {
 }
 
 /** Whoever fills the box, chooses or closes a picker leaves plain text behind. */
-export const plainText = (text: string): TriggerMemory => ({ text, isBlocked: text !== '' });
+export const withoutTrigger = (text: string): TriggerMemory => ({ text, isBlocked: text !== '' });
 
 /** Compares the text with the one before, since only a sign that was just typed is meant as a command. */
 export function followText(memory: TriggerMemory, text: string, caret: number): TriggerMemory {

@@ -1,6 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { trackChatActionIfEnabled, trackEvent } from '~/app/host/tracking/trackingAdapter';
-import { type ComposerTrigger, findTrigger, followText, plainText, type TriggerKind } from './findTriggers';
+import {
+  type ComposerTrigger,
+  findTrigger,
+  followText,
+  withoutTrigger,
+  type TriggerKind,
+} from './findTriggers';
 
 interface TriggersOptions {
   text: string;
@@ -20,7 +26,7 @@ function trackOpening(kind: TriggerKind, isInline: boolean): void {
 /** Opens a picker for a typed "/", "#" or "@". */
 export function useTriggers({ text, isInline, isPaused, mayOpen, onOpen }: TriggersOptions) {
   const [open, setOpen] = useState<ComposerTrigger>();
-  const memory = useRef(plainText(''));
+  const memory = useRef(withoutTrigger(''));
   /** Closed by the user, or refused: it doesn't open again while one types on after it. */
   const dismissed = useRef<ComposerTrigger>(undefined);
   /** What an input method has under way. It is typed, too, but means nothing until it is done. */
@@ -36,7 +42,7 @@ export function useTriggers({ text, isInline, isPaused, mayOpen, onOpen }: Trigg
   };
   /** The text stands as it is: its signs are no commands. */
   const settle = (value: string) => {
-    memory.current = plainText(value);
+    memory.current = withoutTrigger(value);
     dismissed.current = undefined;
     composed.current = undefined;
     setOpen(undefined);

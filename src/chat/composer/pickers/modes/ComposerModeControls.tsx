@@ -17,7 +17,9 @@ import { mayOpenExperts, watchExpertsClosing } from './expertEntrance';
 import { useComposerMode } from './useComposerMode';
 import './modes.css';
 
-const ExpertSheet = lazyComponent(() => import('../experts/ExpertSheet').then((m) => m.ExpertSheet));
+const ExpertPickerSheet = lazyComponent(() =>
+  import('../experts/ExpertPickerSheet').then((m) => m.ExpertPickerSheet),
+);
 
 interface ModeChipProps {
   testId: string;
@@ -157,7 +159,7 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
       </div>
       {hasSheet && (
         <Suspense>
-          <ExpertSheet
+          <ExpertPickerSheet
             visible={isChoosing}
             activeSubAgent={activeSubAgent}
             onClose={() => setIsChoosing(false)}

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { recordOf } from '~/app/base/records/read';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { StepStatusMark } from '~/chat/render/tree/StepStatusMark';
@@ -12,7 +13,7 @@ import { Icon } from '~/ui/icons/Icon';
 import { DataSearchMarquee } from '../DataSearchMarquee';
 import { getToolDisplayName } from '../getToolDisplayName';
 import { LazyBoundary } from '../LazyBoundary';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import { getResultComponentName } from '../results/toolResults';
 import { agentStepStatus } from '../stepStatus';
 import type { AgentStep } from './AgentStep';
@@ -73,7 +74,7 @@ export const AgentStepRow = memo(function AgentStepRow({
               onOpen={hasResult(step) ? show : undefined}
             />
           ) : (
-            <div className="agent-step__text">{textOf(membersOf(step.result).description)}</div>
+            <div className="agent-step__text">{stringOf(recordOf(step.result).description)}</div>
           )}
         </div>
       )}

@@ -1,12 +1,13 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { recordOf } from '~/app/base/records/read';
 import { isRunningStatus } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { type AnswerRendererProps, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { beeAvatarFor, beeNameFor } from '~/chat/render/tree/team/beeNames';
 import { TeamAvatar } from '~/chat/render/tree/team/TeamAvatar';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import { withoutNestedAgents } from './withoutNestedAgents';
 import { Icon } from '~/ui/icons/Icon';
 import './AgentUITreeState.css';
@@ -42,8 +43,8 @@ export function AgentUITreeState({
   const call = useAnswerPart(_state, ({ children }) =>
     children?.find((node) => node?.componentName === 'A2A.ToolCall' && node.properties?.id === key),
   );
-  const { title, role } = membersOf(call?.properties?.args);
-  const task = textOf(title);
+  const { title, role } = recordOf(call?.properties?.args);
+  const task = stringOf(title);
   const { tree, removed } = useMemo(() => withoutNestedAgents(state), [state]);
   // The name first: a new agent gets its face with it.
   const name = beeNameFor(key);
@@ -57,7 +58,7 @@ export function AgentUITreeState({
           <div className="agent-ui-tree-state__name-row">
             <span className="agent-ui-tree-state__bee-name">{name}</span>
             <span className="agent-ui-tree-state__role">
-              {textOf(role) || t('a2a.team_collaboration.default_role')}
+              {stringOf(role) || t('a2a.team_collaboration.default_role')}
             </span>
           </div>
           {task && (

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { recordOf } from '~/app/base/records/read';
 import { AnswerPart } from '../AnswerPart';
-import { isText, membersOf } from '../readJson';
+import { isText } from '../readJson';
 import { StepText } from '../StepText';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import { TrySkillButton } from './TrySkillButton';
@@ -8,7 +9,7 @@ import './dialogue.css';
 
 /** A list has one line per question; the numbers are the agent's, also where an entry can't be read. */
 const QuestionLine = ({ entry, position }: { entry: unknown; position: number }) => {
-  const question = isText(entry) ? entry : membersOf(entry).question;
+  const question = isText(entry) ? entry : recordOf(entry).question;
   return question ? (
     <div className="clarify-question-item">
       {position}. {String(question)}

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
+import { recordOf } from '~/app/base/records/read';
 import { isBrokenOff } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import '../toolCall/StepCard.css';
 
@@ -19,7 +20,7 @@ function hasReport({ children }: UIState): boolean {
 export function ToolLabel({ result, _state, itemTaskState }: ToolCallProps) {
   const { t } = useTranslation();
   const isReportThere = useAnswerPart(_state, hasReport);
-  const code = textOf(membersOf(result).code);
+  const code = stringOf(recordOf(result).code);
   // "The research is in progress" isn't true any more.
   if (!code || isBrokenOff(itemTaskState) || (code === WRITING_REPORT && isReportThere)) return null;
   return <span className="tool-switch-mode">{t(code)}</span>;

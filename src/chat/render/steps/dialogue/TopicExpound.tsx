@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
 import { Button } from '~/ui/controls/Button';
-import { textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import { StepText } from '../StepText';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import './TopicExpound.css';
@@ -10,8 +10,8 @@ import './dialogue.css';
 /** The research that the agent proposes. It begins when the user agrees; older plans are past. */
 export function TopicExpound({ args, onTopicExpoundExecute, _questionInfo }: ToolCallProps) {
   const { t } = useTranslation();
-  const title = textOf(args?.title);
-  const plan = textOf(args?.expound);
+  const title = stringOf(args?.title);
+  const plan = stringOf(args?.expound);
   if (!title && !plan) {
     return (
       <div className="TopicExpound TopicExpound--generating">

@@ -2,11 +2,12 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { newId } from '~/app/base/records/dataHelpers';
+import { recordOf } from '~/app/base/records/read';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { Icon } from '~/ui/icons/Icon';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import './dialogue.css';
 
 /** The last call that stored a skill, whether or not it succeeded. */
@@ -23,15 +24,15 @@ function findStoringCall({ children = [] }: UIState) {
 export function TrySkillButton({ answer }: { answer: AnswerStateRef }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const result = membersOf(useAnswerPart(answer, findStoringCall)?.properties?.result);
-  const skillId = textOf(result.skill_id);
+  const result = recordOf(useAnswerPart(answer, findStoringCall)?.properties?.result);
+  const skillId = stringOf(result.skill_id);
   if (!result.success || !skillId) return null;
 
   const startWithSkill = () => {
     const skill = {
       skillId,
-      nameCn: textOf(result.skill_name_cn),
-      nameEn: textOf(result.skill_name_en),
+      nameCn: stringOf(result.skill_name_cn),
+      nameEn: stringOf(result.skill_name_en),
     };
     // The first step takes this button away: let its tap end before.
     setTimeout(() => {

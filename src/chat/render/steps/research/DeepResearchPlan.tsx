@@ -5,7 +5,7 @@ import { useStepNote } from '~/chat/render/tree/useStepNote';
 import { ViewActionIcon } from '~/chat/render/tree/ViewActionIcon';
 import { ResearchStatusIcon } from './ResearchStatusIcon';
 import { countResearchTasks, type ResearchTask } from './researchTasks';
-import { TaskList } from './TaskList';
+import { ResearchTaskList } from './ResearchTaskList';
 import './DeepResearchPlan.css';
 
 interface CountsProps {
@@ -64,7 +64,7 @@ export function DeepResearchPlan({ objective, tasks = NO_TASKS, itemTaskState, _
               </div>
             </div>
             <div className="research-plan-panel__body">
-              <TaskList tasks={tasks} itemTaskState={itemTaskState} />
+              <ResearchTaskList tasks={tasks} itemTaskState={itemTaskState} />
             </div>
           </div>
         </StepPortal>

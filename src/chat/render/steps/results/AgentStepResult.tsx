@@ -1,6 +1,7 @@
+import { recordOf } from '~/app/base/records/read';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import type { AgentStep } from '../agents/AgentStep';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import { StepText } from '../StepText';
 import { ComparableCompanies } from './ComparableCompanies';
 import { DataSearchTool } from './DataSearchTool';
@@ -33,6 +34,6 @@ export function AgentStepResult({ step, _questionInfo }: AgentStepResultProps) {
     ));
   }
   return (
-    <StepText text={textOf(membersOf(result).description) || argsDisplay} _questionInfo={_questionInfo} />
+    <StepText text={stringOf(recordOf(result).description) || argsDisplay} _questionInfo={_questionInfo} />
   );
 }

@@ -1,19 +1,20 @@
 import { useMemo } from 'react';
+import { isRecord, recordOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
-import { isRecord, membersOf, readJson, textOf } from '../readJson';
+import { readJson, stringOf } from '../readJson';
 import './ComparableCompanies.css';
 
 /** Of the record itself, of its JSON text, or of the JSON text that it wraps. */
 function readCompanies(result: unknown): Record<string, unknown>[] {
-  const read = membersOf(readJson(result));
-  const { data } = read.mcp_tool_data ? membersOf(readJson(read.mcp_tool_data)) : read;
+  const read = recordOf(readJson(result));
+  const { data } = read.mcp_tool_data ? recordOf(readJson(read.mcp_tool_data)) : read;
   return Array.isArray(data) ? data.filter(isRecord) : [];
 }
 
 const CompanyInfo = ({ company }: { company: Record<string, unknown> }) => (
   <div className="company-info">
-    <span className="company-name">{textOf(company.zoltName)}</span>
-    <span className="company-code">{textOf(company.zoltCode)}</span>
+    <span className="company-name">{stringOf(company.zoltName)}</span>
+    <span className="company-code">{stringOf(company.zoltCode)}</span>
   </div>
 );
 
@@ -38,7 +39,7 @@ export function ComparableCompanies({ result }: { result?: unknown }) {
         {companies.map(
           (company, index) =>
             !company.target && (
-              <div key={`${index}-${textOf(company.zoltCode)}`} className="company-item">
+              <div key={`${index}-${stringOf(company.zoltCode)}`} className="company-item">
                 <CompanyInfo company={company} />
               </div>
             ),

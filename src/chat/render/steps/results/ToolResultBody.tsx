@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { recordOf } from '~/app/base/records/read';
 import { LazyBoundary } from '../LazyBoundary';
-import { isText, membersOf, textOf } from '../readJson';
+import { isText, stringOf } from '../readJson';
 import { StepText } from '../StepText';
 import type { SkillMeta } from '../toolCall/ToolCallProps';
 import type { ToolResultSheetData } from '../toolCall/toolResultDescriptor';
@@ -50,6 +51,6 @@ export function ToolResultBody(data: ToolResultSheetData) {
       </LazyBoundary>
     );
   }
-  const text = isText(result) ? result : textOf(membersOf(result).description);
+  const text = isText(result) ? result : stringOf(recordOf(result).description);
   return <StepText text={text || summaryText || argsDisplay} _questionInfo={_questionInfo} />;
 }

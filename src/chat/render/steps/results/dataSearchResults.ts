@@ -1,5 +1,6 @@
+import { recordOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
-import { isText, membersOf, readJson } from '../readJson';
+import { isText, readJson } from '../readJson';
 
 const DATA_SEARCH_TYPES = ['dataquery', 'rag', 'web'] as const;
 type DataSearchType = (typeof DATA_SEARCH_TYPES)[number];
@@ -17,15 +18,15 @@ export interface DataSearchGroup {
 
 function entriesOf(result: unknown): unknown[] {
   const read = readJson(result);
-  const entries = Array.isArray(read) ? read : readJson(membersOf(read).content);
+  const entries = Array.isArray(read) ? read : readJson(recordOf(read).content);
   return Array.isArray(entries) ? entries : [];
 }
 
 /** The files that a data search found, by the kind of search; kinds without any are left out. */
 export function dataSearchGroups(result: unknown): DataSearchGroup[] {
   const answers = entriesOf(result).map((entry, index) => {
-    const { question, type, result: found } = membersOf(entry);
-    const { files } = membersOf(readJson(found));
+    const { question, type, result: found } = recordOf(entry);
+    const { files } = recordOf(readJson(found));
     const urls = (Array.isArray(files) ? files : []).filter(
       (url): url is string => isText(url) && url !== '',
     );

@@ -1,4 +1,5 @@
-import { isRecord, readJson } from '../readJson';
+import { isRecord } from '~/app/base/records/read';
+import { readJson } from '../readJson';
 
 /** Kinds of documents that readers can open. */
 const SHOWN_DOC_TYPES = new Set<unknown>([1, 2, 3, 4, 5, 12]);

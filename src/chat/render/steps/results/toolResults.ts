@@ -1,5 +1,6 @@
+import { recordOf } from '~/app/base/records/read';
 import { isChartDataFile } from '~/app/net/projectFileUrl';
-import { isText, membersOf } from '../readJson';
+import { isText } from '../readJson';
 import { filterRagResult } from './filterRagResult';
 
 /** The viewer that fits a result. */
@@ -10,7 +11,7 @@ const CHART_TOOLS = new Set(['chart_craft', 'chart_plot', 'chart_design']);
 
 /** The addresses of a result that consists of files. */
 export function resultFiles(result: unknown): string[] {
-  const { type, content } = membersOf(result);
+  const { type, content } = recordOf(result);
   return type === 'file' && Array.isArray(content) && isText(content[0]) ? content.filter(isText) : [];
 }
 

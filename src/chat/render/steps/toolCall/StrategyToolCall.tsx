@@ -1,9 +1,10 @@
+import { recordOf } from '~/app/base/records/read';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { useStepNote } from '~/chat/render/tree/useStepNote';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { getToolDisplayName } from '../getToolDisplayName';
-import { isText, membersOf } from '../readJson';
+import { isText } from '../readJson';
 import { agentStepStatus } from '../stepStatus';
 import { StepText } from '../StepText';
 import { StepCard } from './StepCard';
@@ -19,7 +20,7 @@ const STRATEGY_TOOLS = new Set([
 
 /** What each part of a result says. */
 const partText = (part: unknown): string => {
-  const { text, description, content } = membersOf(part);
+  const { text, description, content } = recordOf(part);
   return [part, text, description, content].find(isText) ?? '';
 };
 

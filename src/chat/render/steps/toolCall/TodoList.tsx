@@ -1,5 +1,6 @@
+import { recordOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import type { StepStatus } from '../stepStatus';
 import { normalizeTodoStatus, type TodoStatus } from './todoStatus';
 import './TodoList.css';
@@ -21,8 +22,8 @@ export const TodoList = ({ todos, callStatus }: TodoListProps) => (
   <div className="tool-todo-list-wrap">
     <ul className="tool-todo-list">
       {todos.map((todo, index) => {
-        const { content, status: written } = membersOf(todo);
-        const text = textOf(content) || '-';
+        const { content, status: written } = recordOf(todo);
+        const text = stringOf(content) || '-';
         const status = callStatus === 'completed' ? callStatus : normalizeTodoStatus(written);
         const isStopped = callStatus === 'failed' && status === 'in_progress';
         return (

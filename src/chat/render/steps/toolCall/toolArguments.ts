@@ -1,14 +1,15 @@
+import { recordOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 
 function skillQuery({ name, file_path: path, command }: Record<string, unknown>): string {
-  if (!name) return textOf(command);
-  return path ? translate('get_skill.des', { name }) : textOf(name);
+  if (!name) return stringOf(command);
+  return path ? translate('get_skill.des', { name }) : stringOf(name);
 }
 
 /** One line that says what a tool was asked to do. */
 export function toolArgumentText(tool: string, args: unknown, argsDisplay: unknown): string {
-  const { title, purpose, ...others } = membersOf(args);
+  const { title, purpose, ...others } = recordOf(args);
   switch (tool) {
     // Rolls its questions in place of a text.
     case 'data_search_tool':
@@ -16,11 +17,11 @@ export function toolArgumentText(tool: string, args: unknown, argsDisplay: unkno
     case 'get_skill':
       return skillQuery(others);
     case 'task':
-      return textOf(title);
+      return stringOf(title);
     case 'code_tool':
     case 'execute_code':
-      return textOf(purpose);
+      return stringOf(purpose);
     default:
-      return textOf(argsDisplay);
+      return stringOf(argsDisplay);
   }
 }

@@ -1,8 +1,9 @@
+import { recordOf } from '~/app/base/records/read';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import type { AppLanguage } from '~/i18n/normalizeLanguage';
 import type { SheetDescriptor } from '~/ui/sheet/SheetDescriptor';
 import { getToolDisplayName } from '../getToolDisplayName';
-import { membersOf, textOf } from '../readJson';
+import { stringOf } from '../readJson';
 import { SUMMARY_TEXT_EXTRACTORS } from '../results/summaryTexts';
 import { getResultComponentName, resultFiles, type ToolResultKind } from '../results/toolResults';
 import type { SkillMeta, ToolCallProps } from './ToolCallProps';
@@ -30,11 +31,11 @@ export interface ToolResultSheetData {
 
 /** What was written, above a link to the file. */
 function writtenFileText({ args, argsDisplay, result }: ToolCallProps): string {
-  const { url, result: body } = membersOf(result);
-  const link = textOf(url);
-  const label = textOf(args?.filename) || argsDisplay || link;
-  if (!link) return textOf(body) || label;
-  return `${body ? `${textOf(body)}\n\n` : ''}[${label}](${link})`;
+  const { url, result: body } = recordOf(result);
+  const link = stringOf(url);
+  const label = stringOf(args?.filename) || argsDisplay || link;
+  if (!link) return stringOf(body) || label;
+  return `${body ? `${stringOf(body)}\n\n` : ''}[${label}](${link})`;
 }
 
 interface Surroundings {

@@ -1,9 +1,10 @@
 import { useMemo, useState } from 'react';
+import { isRecord } from '~/app/base/records/read';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
 import { ReferenceItems } from '~/chat/render/text/sources/ReferenceList';
 import { Icon } from '~/ui/icons/Icon';
-import { isRecord, isText, readJson } from '../readJson';
+import { isText, readJson } from '../readJson';
 import { RemoteContent } from './RemoteContent';
 import { ViewerTitle } from './ViewerTitle';
 

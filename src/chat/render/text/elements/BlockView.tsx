@@ -1,6 +1,6 @@
 import { createElement, memo, type ReactNode } from 'react';
 import type { ListItem, MarkdownBlock, TableCell, TableRow } from '../markdown/MarkdownBlock';
-import { ChartOption } from './charts';
+import { ChartInText } from './charts';
 import { CodeBlock } from './code/CodeBlock';
 import { CopyTable } from './CopyTable';
 import { inlineElements } from './inlineElements';
@@ -73,7 +73,7 @@ function elementOf(block: MarkdownBlock): ReactNode {
         </CopyTable>
       );
     case 'chart':
-      return <ChartOption definition={block.definition} />;
+      return <ChartInText definition={block.definition} />;
     case 'rule':
       return <hr />;
     case 'definition':

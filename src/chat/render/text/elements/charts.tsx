@@ -50,7 +50,7 @@ function DrawnOption({ definition }: { definition: string }) {
 }
 
 /** A chart that stands in the text. As long as the text grows its definition may be cut short; its place is kept. */
-export const ChartOption = ({ definition }: { definition: string }) =>
+export const ChartInText = ({ definition }: { definition: string }) =>
   use(TextScopeContext).isDone ? (
     <ChartPlace>
       <DrawnOption definition={definition} />

@@ -22,7 +22,7 @@ export interface ReaderState extends PlayerState {
   enabled: boolean;
 }
 
-export interface AnswerReader extends Omit<AnswerPlaybackController, 'supported'> {
+export interface AnswerSpeaker extends Omit<AnswerPlaybackController, 'supported'> {
   getState: () => ReaderState;
   subscribe: (listener: () => void) => () => void;
   toggle: () => void;
@@ -64,7 +64,7 @@ function speechTextOf(uiState: UIState, footerText = ''): string {
  * Reads the answers of the conversation in the store: one by one on request, or each as it ends. Null where the web
  * view has no sound.
  */
-export function createAnswerReader(): AnswerReader | null {
+export function createAnswerSpeaker(): AnswerSpeaker | null {
   if (!findAudioContext()) return null;
   const read = (): A2AState => appStore.getState().a2a;
   const listeners = new Set<() => void>();

@@ -71,7 +71,7 @@ function ExpertRows({
 }
 
 /** The experts as a sheet of its own, without the default assistant. */
-export function ExpertSheet({ visible, onClose, ...rows }: ExpertSheetProps) {
+export function ExpertPickerSheet({ visible, onClose, ...rows }: ExpertSheetProps) {
   const { t } = useTranslation();
   const list = useExpertList({ isShown: visible, isKept: true });
   return (

@@ -1,7 +1,7 @@
 import type { QAItem } from './QAItem';
 
 /** What the components of an answer know about its question. */
-export interface QuestionInfo {
+export interface QuestionFacts {
   question: string;
   questionIndexID: string;
   completedAt?: string;

@@ -45,7 +45,7 @@ async function readTask(
 }
 
 /** The questions of these tasks in their order; all that the agent knows, or none. `firstIndex` is the place of the first, from 1. */
-export async function readTasks(
+export async function readStoredTasks(
   entries: ContextTaskRef[],
   options: ReadOptions,
   firstIndex = 1,

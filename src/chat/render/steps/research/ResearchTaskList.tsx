@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StepBadge } from '../StepBadge';
 import { ResearchStatusIcon } from './ResearchStatusIcon';
 import { researchStatus, type ResearchTask } from './researchTasks';
-import './TaskList.css';
+import './ResearchTaskList.css';
 
 interface TaskListProps {
   tasks?: ResearchTask[];
@@ -10,7 +10,7 @@ interface TaskListProps {
 }
 
 /** The tasks of a research, and how far each has come. */
-export function TaskList({ tasks, itemTaskState }: TaskListProps) {
+export function ResearchTaskList({ tasks, itemTaskState }: TaskListProps) {
   const { t } = useTranslation();
   if (!Array.isArray(tasks) || tasks.length === 0) return null;
   return (
