@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
-import { ColumnsPicker } from './ColumnsPicker';
+import { ColumnsPicker } from '~/ui/pickers/ColumnsPicker';
 import { dateColumns, type DateParts, notPast, todayText } from './dateColumns';
-import { PickerColumn } from './PickerColumn';
+import { PickerColumn } from '~/ui/pickers/PickerColumn';
 
 const LABELS = { 'zh-CN': ['年', '月', '日'], 'en-US': ['Year', 'Month', 'Day'] };
 

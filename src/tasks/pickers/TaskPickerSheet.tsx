@@ -1,7 +1,7 @@
 import { Icon } from '~/ui/icons/Icon';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
-import { PickerFooter } from './PickerFooter';
+import { PickerFooter } from '~/ui/pickers/PickerFooter';
 import type { TaskPickerOption } from './TaskPicker';
 import './TaskPickerSheet.css';
 

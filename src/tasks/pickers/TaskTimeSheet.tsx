@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
-import { ColumnsPicker } from './ColumnsPicker';
-import { PickerColumn } from './PickerColumn';
+import { ColumnsPicker } from '~/ui/pickers/ColumnsPicker';
+import { PickerColumn } from '~/ui/pickers/PickerColumn';
 
 const numbers = (count: number) =>
   Array.from({ length: count }, (_, value) => String(value).padStart(2, '0'));

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { SheetHeading } from '~/ui/sheet/SheetHeading';
+import { SheetHeading } from '../sheet/SheetHeading';
 import './ColumnsPicker.css';
 import { PickerFooter } from './PickerFooter';
 

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Button } from '~/ui/controls/Button';
+import { Button } from '../controls/Button';
 import './PickerFooter.css';
 
 interface PickerFooterProps {
