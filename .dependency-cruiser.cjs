@@ -84,6 +84,20 @@ module.exports = {
       to: { path: '^src/market/home/' },
     },
     {
+      name: 'pages-stand-alone',
+      severity: 'error',
+      comment: 'The phone loads each of these without the application: write the little that it needs there.',
+      from: { path: '^src/pages/([^/]+)/' },
+      to: { path: '^src/', pathNot: '^src/pages/$1/' },
+    },
+    {
+      name: 'nobody-imports-a-page',
+      severity: 'error',
+      comment: 'Standalone pages are built apart, for the phone alone.',
+      from: { path: '^src/(?!pages/)' },
+      to: { path: '^src/pages/' },
+    },
+    {
       name: 'engines-without-react',
       severity: 'error',
       comment:

@@ -4,6 +4,7 @@ import { defineConfig, type EnvironmentConfig, type Rspack } from '@rsbuild/core
 import { pluginReact } from '@rsbuild/plugin-react';
 import { assets, laterWorkers } from './rsbuild.assets';
 import { firstScreen } from './rsbuild.firstScreen';
+import { pages } from './rsbuild.pages';
 import { versionFile } from './rsbuild.versionFile';
 import { catalogueModules } from './tools/catalogue.mjs';
 
@@ -130,5 +131,5 @@ const application: EnvironmentConfig = {
 
 export default defineConfig({
   dev: { assetPrefix: base },
-  environments: { application, assets, laterWorkers },
+  environments: { application, assets, laterWorkers, pages },
 });

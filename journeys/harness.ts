@@ -6,6 +6,8 @@ import { findChromium } from '../tools/chromium.mjs';
 const BASE = '/Zolt.A2A.OrvexChat.App/';
 
 export interface PageOptions {
+  /** A page of ours beside the application, or one of the world's own. */
+  file?: string;
   /** Route behind the "#", with its query. */
   route?: string;
   host?: 'android' | 'ios' | 'harmony' | 'wechat' | 'none';
@@ -75,7 +77,7 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
   }
 
   async function open(options: PageOptions = {}): Promise<Page> {
-    const { route = '', host, lang, query, width = 390, prepare, mayThrow } = options;
+    const { file = '', route = '', host, lang, query, width = 390, prepare, mayThrow } = options;
     const context = await browser.newContext({
       viewport: { width, height: 844 },
       deviceScaleFactor: 2,
@@ -88,9 +90,8 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
     if (!mayThrow) page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
     await prepare?.(page);
     const choices = [host && `host=${host}`, lang && `lang=${lang}`, query].filter(Boolean).join('&');
-    await page.goto(
-      `http://localhost:${server.port}${BASE}${choices && `?${choices}`}${route && `#${route}`}`,
-    );
+    const address = new URL(file, `http://localhost:${server.port}${BASE}`).href;
+    await page.goto(`${address}${choices && `?${choices}`}${route && `#${route}`}`);
     return page;
   }
 

@@ -24,8 +24,10 @@ const types: Record<string, string> = {
 };
 const squeezable = /^text|json|svg|wasm/;
 
-/** Serves the files of a build folder; `adapt` may change the application page on its way out. */
-export function builtFiles(dist: string, adapt: (html: string, query: URLSearchParams) => Promise<string>) {
+type Adapt = (html: string, query: URLSearchParams) => Promise<string>;
+
+/** Serves the files of a build folder; `pages` names those that change on their way out. */
+export function builtFiles(dist: string, pages: Record<string, Adapt | undefined>) {
   const folder = resolve(dist);
   const squeezed = new Map<string, { changed: number; bytes: Buffer }>();
 
@@ -45,11 +47,11 @@ export function builtFiles(dist: string, adapt: (html: string, query: URLSearchP
     query: URLSearchParams,
   ): Promise<void> => {
     const wanted = path === '/' ? '/index.html' : path;
-    const isPage = wanted === '/index.html';
+    const adapt = pages[wanted];
     const file = join(folder, wanted);
     const info = file.startsWith(folder + sep) && (await stat(file).catch(() => undefined));
     if (!info || !info.isFile()) {
-      const hint = isPage ? `There is no built application in ${folder}: npm run build.` : '';
+      const hint = adapt ? `There is no built application in ${folder}: npm run build.` : '';
       response.writeHead(404, { 'content-type': types['.txt'] }).end(hint);
       return;
     }
@@ -59,10 +61,10 @@ export function builtFiles(dist: string, adapt: (html: string, query: URLSearchP
       'cache-control': /\.[0-9a-f]{8,}\./.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
     };
     let bytes: Buffer = await readFile(file);
-    if (isPage) bytes = Buffer.from(await adapt(bytes.toString(), query));
+    if (adapt) bytes = Buffer.from(await adapt(bytes.toString(), query));
     if (squeezable.test(type) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
       headers['content-encoding'] = 'gzip';
-      bytes = isPage ? gzipSync(bytes) : squeeze(file, info.mtimeMs, bytes);
+      bytes = adapt ? gzipSync(bytes) : squeeze(file, info.mtimeMs, bytes);
     }
     response.writeHead(200, { ...headers, 'content-length': bytes.length });
     response.end(request.method === 'HEAD' ? undefined : bytes);

@@ -61,7 +61,11 @@ export async function startLocalWorld({ port, dist, services: address }: Options
   const services = await loadServices();
   const { findHandler, findSocket } = routeServices([...services, controls(services)]);
   const deployment = address ? forwardTo(address) : undefined;
-  const files = builtFiles(dist, withHost);
+  const files = builtFiles(dist, {
+    '/index.html': (html, query) =>
+      withHost(html, query, query.get('host') === 'wechat' ? 'wechatBrowser' : 'main'),
+    '/orvex-info/qelm-ios.html': (html, query) => withHost(html, query, 'reportPage'),
+  });
   const upgrader = new WebSocketServer({ noServer: true });
 
   function describe(request: IncomingMessage, url: URL): Omit<Call, 'params' | 'signal' | 'body' | 'bytes'> {

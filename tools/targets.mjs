@@ -14,7 +14,7 @@ const missingCalls = [
   [/\bdocument\.startViewTransition\(/, 'view transitions'],
 ];
 
-/** The programs below `assets/` are built without polyfills: there the language's own functions count too. */
+/** Beside the application nothing is built with polyfills: there the language's own functions count too. */
 const unpolyfilled = [
   [/\.(at|replaceAll|findLast|findLastIndex|toSorted|toReversed|getBigU?[Ii]nt64)\(/, 'a newer method'],
   [/\b(Object\.(hasOwn|groupBy)|Promise\.(any|withResolvers)|structuredClone)\(/, 'a newer function'],
@@ -56,7 +56,7 @@ function* scriptFaults(source, path) {
   } catch (error) {
     yield `${error.message}: ${source.slice(Math.max(0, (error.pos ?? 0) - 40), (error.pos ?? 0) + 40)}`;
   }
-  const missing = path.startsWith(`${dist}/assets/`) ? [...missingCalls, ...unpolyfilled] : missingCalls;
+  const missing = path.startsWith(`${dist}/static/`) ? missingCalls : [...missingCalls, ...unpolyfilled];
   for (const [pattern, name] of missing) {
     const found = pattern.exec(source);
     if (found) yield `${name}: ${source.slice(Math.max(0, found.index - 60), found.index + 60)}`;

@@ -54,6 +54,19 @@ export const pageMembers = {
   isOrvexIndependentPage: () => depth > 0,
 };
 
+/** A research report has a page of its own, outside the application. */
+export function openReport(id: unknown): void {
+  if (!hasPages || !id) return;
+  const { pathname, search } = location;
+  const address = new URL(
+    pathname.replace(/(orvex-info\/)?[^/]*$/, 'orvex-info/qelm-ios.html') + search,
+    location.href,
+  );
+  address.searchParams.set('report', String(id));
+  openPage = addFrame(address.href, 'layer');
+  page.onTabVisible?.(false);
+}
+
 let sheet: { frame: HTMLIFrameElement; clientId?: string; state: object; isPrepared: boolean } | undefined;
 
 function tellSheet(event: 'open' | 'update'): void {

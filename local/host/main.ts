@@ -1,18 +1,16 @@
 import { localHost, recorded } from './calls';
 import { layerGlobals } from './layers';
 import { libraryGlobals } from './library';
+import { choices, nameBrowser, platform } from './model';
 import { followPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
 import { drawTitleBar } from './titleBar';
 import { workDrawerGlobals } from './workDrawer';
-import { zlobjectMembers, type Platform } from './zlobject';
+import { zlobjectMembers } from './zlobject';
 
 /** The last version whose hosts all drew the title bar themselves. */
 const TITLE_BAR_VERSION = '26.6.3';
 
-const choices = new URLSearchParams(location.search);
-const asked = choices.get('host');
-const platform: Platform = asked === 'ios' || asked === 'harmony' ? asked : 'android';
 // On localhost the application draws its own header whatever the host's version.
 const isLocalhost = location.hostname === 'localhost';
 const version = choices.get('hostVersion') || (isLocalhost ? '26.9.2' : TITLE_BAR_VERSION);
@@ -20,13 +18,7 @@ const version = choices.get('hostVersion') || (isLocalhost ? '26.9.2' : TITLE_BA
 const sortable = (dotted: string) => dotted.replace(/\d+/g, (part) => part.padStart(4, '0'));
 const hasTitleBar = !isLocalhost && sortable(version) <= sortable(TITLE_BAR_VERSION);
 
-const systems: Record<Platform, string> = {
-  android: 'Linux; Android 14; 23127PN0CC',
-  ios: 'iPhone; CPU iPhone OS 17_5 like Mac OS X',
-  harmony: 'Phone; OpenHarmony 5.0',
-};
-const userAgent = `${navigator.userAgent.replace(/\([^)]*\)/, `(${systems[platform]})`)} zstock_A10_${version.split('.').join('_')}`;
-Object.defineProperty(navigator, 'userAgent', { get: () => userAgent });
+nameBrowser(version);
 
 const members = {
   ...zlobjectMembers(platform, version, choices.get('speech') === '1'),

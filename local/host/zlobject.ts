@@ -1,5 +1,5 @@
 import { localHost } from './calls';
-import { pageMembers } from './layers';
+import { openReport, pageMembers } from './layers';
 import { changeSession, page, readPhone, registerSettings, write } from './phone';
 
 export type Platform = 'android' | 'ios' | 'harmony';
@@ -37,12 +37,16 @@ function openWebPage({ url }: { url?: unknown }): void {
   if (/^https?:$/.test(address.protocol)) window.open(address, '_blank', 'noopener');
 }
 
+/** The phone's number for its page of a research report. */
+const REPORT_PAGE = '80000001';
+
 function answerCommand(text: string, version: string): string | undefined {
   const { operate, data } = JSON.parse(text) as { operate: string; data?: Record<string, unknown> };
   if (operate === 'getsessionid') return readPhone().sessionId;
   if (operate === 'getuserinfo') return JSON.stringify({ ...readPhone().user, version });
   if (operate === 'refreshSession') void changeSession('refresh');
   if (operate === 'openurl') openWebPage(data ?? {});
+  if (operate === 'pagejump' && data?.functionid === REPORT_PAGE) openReport(data.docId);
   return undefined;
 }
 

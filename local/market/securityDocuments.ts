@@ -1,5 +1,6 @@
 import { chance } from './chance';
 import { pastDays } from './history';
+import { reportsOn } from './researchReports';
 import { findSecurity, type Security } from './securities';
 import { dateText, tradingDay } from './sessions';
 
@@ -61,7 +62,6 @@ const EVENTS = ['股东大会', '定期报告披露', '限售股解禁', '分红
 const NOTICES = ['董事会决议公告', '关于回购股份进展的公告', '年度权益分派实施公告', '业绩说明会预告'];
 const FUND_PAPERS = ['年度报告', '关于增聘基金经理的公告', '季度报告', '基金产品资料概要更新'];
 const PRODUCT_PAPERS = ['季度投资管理报告', '产品说明书', '收益分配公告', '风险揭示书', '费率优惠公告'];
-const BROKERS = ['东岸证券', '北辰证券', '海汇证券'];
 
 const otherDocuments = (
   security: Security,
@@ -106,9 +106,13 @@ const writers: Record<DocumentList, (security: Security) => SecurityDocument[]> 
       return { title: `${security.name}${titles[position % titles.length]}`, source };
     }),
   Report: (security) =>
-    otherDocuments(security, 'report', 10, (position) => ({
-      title: `${security.name}：${position % 2 ? '业绩稳健，维持判断' : '估值回到区间中部'}`,
-      source: BROKERS[position % BROKERS.length],
+    reportsOn(security).map(({ id, date, title, broker, html }) => ({
+      id,
+      date: `${date}00`,
+      title: title[0],
+      source: broker[0],
+      summary: title[0],
+      html: html[0],
     })),
 };
 

@@ -3,6 +3,7 @@ import { deliveredFiles, intermediateFiles } from './agentAnswer';
 import type { AnswerNode } from '../AnswerNode';
 import { chartBlock, pieOption, rebased, seriesOption } from '../writing/charts';
 import { documentsAbout } from '../writing/documents';
+import { reportsOn } from '../../market/researchReports';
 import { factsOf, nameOf, ofKind, peersOf, ranked, wording } from '../writing/facts';
 import { markdownOf, reportOn } from '../files/report';
 import { SAMPLE_FOLDER, sampleNames } from '../files/samples';
@@ -260,6 +261,10 @@ export function* componentsGallery(question: Question, answer: AnswerNode): Writ
     func: [
       { text: say(`打开${name}`, `Open ${name}`), command: `!Command(24115,ZoltCode=${security.code})` },
     ],
+  });
+  const [report] = reportsOn(security).slice(-1);
+  answer.add('CommandButtons', {
+    func: [{ text: say('打开研报', 'Open the report'), command: `!Command(1902,ID=${report.id})` }],
   });
   answer.add('ViewActionIcon', { size: 20 });
   answer.add('ReferenceList', {
