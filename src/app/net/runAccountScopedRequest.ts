@@ -7,7 +7,7 @@ import {
 } from './accountScope';
 
 /** The account has changed before or while a request of its ran; nobody needs to be told. */
-export class AccountScopeChangedError extends Error {
+class AccountScopeChangedError extends Error {
   constructor() {
     super('Account scope changed');
     this.name = 'AccountScopeChangedError';

@@ -18,8 +18,6 @@ export function citationAddress(groups: CitedPassage[][]): string {
   return `localhosturl?${items.join(GROUP_MARKERS.GROUP)}`;
 }
 
-export const isCitationAddress = (address: string): boolean => address.includes('localhosturl');
-
 /** The groups of a marker that cite tables, or those that cite anything else. */
 export function citedPassages(address: string, kind: 'kesh' | 'news'): CitedPassage[][] {
   const [, query = ''] = address.split('?');
