@@ -155,7 +155,10 @@ export class WorkerConnection {
     try {
       const answer = await result;
       this.connectedTargetKey = targetKey;
-      log.info(`${kind} request completed`, globalThis.IS_LATER_BUILD ? wsEndpointLogFields(answer) : answer);
+      const message = `${kind} request completed`;
+      if (globalThis.IS_LATER_BUILD)
+        log[kind === 'connect' ? 'debug' : 'info'](message, wsEndpointLogFields(answer));
+      else log.info(message, answer);
       return answer;
     } catch (error) {
       log.error(`${kind} request failed`, { ...this.endpointFields(), errorMessage: errorText(error) });
