@@ -70,6 +70,13 @@ it('leads from an answer to its security and to an insight, and back to the plac
   await control('agent', { eventGapMs: 5 });
   await answered(page);
   expect(await length()).toBeGreaterThan(before);
+  // A page that takes the chat's place gives its conversation back, too.
+  await link.click();
+  await layer.getByRole('button', { name: '搜索' }).click();
+  await layer.waitFor({ state: 'detached' });
+  await page.goBack();
+  await page.goBack();
+  await page.locator('.chat-list-container', { hasText: '五粮液现在怎么样' }).waitFor();
 });
 
 it('shows funds by their net value, currencies by what they cost, and withheld articles at their publisher’s', async () => {

@@ -16,7 +16,10 @@ export const overChatRoutes: RouteEntry[] = [
     market: true,
     wrapper: 'StockDetailRouteLayout',
     props: { preserveChatSession: true },
-    children: [{ path: 'read/:kind/:entryId', load: readingDetailPage }],
+    children: [
+      { path: 'news/:documentId', load: newsDetailPage },
+      { path: 'read/:kind/:entryId', load: readingDetailPage },
+    ],
   },
   { path: '/news/original', load: newsDetailPage, props: { originalOnly: true } },
 ];

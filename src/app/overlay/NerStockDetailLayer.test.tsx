@@ -59,8 +59,9 @@ it('goes by the entries of the history, not by their paths', async () => {
   expect(await after(() => navigate(-1))).toBe(`chat 1 under ${stock}`);
   expect(await after(() => navigate(-1))).toBe('chat 1');
   expect(await after(() => navigate(1))).toBe(`chat 1 under ${stock}`);
-  // The news of a security is a page of its own, and so is the security when it is opened from elsewhere.
-  expect(await after(() => navigate(`${stock}/news/1`))).toBe(`${stock}/news/1`);
+  expect(await after(() => navigate(`${stock}/news/1`))).toBe(`chat 1 under ${stock}/news/1`);
+  // Opened from elsewhere, the security is a page of its own.
+  expect(await after(() => navigate('/assets'))).toBe('/assets');
   expect(await after(() => navigate(stock))).toBe(stock);
   expect(await after(() => navigate('/zoltGPT'))).toBe('chat 2');
 });

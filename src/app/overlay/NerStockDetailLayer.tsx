@@ -7,7 +7,7 @@ import './NerStockDetailLayer.css';
 
 const CHAT_PATH = /^\/zoltGPT(\/[^/]+)?\/?$/i;
 const DETAIL_PATH = /^(\/assets\/stock\/[^/]+|\/news\/original)\/?$/i;
-const READING_PATH = /^(\/assets\/stock\/[^/]+)\/read\/[^/]+\/[^/]+\/?$/i;
+const READING_PATH = /^(\/assets\/stock\/[^/]+)\/(read\/[^/]+|news)\/[^/]+\/?$/i;
 
 interface NerStockDetailLayerProps {
   /** The screens of a place in the history. */

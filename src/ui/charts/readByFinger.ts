@@ -14,10 +14,21 @@ export function readByFinger(place: HTMLElement): () => void {
     isReading ??= Math.abs(clientX - start.clientX) > Math.abs(clientY - start.clientY);
     if (isReading) target?.dispatchEvent(new MouseEvent('mousemove', { clientX, clientY, bubbles: true }));
   };
+  /** What was read stays until the next touch elsewhere. */
+  const leave = ({ target }: PointerEvent) => {
+    if (isReading && !(target instanceof Node && place.contains(target))) {
+      isReading = undefined;
+      place
+        .querySelector('canvas')
+        ?.dispatchEvent(new MouseEvent('mouseout', { bubbles: true, relatedTarget: document.body }));
+    }
+  };
+  document.addEventListener('pointerdown', leave, true);
   place.addEventListener('touchstart', begin, { passive: true });
   place.addEventListener('touchmove', move, { passive: true });
   return () => {
     place.removeEventListener('touchstart', begin);
     place.removeEventListener('touchmove', move);
+    document.removeEventListener('pointerdown', leave, true);
   };
 }

@@ -44,6 +44,10 @@ export function trendOfRate(rate: unknown): Trend {
   return rate > 0 ? 'up' : 'down';
 }
 
+/** Of a change in per cent: one that is written as 0.00% is none. */
+export const trendOfPercent = (rate: unknown): Trend =>
+  trendOfRate(typeof rate === 'number' ? Number(rate.toFixed(2)) : rate);
+
 const reader = (row: QuoteRow) => ({
   text: (name: string) => cellValueText(readColumn(row, name)),
   number: (name: string) => cellNumber(readColumn(row, name)),
@@ -65,7 +69,7 @@ export function buildIndexQuoteRow(row: QuoteRow): IndexQuoteRow | null {
     changeText: (change !== null && change > 0 ? '+' : '') + formatQuoteNumber(change, 'price'),
     changeRate,
     changeRateText: signedPercentText(changeRate),
-    trend: trendOfRate(changeRate),
+    trend: trendOfPercent(changeRate),
     turnover: number('TURNOVER'),
     premiumDiscountRate: number('PREMIUMDISCOUNTRATE') ?? number('FUNDOVERALLPREMIUMRATE'),
     fundNetAsset: number('FUNDNETASSET'),
@@ -85,7 +89,7 @@ export function buildSectorRankRow(row: QuoteRow, index: number): SectorRankRow 
     turnover: number('TURNOVER'),
     changeRate: changeRate ?? 0,
     changeText: signedPercentText(changeRate),
-    trend: trendOfRate(changeRate),
+    trend: trendOfPercent(changeRate),
     strength: Math.max(Math.abs(changeRate ?? 0), WEAKEST),
   };
 }

@@ -8,6 +8,9 @@ export const NO_VALUE = '--';
 /** 1,234.5: grouped, at most two decimals and no zeros at their end. */
 const grouped = (number: number) => String(numberFormat.toThousands(number)).replace(/\.?0+$/, '');
 
+/** Less than nothing by a hair is nothing. */
+const plain = (text: string) => (Number(text) === 0 ? text.replace('-', '') : text);
+
 /** A quote's number as market screens show it; `digits` are the decimals of a price. */
 export function formatQuoteNumber(
   value: unknown,
@@ -21,9 +24,9 @@ export function formatQuoteNumber(
     case 'price':
       return number.toFixed(digits);
     case 'percent':
-      return `${number.toFixed(2)}%`;
+      return `${plain(number.toFixed(2))}%`;
     case 'signedPercent':
-      return `${number > 0 ? '+' : ''}${number.toFixed(2)}%`;
+      return `${Number(number.toFixed(2)) > 0 ? '+' : ''}${plain(number.toFixed(2))}%`;
     case 'count':
       return String(numberFormat.toThousands(Math.round(number), 0));
     case 'amount':

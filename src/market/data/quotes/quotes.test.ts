@@ -75,6 +75,8 @@ it.each<[Parameters<typeof formatQuoteNumber>, string]>([
   [[1.005, 'percent'], '1.00%'],
   [[2, 'signedPercent'], '+2.00%'],
   [[-2, 'signedPercent'], '-2.00%'],
+  [[-0.004, 'signedPercent'], '0.00%'],
+  [[0.004, 'signedPercent'], '0.00%'],
   [[1234567.5, 'count'], '1,234,568'],
   [[123456789, 'amount'], '1.23亿'],
   [[-25000, 'amount'], '-2.50万'],

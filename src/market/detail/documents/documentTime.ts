@@ -35,13 +35,17 @@ function monthAndDay(text: string): string | undefined {
   return month && `${month.padStart(2, '0')}/${day.padStart(2, '0')}`;
 }
 
+/** The hour of today's news; of older ones the day. */
 function newsTime(text: string, digits: string): string {
   const clock = clockOf(text);
   if (clock) return clock;
-  if (digits.length >= 12 && hasYear(digits)) return `${digits.slice(8, 10)}:${digits.slice(10, 12)}`;
   if (digits.length === 6) return `${digits.slice(0, 2)}:${digits.slice(2, 4)}`;
   const instant = instantOf(digits);
-  return instant === null ? text : dayjs.utc(instant).format('HH:mm');
+  const isWritten = digits.length >= 12 && hasYear(digits);
+  if (!isWritten && instant === null) return text;
+  const time = isWritten ? digits : dayjs.utc(instant).format('YYYYMMDDHHmm');
+  const [, month, day, hour, minute] = /^....(..)(..)(..)(..)/.exec(time) ?? [];
+  return time.startsWith(dayjs().format('YYYYMMDD')) ? `${hour}:${minute}` : `${month}/${day}`;
 }
 
 function announcementDay(text: string, digits: string): string {

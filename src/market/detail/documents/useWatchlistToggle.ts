@@ -36,7 +36,7 @@ export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-deta
 
   const toggle = useCallback(() => {
     if (!code) return;
-    const failure = t('assetsHotTopicAddToSectorFailed');
+    const failure = t(inWatchlist ? 'assetsWatchlistRemoveFailed' : 'assetsHotTopicAddToSectorFailed');
     const change = async () => {
       const sectorId = await firstCustomSectorId();
       if (!sectorId) throw NO_LIST;

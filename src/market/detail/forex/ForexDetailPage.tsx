@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { FigureGrid } from '~/market/cards/business/parts/FigureGrid';
 import { loadForexHistory } from '~/market/data/api/loadForexHistory';
-import { signedPercentText } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { Card } from '~/ui/cards/Card';
@@ -22,6 +22,7 @@ import { type ForexQuote, useForexQuotes } from './forexQuoteRow';
 import {
   FOREX_PAIRS,
   forexPeriods,
+  invertedUnits,
   parseColumnSeries,
   relatedForexPairs,
   splitPriceTail,
@@ -40,12 +41,22 @@ function Price({ quote: { latest, precision, trend } }: { quote: ForexQuote }) {
   );
 }
 
+/** Of a pair whose name says the reverse of its rate. */
+function Unit({ quote: { zoltCode, latest, precision } }: { quote: ForexQuote }) {
+  const units = invertedUnits(zoltCode);
+  if (!units) return null;
+  const rate = latest?.toFixed(precision) ?? NO_VALUE;
+  return <p className="forex-unit">{`${units} ${zoltCode.slice(3, 6)} = ${rate} CNY`}</p>;
+}
+
 /** Yuan for the foreign money, and what it was worth before. */
 function Figures({ quote }: { quote: ForexQuote }) {
   const { t } = useTranslation();
-  const { trend, precision } = quote;
+  const { precision } = quote;
   const rate = (value: number | null) => value?.toFixed(precision) ?? NO_VALUE;
-  const change = (ratio: number | null) => <TrendText trend={trend}>{ratioText(ratio)}</TrendText>;
+  const change = (ratio: number | null) => (
+    <TrendText trend={trendOfPercent(ratio === null ? null : ratio * 100)}>{ratioText(ratio)}</TrendText>
+  );
   const figures = [
     { label: t('assetsForexPreviousClose'), value: rate(quote.previousClose) },
     { label: t('assetsForexChange6M'), value: change(quote.changeSixMonths) },
@@ -130,6 +141,7 @@ export function ForexDetailPage({
           onClick={toggle}
         />
       </div>
+      <Unit quote={quote} />
       <Card className="forex-card">
         <Figures quote={quote} />
       </Card>

@@ -44,12 +44,15 @@ export const USUAL_PERIOD = forexPeriods[2];
 
 export const isForexCode = (code: unknown): boolean => /^[A-Z0-9]+\.EX$/.test(normalizeCode(code));
 
-export const isInverted = (code: unknown): boolean => normalizeCode(code) in INVERTED;
+/** How much foreign money the shown rate buys; undefined for pairs that are shown as the market quotes them. */
+export const invertedUnits = (code: unknown): number | undefined => INVERTED[normalizeCode(code)];
+
+export const isInverted = (code: unknown): boolean => invertedUnits(code) !== undefined;
 
 export function forexDisplayRate(code: unknown, value: unknown): number | null {
   const rate = cellNumber(value);
   if (rate === null || rate <= 0) return null;
-  const units = INVERTED[normalizeCode(code)];
+  const units = invertedUnits(code);
   return units ? units / rate : rate;
 }
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { SecurityTemplateType } from '~/market/data/calendar/securityKind';
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { Card } from '~/ui/cards/Card';
@@ -108,7 +108,7 @@ export function FundPriceCard({
   const periods = PERIOD_GRID.map(([key, labelKey]) => {
     const told = fund?.periods[key];
     const value = returns?.[key] ?? (told ? Number(told) : null);
-    const shown = <TrendText trend={trendOfRate(value)}>{signedPercentText(value)}</TrendText>;
+    const shown = <TrendText trend={trendOfPercent(value)}>{signedPercentText(value)}</TrendText>;
     return { key, label: t(labelKey), value: shown };
   });
   return (
@@ -116,7 +116,7 @@ export function FundPriceCard({
       <PriceLine
         {...watch}
         digits={4}
-        trend={trendOfRate(percent)}
+        trend={trendOfPercent(percent)}
         price={nav}
         change={price?.change ?? fund?.navChangeNum ?? null}
         percent={percent}

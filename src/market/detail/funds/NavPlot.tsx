@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent, trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { LoadState } from '~/ui/load/LoadState';
@@ -81,7 +81,7 @@ export function NavPlot({ zoltCode, months, isMoney }: NavPlotProps) {
           {t('assetsFundNavTrendChange')}
           <TrendText trend={trendOfRate(change)}>{change?.toFixed(4) ?? NO_VALUE}</TrendText>
           {t('assetsFundNavTrendChangePercent')}
-          <TrendText trend={trendOfRate(rate)}>{signedPercentText(rate)}</TrendText>
+          <TrendText trend={trendOfPercent(rate)}>{signedPercentText(rate)}</TrendText>
           <button type="button" onClick={() => setWeight((weight + 1) % FUND_WEIGHTINGS.length)}>
             {t(FUND_WEIGHTINGS[weight].labelKey)}
           </button>

@@ -5,7 +5,13 @@ import { signedPercentText } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
-import { chooseSeries, fundYieldAxis, loadFundPerformanceSeries, periodStart } from './fundPerformance';
+import {
+  chooseSeries,
+  fundYieldAxis,
+  loadFundPerformanceSeries,
+  periodStart,
+  valuesOn,
+} from './fundPerformance';
 import { FundPlot, type FundPlotData } from './FundPlot';
 import './FundPerformanceChart.css';
 
@@ -42,7 +48,7 @@ export function PerformancePlot({ zoltCode, months, fundSubType, indexCode }: Pe
   const isEmpty = series.status === 'ready' && !own;
   const data = useMemo((): FundPlotData => {
     const values = own?.points.map(({ value }) => value) ?? [];
-    const others = other?.points.map(({ value }) => value) ?? [];
+    const others = valuesOn(own?.points ?? other?.points ?? [], other?.points ?? []);
     const axis = fundYieldAxis([...values, ...others]);
     const hasZero = axis.ticks.some((tick) => Math.abs(tick) < 1e-6);
     const dates = firstMiddleLast((own ?? other)?.points.map(({ date }) => date) ?? []);

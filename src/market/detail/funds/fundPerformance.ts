@@ -65,6 +65,19 @@ export async function loadFundPerformanceSeries({
   return [...found.values()];
 }
 
+/** What `points` were worth on the days of `days`: a fund may be younger, or rest on other days. */
+export function valuesOn(
+  days: FundPerformanceSeries['points'],
+  points: FundPerformanceSeries['points'],
+): number[] {
+  if (!points.length) return [];
+  let place = 0;
+  return days.map(({ serialDate }) => {
+    while (place + 1 < points.length && points[place + 1].serialDate <= serialDate) place += 1;
+    return points[place].value;
+  });
+}
+
 const OWN_NAMES = ['本基金', 'This Fund'];
 
 /** The fund's own line, and the index that it is held against. */

@@ -58,24 +58,27 @@ const PRICE_COLUMNS = [
 /** A reply without the column's name has it at its place in the command. */
 const named = (cell: ReadCell, name: string) => cell(name, PRICE_COLUMNS.indexOf(name));
 
-const priceCards = forAccount(async (zoltCode: string): Promise<FundPriceCardData> => {
-  const [cell = () => null] = await fundRows(
-    zoltCode,
-    (code) =>
-      `report name=Kv5.Handicap.FundInfo21 zoltCode=[${code}] ShowColumnName=[${PRICE_COLUMNS.join(',')}]`,
-    'FUND_PRICE_CARD_REPORT_FAILED',
-  );
-  const number = (name: string) => fundReportNumber(named(cell, name));
-  const [latestNav, growthRate] = [number('_lastestNetValue'), number('_lastestRatio')];
-  return {
-    latestNav,
-    growthRate,
-    change: latestNav === null || growthRate === null ? null : (growthRate / 100) * latestNav,
-    cumulativeNav: number('_accumulatedNetValue'),
-    preLatestNav: number('_preLastestNetValue'),
-    navDate: toReportDate(named(cell, '_date')),
-  };
-});
+const priceCards = forAccount(
+  async (zoltCode: string): Promise<FundPriceCardData> => {
+    const [cell = () => null] = await fundRows(
+      zoltCode,
+      (code) =>
+        `report name=Kv5.Handicap.FundInfo21 zoltCode=[${code}] ShowColumnName=[${PRICE_COLUMNS.join(',')}]`,
+      'FUND_PRICE_CARD_REPORT_FAILED',
+    );
+    const number = (name: string) => fundReportNumber(named(cell, name));
+    const [latestNav, growthRate] = [number('_lastestNetValue'), number('_lastestRatio')];
+    return {
+      latestNav,
+      growthRate,
+      change: latestNav === null || growthRate === null ? null : (growthRate / 100) * latestNav,
+      cumulativeNav: number('_accumulatedNetValue'),
+      preLatestNav: number('_preLastestNetValue'),
+      navDate: toReportDate(named(cell, '_date')),
+    };
+  },
+  { minutes: 10 },
+);
 
 /** Where the report has each period; the eleventh column isn't for us. */
 const PERIOD_COLUMNS: Record<FundPeriod, number> = {
@@ -90,22 +93,25 @@ const PERIOD_COLUMNS: Record<FundPeriod, number> = {
   ytd: 12,
 };
 
-const periodReturns = forAccount(async (zoltCode: string, language: string): Promise<FundPeriodReturns> => {
-  const [cell = () => null] = await fundRows(
-    zoltCode,
-    (code) =>
-      `report name=Misc.QuotationImprove.FundPositionInfo24 zoltCode=[${code}] ShowColumnName=[all] lan=${language}`,
-    'FUND_PERFORMANCE_REPORT_FAILED',
-  );
-  const periods = Object.entries(PERIOD_COLUMNS).map(([period, column]) => [
-    period,
-    fundReportNumber(cell(column)),
-  ]);
-  return {
-    ...(Object.fromEntries(periods) as Record<FundPeriod, number | null>),
-    navDate: toReportDate(cell(2)),
-  };
-});
+const periodReturns = forAccount(
+  async (zoltCode: string, language: string): Promise<FundPeriodReturns> => {
+    const [cell = () => null] = await fundRows(
+      zoltCode,
+      (code) =>
+        `report name=Misc.QuotationImprove.FundPositionInfo24 zoltCode=[${code}] ShowColumnName=[all] lan=${language}`,
+      'FUND_PERFORMANCE_REPORT_FAILED',
+    );
+    const periods = Object.entries(PERIOD_COLUMNS).map(([period, column]) => [
+      period,
+      fundReportNumber(cell(column)),
+    ]);
+    return {
+      ...(Object.fromEntries(periods) as Record<FundPeriod, number | null>),
+      navDate: toReportDate(cell(2)),
+    };
+  },
+  { minutes: 10 },
+);
 
 const tags = forAccount(async (zoltCode: string, language: string): Promise<string[]> => {
   const rows = await fundRows(

@@ -1,7 +1,7 @@
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { localizeQuery } from '~/market/data/client/queryLanguageOption';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
-import { type IndexQuoteRow, signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { type IndexQuoteRow, signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellNumber, cellValueText, readColumn, type Trend } from '~/market/data/quotes/quoteCells';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
@@ -63,7 +63,7 @@ export function memberQuote(member: SectorMember, live?: IndexQuoteRow): MemberQ
     changeRate,
     changeRateText: signedPercentText(changeRate),
     turnover: live?.turnover ?? member.turnover ?? null,
-    trend: trendOfRate(changeRate),
+    trend: trendOfPercent(changeRate),
   };
 }
 

@@ -2,6 +2,7 @@ import { type Fields, isRecord, textOf } from '~/app/base/records/read';
 import { fundPageBrowserOrigin } from '~/app/base/settings';
 import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { withSessionRetry } from '~/app/net/sessionRecovery';
 
 // What a fund has earned, holds and costs comes from a service of its own.
 
@@ -11,7 +12,10 @@ const BASE = '/zfgft/jfire/rest/fund-page';
 const isInHost = typeof window !== 'undefined' && Boolean(window.zlobject);
 
 /** Some answers have words in them: these are asked for in a language. */
-export function postFundPage(path: string, fundCode: string, lan?: string): Promise<unknown> {
+export const postFundPage = (path: string, fundCode: string, lan?: string): Promise<unknown> =>
+  withSessionRetry(() => post(path, fundCode, lan), { enabled: true, source: path });
+
+function post(path: string, fundCode: string, lan?: string): Promise<unknown> {
   const sessionId = resolveSessionId();
   if (!sessionId) return Promise.reject(new Error('FUND_SESSION_MISSING'));
   return requestOther({

@@ -166,7 +166,8 @@ export const keyIndicators = forAccount(async (zoltCode: string) => {
   );
   const rows = parseKeyIndicators(reply, code);
   if (!isForeign(code) && !rows.some(({ values }) => values[RESERVE] !== undefined))
-    addReserves(rows, await reserves(code, start, end));
+    // All other figures are worth seeing without it.
+    addReserves(rows, await reserves(code, start, end).catch(() => new Map<string, number>()));
   return rows;
 });
 

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DataCard } from '~/market/cards/registry/DataCard';
 import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { cellNumber } from '~/market/data/quotes/quoteCells';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
@@ -24,7 +24,7 @@ import {
 
 function Change({ rate }: { rate: number | null | undefined }) {
   return (
-    typeof rate === 'number' && <TrendText trend={trendOfRate(rate)}>{signedPercentText(rate)}</TrendText>
+    typeof rate === 'number' && <TrendText trend={trendOfPercent(rate)}>{signedPercentText(rate)}</TrendText>
   );
 }
 

@@ -1,7 +1,7 @@
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { TrendText } from '~/market/data/quotes/TrendText';
 
 /** +1.25% in the colour of a rise. */
 export const SignedPercent = ({ value }: { value: number | null }) => (
-  <TrendText trend={trendOfRate(value)}>{signedPercentText(value)}</TrendText>
+  <TrendText trend={trendOfPercent(value)}>{signedPercentText(value)}</TrendText>
 );

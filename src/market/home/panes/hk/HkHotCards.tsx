@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { loadHotStockRank, loadTodayPicks, type TemplateItem } from '~/market/data/api/loadTemplateData';
 import { localizeQuery } from '~/market/data/client/queryLanguageOption';
 import { quoteLiteral } from '~/market/data/client/quoteLiteral';
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { queryRows } from '~/market/data/lists/queryRows';
 import { cellNumber, cellValueText, normalizeCodes, readColumn } from '~/market/data/quotes/quoteCells';
 import { TrendText } from '~/market/data/quotes/TrendText';
@@ -58,7 +58,7 @@ const HotItem = ({ item, change, number, note, onOpen }: HotItemProps) => (
       {note && <small>{note}</small>}
     </span>
     {typeof change === 'number' && (
-      <TrendText trend={trendOfRate(change)}>{signedPercentText(change)}</TrendText>
+      <TrendText trend={trendOfPercent(change)}>{signedPercentText(change)}</TrendText>
     )}
   </button>
 );

@@ -1,5 +1,5 @@
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { cellNumber, cellValueText, readColumn, type Trend } from '~/market/data/quotes/quoteCells';
 import { listed } from '../listed';
 
@@ -62,7 +62,7 @@ export function readHkSector(row: QuoteRow): HkSectorRow | null {
     zoltCode,
     name: textIn(row, 'NAME'),
     changeRateText: signedPercentText(changeRate),
-    trend: trendOfRate(changeRate),
+    trend: trendOfPercent(changeRate),
   };
 }
 

@@ -1,5 +1,5 @@
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
-import { signedPercentText, trendOfRate } from '~/market/data/lists/listRows';
+import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
 import { cellNumber, cellValueText, readColumn, type Trend } from '~/market/data/quotes/quoteCells';
 import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
 import { listed } from '../listed';
@@ -46,7 +46,7 @@ export function readUsQuote(row: QuoteRow): UsQuoteRow | null {
     name: textIn(row, 'NAME') || zoltCode,
     price: cellNumber(readColumn(row, 'MATCH')),
     changeRateText: signedPercentText(changeRate),
-    trend: trendOfRate(changeRate),
+    trend: trendOfPercent(changeRate),
   };
 }
 

@@ -1,0 +1,43 @@
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { useLocation, useNavigate, useNavigationType } from 'react-router';
+import { getAccountScope } from '~/app/net/accountScope';
+import { appStore } from '~/chat/engine/store/store';
+
+/** What was talked about at places of the history, and by whom. */
+const leftAt = new Map<string, { contextId: string; owner: string }>();
+
+function noteConversation(place: string): void {
+  const { contextId, qaList } = appStore.getState().a2a;
+  if (contextId && qaList.length) leftAt.set(place, { contextId, owner: getAccountScope().identity });
+  else leftAt.delete(place);
+}
+
+function conversationLeftAt(place: string): string {
+  const left = leftAt.get(place);
+  return left?.owner === getAccountScope().identity ? left.contextId : '';
+}
+
+/**
+ * Whoever goes back to a chat finds the conversation that he left there: its id goes into the address, which opens it.
+ * True until it stands there.
+ */
+export function useConversationReturn(isOwnPage: boolean): boolean {
+  const { key, pathname, search } = useLocation();
+  const isBack = useNavigationType() === 'POP';
+  const navigate = useNavigate();
+  const [awaited, setAwaited] = useState(() => (isOwnPage && isBack ? conversationLeftAt(key) : ''));
+  const query = new URLSearchParams(search);
+  const isNamed = query.has('contextId') || query.has('newChat');
+  if (awaited && isNamed) setAwaited('');
+
+  useEffect(() => {
+    if (!awaited) return;
+    const named = new URLSearchParams(search);
+    named.set('contextId', awaited);
+    void navigate({ pathname, search: String(named) }, { replace: true });
+  }, [awaited, navigate, pathname, search]);
+
+  // Before other effects end: one of them empties the store.
+  useLayoutEffect(() => (isOwnPage ? () => noteConversation(key) : undefined), [isOwnPage, key]);
+  return !!awaited && !isNamed;
+}
