@@ -8,6 +8,7 @@ export default defineConfig({
     assets: {
       ...assets,
       source: {
+        ...assets.source,
         entry: {
           ...(assets.source?.entry as Record<string, string>),
           'bench/page': './bench/market/page.ts',

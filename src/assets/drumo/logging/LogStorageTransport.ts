@@ -34,18 +34,17 @@ export class LogStorageTransport implements LogTransport {
     return this.sinks.get(key)?.send(record);
   }
 
-  private createSink(
-    { sink, endpoint, indexedDB }: Record<string, unknown>,
-    ownership: LogOwnership,
-  ): LogTransport | undefined {
+  private createSink(selection: Record<string, unknown>, ownership: LogOwnership): LogTransport | undefined {
     const { app } = this;
+    const { sink } = selection;
+    const optionsOf = (name: string) => (isRecord(selection[name]) ? selection[name] : {});
     switch (sink) {
       case 'off':
         return undefined;
       case 'endpoint':
-        return createUpload(app, isRecord(endpoint) ? endpoint : {});
+        return createUpload(app, optionsOf('endpoint'));
       case 'indexeddb':
-        return new BrowserLogTransport({ ...(isRecord(indexedDB) ? indexedDB : {}), app, ownership });
+        return new BrowserLogTransport({ ...optionsOf('indexedDB'), app, ownership });
       default:
         throw new Error(`Unsupported log storage sink: ${sink}`);
     }

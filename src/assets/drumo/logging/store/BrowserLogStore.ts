@@ -58,7 +58,7 @@ export class BrowserLogStore {
         0,
       );
       const grown = grownRun(run ?? newRun(this.logRunId), rows, appendedRecords, appendedApproxBytes);
-      await Promise.all([logRuns.put(grown), ...numbered.map((row) => records.put(row))]);
+      await Promise.all([...numbered.map((row) => records.put(row)), logRuns.put(grown)]);
       return { appendedRecords, appendedApproxBytes, logRunApproxBytes: grown.approxBytes };
     });
   }

@@ -26,7 +26,9 @@ export class BrowserLogTransport implements LogTransport {
   }
 
   async send(record: LogRecord): Promise<void> {
-    const { app, ownership, logRetention } = this.options;
+    const { app, ownership } = this.options;
+    // The page may well send null.
+    const logRetention = this.options.logRetention ?? {};
     const payload: LogPayload = {
       schemaVersion: 1,
       app,
