@@ -1,35 +1,29 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { ChatFileParseWatcher } from './ChatFileParseWatcher';
 
 const calls: [path: string, body: unknown][] = [];
 let answer: object;
-let root: Root;
 
 beforeEach(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   calls.length = 0;
   vi.spyOn(console, 'warn').mockReturnValue();
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
     calls.push([url.replace(/^.*api/, ''), JSON.parse(String(body)).body]);
     return new Response(JSON.stringify(answer));
   });
-  root = createRoot(document.createElement('div'));
-  act(() =>
-    root.render(
-      <Provider store={appStore}>
-        <ChatFileParseWatcher />
-      </Provider>,
-    ),
+  drawn(
+    <Provider store={appStore}>
+      <ChatFileParseWatcher />
+    </Provider>,
   );
 });
 afterEach(() => {
-  act(() => root.unmount());
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });

@@ -1,14 +1,11 @@
 // @vitest-environment jsdom
 import { act, useEffect } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from './drawn';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { type BusyActionRunner, useBusyAction } from './useBusyAction';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 const reset = vi.fn();
-let root: Root;
 let shown: BusyActionRunner;
 
 function Screen() {
@@ -28,10 +25,8 @@ function pendingAction() {
 
 beforeEach(async () => {
   reset.mockClear();
-  root = createRoot(document.createElement('div'));
-  await act(() => root.render(<Screen />));
+  await drawn(<Screen />);
 });
-afterEach(() => act(() => root.unmount()));
 
 it('runs one action at a time and tells its outcome', async () => {
   const { action, finish } = pendingAction();

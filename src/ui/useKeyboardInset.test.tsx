@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { afterEach, expect, it, vi } from 'vitest';
+import { drawn } from './drawn';
 import { useKeyboardInset } from './useKeyboardInset';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-const root = createRoot(document.createElement('div'));
-afterEach(() => act(() => root.render(null)));
+afterEach(() => drawn(null));
 
 it.each([
   [80, { bottom: 0, paddingBottom: undefined }],
@@ -19,7 +17,7 @@ it.each([
     seen.push(useKeyboardInset(true, true));
     return null;
   };
-  await act(async () => root.render(<Sheet />));
+  await drawn(<Sheet />);
   view.height -= covered;
   await act(async () => view.dispatchEvent(new Event('resize')));
   expect(seen[0]).toEqual({});

@@ -1,11 +1,9 @@
 // @vitest-environment jsdom
 import { act, useEffect } from 'react';
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { invalidateAccountScope } from './accountScope';
 import { useAccountScopeGuard } from './useAccountScope';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 let user = 'ann';
 const reset = vi.fn();
@@ -25,8 +23,7 @@ beforeEach(() => {
 });
 
 it('lets through only the newest load of the same account on a living screen', async () => {
-  const root = createRoot(document.createElement('div'));
-  await act(() => root.render(<Screen />));
+  await drawn(<Screen />);
   const { guard, revision } = shown;
 
   const older = guard('records');
@@ -42,6 +39,6 @@ it('lets through only the newest load of the same account on a living screen', a
   expect(shown.revision).not.toBe(revision);
 
   const last = guard('records');
-  await act(() => root.unmount());
+  await drawn(null);
   expect(last()).toBe(false);
 });

@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act, useEffect, useState } from 'react';
-import { createRoot } from 'react-dom/client';
 import { MemoryRouter, type NavigateFunction, useNavigate } from 'react-router';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { useOpenNerStock } from '~/ui/useOpenNerStock';
 import { NerStockDetailLayer } from './NerStockDetailLayer';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 let openSecurity: (target: unknown) => void;
 let navigate: NavigateFunction;
@@ -35,13 +33,10 @@ function Layer() {
 const stock = '/assets/stock/600519.SH';
 
 it('goes by the entries of the history, not by their paths', async () => {
-  const place = document.createElement('div');
-  await act(() =>
-    createRoot(place).render(
-      <MemoryRouter initialEntries={['/zoltGPT/true']}>
-        <Layer />
-      </MemoryRouter>,
-    ),
+  const place = await drawn(
+    <MemoryRouter initialEntries={['/zoltGPT/true']}>
+      <Layer />
+    </MemoryRouter>,
   );
   const after = async (step: () => unknown) => {
     await act(async () => void step());

@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { appStore } from '~/chat/engine/store/store';
 import { AppVisibility } from './AppVisibility';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 it.each([
   ['HUAWEI', 'Android', true],
@@ -14,13 +12,10 @@ it.each([
 ])('on %s phones a window without focus counts as hidden: %s %s', async (manufacturer, os, hides) => {
   window.zlobject = { getDeviceInfo: () => JSON.stringify({ manufacturer, os }) };
   const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(true);
-  const root = createRoot(document.createElement('div'));
-  await act(async () =>
-    root.render(
-      <Provider store={appStore}>
-        <AppVisibility />
-      </Provider>,
-    ),
+  await drawn(
+    <Provider store={appStore}>
+      <AppVisibility />
+    </Provider>,
   );
   const hidden = () => [window.orvexChatHidden, appStore.getState().app.isHidden];
   const turn = (event: 'focus' | 'blur') => {
@@ -32,5 +27,4 @@ it.each([
   expect(hidden()).toEqual([hides, hides]);
   await turn('focus');
   expect(hidden()).toEqual([false, false]);
-  await act(async () => root.unmount());
 });

@@ -1,11 +1,9 @@
 // @vitest-environment jsdom
-import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { PageQaVisibility } from './PageQaVisibility';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 afterEach(() => {
   delete window.__orvexFloatingAssistant;
 });
@@ -24,15 +22,12 @@ it.each([
   ['/assets/stock/600519.SH', '', true],
 ])('marks the document of %s "%s"', async (path, classes, isFloating) => {
   if (isFloating) window.__orvexFloatingAssistant = true;
-  const root = createRoot(document.createElement('div'));
-  await act(() =>
-    root.render(
-      <MemoryRouter initialEntries={[path]}>
-        <PageQaVisibility />
-      </MemoryRouter>,
-    ),
+  await drawn(
+    <MemoryRouter initialEntries={[path]}>
+      <PageQaVisibility />
+    </MemoryRouter>,
   );
   expect(document.documentElement.className).toBe(classes);
-  await act(() => root.unmount());
+  await drawn(null);
   expect(document.documentElement.className).toBe('');
 });

@@ -1,20 +1,15 @@
 // @vitest-environment jsdom
-import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { ShareRouteReady } from './ShareRouteReady';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 it('tells the host once, when its bridge is there and the page is seen', async () => {
   const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
-  await act(async () =>
-    createRoot(document.createElement('div')).render(
-      <MemoryRouter>
-        <ShareRouteReady>shared</ShareRouteReady>
-      </MemoryRouter>,
-    ),
+  await drawn(
+    <MemoryRouter>
+      <ShareRouteReady>shared</ShareRouteReady>
+    </MemoryRouter>,
   );
   const orvexShareRouteReady = vi.fn(() => true);
   window.__orvexManagedDocument = {

@@ -1,13 +1,11 @@
 // @vitest-environment jsdom
 import { act, type ReactElement, useEffect, useState } from 'react';
-import { createRoot } from 'react-dom/client';
 import { MemoryRouter, type NavigateFunction, Route, Routes, useNavigate } from 'react-router';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { AssetsRouteLayout } from './AssetsRouteLayout';
 import { StockDetailRouteLayout } from './StockDetailRouteLayout';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 let instances = 0;
 /** Shows which instance it is, and whether it lies on top. */
@@ -27,13 +25,10 @@ function Router({ children }: { children: ReactElement }) {
 
 async function walk(rows: ReactElement, paths: string[]): Promise<(string | null)[]> {
   instances = 0;
-  const place = document.createElement('div');
-  await act(() =>
-    createRoot(place).render(
-      <MemoryRouter initialEntries={[paths[0]]}>
-        <Router>{rows}</Router>
-      </MemoryRouter>,
-    ),
+  const place = await drawn(
+    <MemoryRouter initialEntries={[paths[0]]}>
+      <Router>{rows}</Router>
+    </MemoryRouter>,
   );
   const seen = [place.textContent];
   for (const path of paths.slice(1)) {

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { act, useEffect } from 'react';
-import { createRoot } from 'react-dom/client';
 import {
   matchRoutes,
   MemoryRouter,
@@ -10,10 +9,9 @@ import {
   useRoutes,
 } from 'react-router';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import type { RouteEntry } from '~/app/base/RouteEntry';
 import { appRoutes, buildRoutes } from './routeTable';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 it.each([
   ['/meeting/search', '/meeting/search'],
@@ -47,13 +45,10 @@ it('keeps one screen alive on all of its paths', async () => {
   ];
   const routes = buildRoutes(rows);
   const Routes = () => useRoutes(routes);
-  const place = document.createElement('div');
-  await act(async () =>
-    createRoot(place).render(
-      <MemoryRouter initialEntries={['/projects']}>
-        <Routes />
-      </MemoryRouter>,
-    ),
+  const place = await drawn(
+    <MemoryRouter initialEntries={['/projects']}>
+      <Routes />
+    </MemoryRouter>,
   );
   expect(place.textContent).toBe('all');
   await act(async () => navigate('/project/7'));

@@ -1,15 +1,12 @@
 // @vitest-environment jsdom
 import { act, useLayoutEffect } from 'react';
-import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { useScheduledTasks } from './useScheduledTasks';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 /** What the service gets asked, and how each question is answered. */
 let answers: ((reply: unknown) => Promise<void>)[];
 let tasks: ReturnType<typeof useScheduledTasks>;
-let root: ReturnType<typeof createRoot>;
 
 const shown = () =>
   tasks.data?.map(({ name, status }) => `${name} ${status}`).join(', ') ?? (tasks.status as string);
@@ -44,11 +41,9 @@ beforeEach(async () => {
         answers.push((reply) => act(async () => resolve(new Response(JSON.stringify(reply)))));
       }),
   );
-  root = createRoot(document.createElement('div'));
-  await act(async () => root.render(<Screen />));
+  await drawn(<Screen />);
 });
 afterEach(async () => {
-  await act(async () => root.unmount());
   vi.useRealTimers();
 });
 

@@ -1,21 +1,12 @@
 // @vitest-environment jsdom
-import { act, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { RouteAppHeader, type RouteAppHeaderProps } from './RouteAppHeader';
 import { setRouteHeaderVisible } from './routeHeaderSwitch';
 import { useNativePageHeader } from './useRouteAppHeader';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
-const place = document.createElement('div');
-let root: ReturnType<typeof createRoot>;
-const draw = (node: ReactNode) => act(async () => root.render(node));
-
-beforeEach(() => {
-  root = createRoot(place);
-});
-afterEach(() => act(async () => root.unmount()));
+const place = document.body;
 
 it.each<[string, Partial<RouteAppHeaderProps>, string[]]>([
   ['back', {}, ['back: goes back']],
@@ -24,7 +15,7 @@ it.each<[string, Partial<RouteAppHeaderProps>, string[]]>([
   ['neither', { onLeftAction: () => undefined, preserveBack: true, showBack: false }, []],
 ])('offers %s at the left end', async (_name, props, expected) => {
   const onBack = vi.fn();
-  await draw(<RouteAppHeader title="Files" onBack={onBack} {...props} />);
+  await drawn(<RouteAppHeader title="Files" onBack={onBack} {...props} />);
   const buttons = [...place.querySelectorAll<HTMLButtonElement>('button')].filter((button) =>
     button.querySelector('svg'),
   );
@@ -49,7 +40,7 @@ it('hands the host’s left button back to the screen underneath, whichever leav
   window.zlobject = { setShowMenuIcon };
   window.clickMenuIcon = () => heard('chat');
   const show = (...names: string[]) =>
-    draw(names.map((name) => <Screen key={name} name={name} heard={heard} />));
+    drawn(names.map((name) => <Screen key={name} name={name} heard={heard} />));
   const tap = () => {
     heard.mockClear();
     window.clickMenuIcon?.();
@@ -70,7 +61,7 @@ it('hands the host’s left button back to the screen underneath, whichever leav
 
 it('follows the switch of the test centre', async () => {
   setRouteHeaderVisible(false);
-  await draw(<Screen name="list" heard={vi.fn()} />);
+  await drawn(<Screen name="list" heard={vi.fn()} />);
   expect(place.textContent).toBe('');
   await act(async () => void setRouteHeaderVisible(true));
   expect(place.textContent).toBe('own header');

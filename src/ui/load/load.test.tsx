@@ -1,14 +1,11 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
+import { drawn } from '../drawn';
 import { LoadState } from './LoadState';
 import { useLoad } from './useLoad';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
-let root: Root;
-let place: HTMLElement;
+const place = document.body;
 let answers: { resolve: (text: string) => void; reject: (error: Error) => void }[];
 
 function Screen({ name }: { name: string | false }) {
@@ -24,14 +21,11 @@ function Screen({ name }: { name: string | false }) {
   );
 }
 
-const show = (name: string | false) => act(async () => root.render(<Screen name={name} />));
+const show = (name: string | false) => drawn(<Screen name={name} />);
 
 beforeEach(() => {
   answers = [];
-  place = document.createElement('div');
-  root = createRoot(place);
 });
-afterEach(() => act(() => root.unmount()));
 
 it('drops the late answer to an earlier key, and keeps what is there through a failed load', async () => {
   await show('a');

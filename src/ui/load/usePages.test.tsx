@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { PagesEnd } from './PagesEnd';
 import { usePages } from './usePages';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 interface Call {
   next?: number;
@@ -15,8 +13,7 @@ interface Call {
   fail: () => Promise<void>;
 }
 
-let root: Root;
-let place: HTMLElement;
+const place = document.body;
 let calls: Call[];
 let user: string;
 
@@ -62,13 +59,7 @@ beforeEach(async () => {
   calls = [];
   user = 'ann';
   window.zlobject = { shellreq: () => JSON.stringify({ loginname: user }) };
-  place = document.body.appendChild(document.createElement('div'));
-  root = createRoot(place);
-  await act(async () => root.render(<List />));
-});
-afterEach(() => {
-  act(() => root.unmount());
-  place.remove();
+  await drawn(<List />);
 });
 
 it('loads on as one comes near the end, tries a failed page again, and shows no entry twice', async () => {

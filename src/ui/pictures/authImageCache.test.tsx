@@ -1,33 +1,27 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { AuthImage } from './AuthImage';
 import { loadAuthImage } from './authImageCache';
 import { AvatarImage } from './AvatarImage';
 import { OutsidePicture } from './OutsidePicture';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 const fetchMock = vi.fn<typeof fetch>();
 const revoke = vi.fn();
 const picture = () => Promise.resolve(new Response('picture', { headers: { 'content-type': 'image/png' } }));
 
 let count = 0;
-let box: HTMLElement;
-let root: Root;
+const box = document.body;
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('fetch', fetchMock.mockReset().mockImplementation(picture));
   URL.createObjectURL = () => `blob:${(count += 1)}`;
   URL.revokeObjectURL = revoke.mockReset();
-  box = document.createElement('div');
-  root = createRoot(box);
 });
 afterEach(async () => {
-  await act(() => root.unmount());
   vi.useRealTimers();
 });
 
@@ -35,13 +29,13 @@ const sources = () => [...box.querySelectorAll('img')].map((image) => image.getA
 
 it('loads a picture once for all who show it, from the own origin', async () => {
   const src = 'https://files.test/once.png?v=1';
-  await act(async () => root.render([<AuthImage key="a" src={src} />, <AuthImage key="b" src={src} />]));
+  await drawn([<AuthImage key="a" src={src} />, <AuthImage key="b" src={src} />]);
   expect(sources()).toEqual(['blob:1', 'blob:1']);
   expect(fetchMock.mock.calls.map(([url]) => url)).toEqual(['/once.png?v=1']);
 });
 
 it('shows nobody the pictures of who was signed in before, at the same address', async () => {
-  await act(async () => root.render(<AuthImage src="/me.png" />));
+  await drawn(<AuthImage src="/me.png" />);
   const [former] = sources();
   await act(async () => void invalidateAccountScope());
   expect(sources()).toHaveLength(1);
@@ -54,9 +48,7 @@ it.each([
   ['https://icons.test/a.png', 'https://icons.test/a.png', 0],
   ['//icons.test/a.png', '//icons.test/a.png', 0],
 ])('asks for "%s" with the session only on our own hosts', async (src, shown, requests) => {
-  await act(async () =>
-    root.render([<AvatarImage key="a" src={src} isOutside />, <OutsidePicture key="b" src={src} alt="" />]),
-  );
+  await drawn([<AvatarImage key="a" src={src} isOutside />, <OutsidePicture key="b" src={src} alt="" />]);
   expect(sources()).toEqual([expect.stringContaining(shown), expect.stringContaining(shown)]);
   expect(fetchMock).toHaveBeenCalledTimes(requests);
   expect(box.querySelectorAll('[referrerpolicy=no-referrer]')).toHaveLength(2);
@@ -76,7 +68,7 @@ it.each([
 it('tries six times, then shows the fallback picture', async () => {
   const refused = () => Promise.resolve(Response.json({ message: 'no' }));
   fetchMock.mockImplementation(refused);
-  await act(async () => root.render(<AuthImage src="/refused.png" className="mine" />));
+  await drawn(<AuthImage src="/refused.png" className="mine" />);
   await act(() => vi.advanceTimersByTimeAsync(4999));
   expect(sources()).toEqual([]);
   await act(() => vi.advanceTimersByTimeAsync(1));
@@ -85,7 +77,7 @@ it('tries six times, then shows the fallback picture', async () => {
 });
 
 it('keeps twenty pictures, and those on the screen beyond that', async () => {
-  await act(async () => root.render(<AuthImage src="/shown.png" />));
+  await drawn(<AuthImage src="/shown.png" />);
   const shown = sources()[0];
   const first = await loadAuthImage('/0.png', 1);
   for (let index = 1; index <= 19; index += 1) await loadAuthImage(`/${index}.png`, 1);

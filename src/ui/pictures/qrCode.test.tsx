@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import jsQR from 'jsqr';
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { drawQrCode } from './drawQrCode';
 import { QrCode } from './QrCode';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 const TEXT = 'https://orvex.test/#/share?token=a%2Bb&from=林悦';
 const SIDE = 400;
@@ -25,9 +23,7 @@ function readBoxes(boxes: number[][]): string | undefined {
 }
 
 it('shows a text that cameras read', async () => {
-  const box = document.createElement('div');
-  const root = createRoot(box);
-  await act(async () => root.render(<QrCode text={TEXT} label="Share" />));
+  const box = await drawn(<QrCode text={TEXT} label="Share" />);
   await vi.waitFor(async () => {
     await act(async () => undefined);
     expect(box.querySelector('path')).not.toBeNull();
@@ -40,7 +36,6 @@ it('shows a text that cameras read', async () => {
     .matchAll(/M(\d+) (\d+)h(\d+)/g);
   const boxes = Array.from(runs, ([, x, y, length]) => [+x - left, +y - top, +length, 1]);
   expect(readBoxes(boxes.map((one) => one.map((value) => value * unit)))).toBe(TEXT);
-  await act(async () => root.unmount());
 });
 
 it('draws it into a picture', async () => {

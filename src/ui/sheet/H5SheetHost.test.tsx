@@ -1,23 +1,16 @@
 // @vitest-environment jsdom
-import { act, type ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { initTranslations } from '~/i18n/translate';
 import { H5SheetHost } from './H5SheetHost';
 import { inFrame, registerSheetBodies } from './sheetBodies';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 const nothing = () => undefined;
-let root: ReturnType<typeof createRoot>;
-const draw = (node: ReactNode) => act(async () => root.render(node));
 const panels = () => [...document.querySelectorAll<HTMLElement>('.orvex-h5-sheet')];
 
 beforeEach(() => {
   initTranslations('en-US');
-  root = createRoot(document.createElement('div'));
 });
-afterEach(() => act(async () => root.unmount()));
 
 it('lays a sheet above the one that it was opened from', async () => {
   registerSheetBodies({
@@ -26,7 +19,7 @@ it('lays a sheet above the one that it was opened from', async () => {
     )),
     inner: inFrame(async () => () => <H5SheetHost visible descriptor={{ type: 'none' }} onClose={nothing} />),
   });
-  await draw(<H5SheetHost visible descriptor={{ type: 'outer' }} onClose={nothing} />);
+  await drawn(<H5SheetHost visible descriptor={{ type: 'outer' }} onClose={nothing} />);
   const texts = Object.fromEntries(
     panels().map((panel) => [panel.style.getPropertyValue('--z-index'), panel.textContent]),
   );
@@ -40,7 +33,9 @@ it('stays open while its area says so', async () => {
   const Body = (_props: { saving?: boolean }) => null;
   registerSheetBodies({ 'watchlist-edit': inFrame(async () => Body, { isLocked: ({ saving }) => saving }) });
   const draws = (saving: boolean) =>
-    draw(<H5SheetHost visible descriptor={{ type: 'watchlist-edit', data: { saving } }} onClose={onClose} />);
+    drawn(
+      <H5SheetHost visible descriptor={{ type: 'watchlist-edit', data: { saving } }} onClose={onClose} />,
+    );
   const tapEverywhere = () => {
     document.querySelector<HTMLElement>('.adm-mask-aria-button')?.click();
     document.querySelector<HTMLElement>('[aria-label=Close]')?.click();
@@ -56,7 +51,7 @@ it('stays open while its area says so', async () => {
 it('keeps a failing body to itself', async () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(nothing);
   registerSheetBodies({ broken: inFrame(() => Promise.reject(new Error('offline'))) });
-  await draw(<H5SheetHost visible descriptor={{ type: 'broken' }} onClose={nothing} />);
+  await drawn(<H5SheetHost visible descriptor={{ type: 'broken' }} onClose={nothing} />);
   expect(panels()[0].textContent).toContain('Unable to display this content');
   logged.mockRestore();
 });

@@ -1,13 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { useLongPress } from './useLongPress';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 let heard: string[];
-let root: ReturnType<typeof createRoot>;
 
 function Row() {
   const press = useLongPress({ onLongPress: ({ id }) => void heard.push(`long ${id}`) });
@@ -17,12 +14,9 @@ function Row() {
 beforeEach(async () => {
   vi.useFakeTimers();
   heard = [];
-  const place = document.body.appendChild(document.createElement('div'));
-  root = createRoot(place);
-  await act(async () => root.render(<Row />));
+  await drawn(<Row />);
 });
 afterEach(async () => {
-  await act(async () => root.unmount());
   vi.useRealTimers();
 });
 

@@ -1,10 +1,8 @@
 // @vitest-environment jsdom
-import { act, type MouseEvent, type TouchEvent, useEffect } from 'react';
-import { createRoot } from 'react-dom/client';
+import { type MouseEvent, type TouchEvent, useEffect } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '../drawn';
 import { useSwipeGesture } from './useSwipeGesture';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 const onNext = vi.fn();
 const onBack = vi.fn();
@@ -28,7 +26,7 @@ const lifting = ([clientX, clientY]: number[]) =>
 beforeEach(async () => {
   onNext.mockClear();
   onBack.mockClear();
-  await act(() => createRoot(document.createElement('div')).render(<Slides />));
+  await drawn(<Slides />);
 });
 
 it.each([

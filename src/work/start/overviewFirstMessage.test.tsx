@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
-import { act, type ReactNode, useState } from 'react';
-import { createRoot } from 'react-dom/client';
+import { type ReactNode, useState } from 'react';
 import { Provider } from 'react-redux';
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { currentWorkIdentity } from '../data/requests/workIdentity';
@@ -12,7 +12,6 @@ import type { OverviewFirstMessage } from './overviewFirstMessage';
 import { WorkGuidePage } from './WorkGuidePage';
 import { WorkOverview } from './WorkOverview';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 initTranslations('zh-CN');
 
 function Begun({ children }: { children: ReactNode }) {
@@ -31,24 +30,20 @@ it('leads from the list to the conversation that was begun, and makes no other p
     asked.push(`${method} ${address.split('?')[0]}`);
     return new Promise(() => undefined);
   });
-  const root = createRoot(document.createElement('div'));
-  await act(async () =>
-    root.render(
-      <Provider store={appStore}>
-        <MemoryRouter initialEntries={['/work']}>
-          <WorkScopeProvider userId="u">
-            <Begun>
-              <Routes>
-                <Route path="/work" element={<WorkOverview userId="u" />} />
-                <Route path="*" element={<WorkGuidePage guide={false} role="" />} />
-              </Routes>
-            </Begun>
-          </WorkScopeProvider>
-        </MemoryRouter>
-      </Provider>,
-    ),
+  await drawn(
+    <Provider store={appStore}>
+      <MemoryRouter initialEntries={['/work']}>
+        <WorkScopeProvider userId="u">
+          <Begun>
+            <Routes>
+              <Route path="/work" element={<WorkOverview userId="u" />} />
+              <Route path="*" element={<WorkGuidePage guide={false} role="" />} />
+            </Routes>
+          </Begun>
+        </WorkScopeProvider>
+      </MemoryRouter>
+    </Provider>,
   );
   await vi.waitFor(() => expect(asked).toContain('GET /aggregation/api/v1/group-chats/c/messages'));
   expect(asked).not.toContain('POST /aggregation/api/v1/projects/draft');
-  await act(async () => root.unmount());
 });

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act, createRef, Profiler } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { withAssetReferences } from '~/chat/engine/conversation/assetReferences';
@@ -14,32 +14,26 @@ import type { QuestionInputBarHandle } from './QuestionInputBarProps';
 const bar = createRef<QuestionInputBarHandle>();
 const onDraw = vi.fn();
 const send = vi.fn<(question: string) => Promise<boolean>>();
-let root: Root;
 
 const box = () => document.querySelector('textarea')!;
 const press = (name: string) =>
   act(async () => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click());
 
 beforeAll(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   initTranslations('en-US');
 });
 beforeEach(async () => {
   appStore.dispatch(a2aActions.setContextId('c1'));
-  root = createRoot(document.body.appendChild(document.createElement('div')));
-  await act(async () =>
-    root.render(
-      <Provider store={appStore}>
-        <MemoryRouter>
-          <Profiler id="bar" onRender={onDraw}>
-            <QuestionInputBar ref={bar} getSearchData={send} showFileBoxButton />
-          </Profiler>
-        </MemoryRouter>
-      </Provider>,
-    ),
+  await drawn(
+    <Provider store={appStore}>
+      <MemoryRouter>
+        <Profiler id="bar" onRender={onDraw}>
+          <QuestionInputBar ref={bar} getSearchData={send} showFileBoxButton />
+        </Profiler>
+      </MemoryRouter>
+    </Provider>,
   );
 });
-afterEach(() => act(async () => root.unmount()));
 
 const references = [{ id: '1', type: 'research', title: 'Solar outlook' }];
 

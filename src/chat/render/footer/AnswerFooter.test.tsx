@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { Toast } from 'antd-mobile';
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { AnswerPlaybackContext } from '~/chat/engine/item/answerContexts';
 import { AnswerFooterScope } from './AnswerFooterScope';
 import { appStore } from '~/chat/engine/store/store';
@@ -106,11 +106,9 @@ describe('reading aloud', () => {
     ],
     ['by itself while there is no footer', [text], 'main'],
   ])('is offered once, %s', async (_name, children, place) => {
-    const page = document.createElement('main');
-    const root = createRoot(page);
     const uiState = { children };
-    await act(async () =>
-      root.render(
+    const page = await drawn(
+      <main>
         <Provider store={appStore}>
           <AnswerPlaybackContext value={playback}>
             <AnswerFooterScope answerIndex="7" taskState="completed" uiState={uiState}>
@@ -119,8 +117,8 @@ describe('reading aloud', () => {
               </MemoryRouter>
             </AnswerFooterScope>
           </AnswerPlaybackContext>
-        </Provider>,
-      ),
+        </Provider>
+      </main>,
     );
     await until(() => expect(page.querySelectorAll('.answer-speech-button')).toHaveLength(1));
     const button = page.querySelector<HTMLElement>('.answer-speech-button');
@@ -130,6 +128,5 @@ describe('reading aloud', () => {
       '7',
       expect.objectContaining({ taskState: 'completed', uiState }),
     );
-    await act(async () => root.unmount());
   });
 });

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act, type ComponentProps } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { EnhancedText } from './EnhancedText';
@@ -12,7 +12,6 @@ const toast = vi.hoisted(() => vi.fn());
 vi.mock('antd-mobile', () => ({ Toast: { show: toast } }));
 
 const page = document.body;
-let root: Root;
 /** What the host was asked to open or to save, and what it was given to copy. */
 let opened: string[];
 let saved: string[][];
@@ -24,15 +23,13 @@ async function draw(
   text: string,
   properties: ComponentProps<typeof EnhancedText> = {},
 ): Promise<HTMLElement> {
-  await act(async () =>
-    root.render(
-      <Provider store={appStore}>
-        <MemoryRouter>
-          <EnhancedText text={text} itemContextId="c1" {...properties} />
-          <Path />
-        </MemoryRouter>
-      </Provider>,
-    ),
+  await drawn(
+    <Provider store={appStore}>
+      <MemoryRouter>
+        <EnhancedText text={text} itemContextId="c1" {...properties} />
+        <Path />
+      </MemoryRouter>
+    </Provider>,
   );
   return page.querySelector<HTMLElement>('.enhanced-text-wrapper')!;
 }
@@ -44,7 +41,6 @@ async function tap(selector: string): Promise<void> {
 }
 
 beforeAll(async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.stubGlobal('MathMLElement', Element);
   initTranslations('en-US');
   await import('./elements/formula/TypesetFormula');
@@ -63,11 +59,8 @@ beforeEach(() => {
     downOrvexFile: (name: string, url: string) => saved.push([name, url]),
     pasteboard: (text: string) => copied.push(text),
   } as unknown as typeof window.zlobject;
-  root = createRoot(page.appendChild(document.createElement('div')));
 });
-afterEach(async () => {
-  await act(async () => root.unmount());
-  page.textContent = '';
+afterEach(() => {
   delete window.zlobject;
 });
 

@@ -1,14 +1,12 @@
 // @vitest-environment jsdom
-import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { appStore } from '~/chat/engine/store/store';
 import { MarkdownContent } from './MarkdownContent';
 
 it('links sources and names once the answer is complete', async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   window.zlobject = { shellreq: () => 's1' } as unknown as typeof window.zlobject;
   const moutai = { entity: '茅台', startIndex: 0, endIndex: 1, id: '600519.SH', type: 'stockCN' };
   const fetch = vi.fn(async () =>
@@ -19,16 +17,13 @@ it('links sources and names once the answer is complete', async () => {
   const refList = [{ type: 'N', text: 'News' }];
   const tree = { children: [{ id: 'links', componentName: 'A2A.AnswerLinks', properties: { refList } }] };
   const answer = { current: tree, subscribe: () => () => undefined };
-  const root = createRoot(document.body);
   const draw = (text: string[], taskState: string) =>
-    act(async () =>
-      root.render(
-        <Provider store={appStore}>
-          <MemoryRouter initialEntries={['/zoltGPT/true']}>
-            <MarkdownContent text={text} taskState={taskState} _nerEligible _state={answer} />
-          </MemoryRouter>
-        </Provider>,
-      ),
+    drawn(
+      <Provider store={appStore}>
+        <MemoryRouter initialEntries={['/zoltGPT/true']}>
+          <MarkdownContent text={text} taskState={taskState} _nerEligible _state={answer} />
+        </MemoryRouter>
+      </Provider>,
     );
 
   await draw(['茅台上', '涨【1(0'], 'working');
@@ -40,5 +35,4 @@ it('links sources and names once the answer is complete', async () => {
   await draw(['茅台上', '涨【1(0', ',10)】。'], 'completed');
   expect(document.querySelectorAll('.localhost-url-news')).toHaveLength(1);
   expect(document.querySelector('.ner-item')!.textContent).toBe('茅台');
-  await act(async () => root.unmount());
 });

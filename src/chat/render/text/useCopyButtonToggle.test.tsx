@@ -1,10 +1,8 @@
 // @vitest-environment jsdom
-import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { useCopyButtonToggle } from './useCopyButtonToggle';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 vi.stubGlobal('CSS', { escape: (text: string) => text });
 
 function Page() {
@@ -22,7 +20,7 @@ function Page() {
 it('shows the button of the question that was tapped last', async () => {
   vi.useFakeTimers();
   const box = document.body.appendChild(document.createElement('div'));
-  await act(() => createRoot(box).render(<Page />));
+  await drawn(<Page />);
   const tap = (id: string) => document.getElementById(id)!.click();
   const shown = () =>
     [...document.querySelectorAll('.show-orvex-question-button-item')].map(({ classList }) => classList[0]);

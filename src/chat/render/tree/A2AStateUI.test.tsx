@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act, type ComponentProps } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import type { UINode } from '~/chat/engine/protocol/UIState';
@@ -11,18 +11,11 @@ import { initTranslations } from '~/i18n/translate';
 import { A2AStateUI } from './A2AStateUI';
 
 let page: HTMLElement;
-let root: Root;
 
 beforeAll(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   initTranslations('en-US');
 });
-beforeEach(() => {
-  page = document.createElement('div');
-  root = createRoot(page);
-});
 afterEach(async () => {
-  await act(() => root.unmount());
   appStore.dispatch(a2aActions.setShowShareFlag(false));
 });
 
@@ -30,14 +23,12 @@ afterEach(async () => {
 const asking = { 'A2A.RecommendQuestions': { onQuestion: () => undefined } };
 
 async function draw(props: ComponentProps<typeof A2AStateUI>) {
-  await act(async () =>
-    root.render(
-      <Provider store={appStore}>
-        <MemoryRouter>
-          <A2AStateUI events={asking} {...props} />
-        </MemoryRouter>
-      </Provider>,
-    ),
+  page = await drawn(
+    <Provider store={appStore}>
+      <MemoryRouter>
+        <A2AStateUI events={asking} {...props} />
+      </MemoryRouter>
+    </Provider>,
   );
   // Components load on their first use.
   while (page.querySelector('div:empty:not([class])'))

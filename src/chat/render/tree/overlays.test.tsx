@@ -1,23 +1,15 @@
 // @vitest-environment jsdom
 import { act, type ReactNode, useRef } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { appStore } from '~/chat/engine/store/store';
 import { ArtifactsList } from '../steps/ArtifactsList';
 import { useTouchMoveLock } from '~/ui/touch/useTouchMoveLock';
 import { StepPortal } from './StepPortal';
 import { useStepNote } from './useStepNote';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
-let root: Root;
-beforeEach(() => {
-  root = createRoot(document.body.appendChild(document.createElement('div')));
-});
-afterEach(() => act(async () => root.unmount()));
-
-const draw = (part: ReactNode) => act(async () => root.render(<Provider store={appStore}>{part}</Provider>));
+const draw = (part: ReactNode) => drawn(<Provider store={appStore}>{part}</Provider>);
 
 function Step({ id }: { id: string }) {
   const { visible, show } = useStepNote({ itemNoteId: id });

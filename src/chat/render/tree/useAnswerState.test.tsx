@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
-import { act, memo } from 'react';
-import { createRoot } from 'react-dom/client';
+import { memo } from 'react';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from './AnswerRenderer';
 import { useAnswerState } from './useAnswerState';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 const links = (count: number): UINode => ({
   id: 'links',
@@ -29,7 +27,6 @@ const Footer = memo(function Footer({ _state }: { _state: AnswerStateRef }) {
 const Answer = ({ state }: { state: UIState }) => <Footer _state={useAnswerState(state).answer} />;
 
 it('draws a component again only when the part that it follows says something new', async () => {
-  const root = createRoot(document.createElement('div'));
   // Each time the whole tree anew, as some agents send it.
   for (const [words, count] of [
     ['a', 1],
@@ -37,7 +34,7 @@ it('draws a component again only when the part that it follows says something ne
     ['abc', 1],
     ['abc', 2],
   ] as const) {
-    await act(async () => root.render(<Answer state={{ children: [text(words), links(count)] }} />));
+    await drawn(<Answer state={{ children: [text(words), links(count)] }} />);
   }
   expect(draws.mock.calls.flat()).toEqual(['[0]', '[0,1]']);
 });

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { act, createRef } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider, useSelector } from 'react-redux';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { invalidateAccountScope } from '~/app/net/accountScope';
 import { initTranslations } from '~/i18n/translate';
 import { A2AClient } from '~/chat/engine/client/A2AClient';
@@ -13,7 +13,6 @@ import { appStore } from '~/chat/engine/store/store';
 import { json, seededScript, TestAgent } from '~/chat/engine/stream/testAgent';
 
 const container = createRef<HTMLDivElement>();
-let root: Root;
 let agent: TestAgent;
 let points: number;
 
@@ -23,7 +22,6 @@ function Conversation() {
 }
 
 beforeAll(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   initTranslations('en-US');
 });
 
@@ -40,7 +38,6 @@ beforeEach(() => {
   appStore.dispatch(a2aActions.setA2AClient(new A2AClient({ url: '/agent' })));
 });
 afterEach(async () => {
-  await act(() => root.unmount());
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
@@ -49,16 +46,11 @@ const seconds = (count: number) => act(() => vi.advanceTimersByTimeAsync(count *
 
 async function ask() {
   appStore.dispatch(a2aActions.appendQAItem({ question: 'How is the market?', loading: true }));
-  const element = document.createElement('div');
-  root = createRoot(element);
-  await act(() =>
-    root.render(
-      <Provider store={appStore}>
-        <Conversation />
-      </Provider>,
-    ),
+  return drawn(
+    <Provider store={appStore}>
+      <Conversation />
+    </Provider>,
   );
-  return element;
 }
 
 const failsOnce = () =>

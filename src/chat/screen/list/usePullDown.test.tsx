@@ -1,10 +1,8 @@
 // @vitest-environment jsdom
 import { act, useRef } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { usePullDown } from './usePullDown';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 const refresh = vi.fn<() => Promise<boolean>>();
 
@@ -16,9 +14,7 @@ function List() {
 it('refreshes once, however often the list is drawn down meanwhile', async () => {
   let arrive = (_hasNews: boolean) => {};
   refresh.mockReturnValue(new Promise<boolean>((resolve) => (arrive = resolve)));
-  const page = document.body.appendChild(document.createElement('div'));
-  await act(async () => createRoot(page).render(<List />));
-  const list = page.firstElementChild!;
+  const list = (await drawn(<List />)).firstElementChild!;
   const touch = (type: string, clientY: number) =>
     act(async () => list.dispatchEvent(Object.assign(new Event(type), { touches: [{ clientY }] })));
   const pull = async () => {

@@ -1,14 +1,11 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { initTranslations } from '~/i18n/translate';
 import { CreativeSharePage } from './CreativeSharePage';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 let said: string[];
-let root: ReturnType<typeof createRoot>;
 
 const tell = (name: string, detail?: object) =>
   act(async () => void window.dispatchEvent(new CustomEvent(`orvex:composer-page-${name}`, { detail })));
@@ -30,11 +27,9 @@ beforeEach(async () => {
     said.push(`${action} ${selection} ${requestId}`.replace(/\s+/g, ' ').trim());
   };
   window.webkit = { messageHandlers: { orvexComposerPage: { postMessage } } };
-  root = createRoot(document.createElement('div'));
-  await act(async () => root.render(<CreativeSharePage />));
+  await drawn(<CreativeSharePage />);
 });
 afterEach(async () => {
-  await act(async () => root.unmount());
   vi.useRealTimers();
 });
 

@@ -1,27 +1,22 @@
 // @vitest-environment jsdom
 import { act, useEffect } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { initTranslations } from '~/i18n/translate';
 import { installDataClient } from '../client/dataClient.fixture';
 import { queryRows } from './queryRows';
 import { useLiveIndexList } from './useLiveIndexList';
 import { useSectorRanking } from './useSectorRanking';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
-let root: Root;
 let client: ReturnType<typeof installDataClient>;
 
 beforeEach(() => {
   initTranslations('zh-CN');
   vi.stubGlobal('fetch', async () => new Response('{"sessionId":"key"}'));
   client = installDataClient();
-  root = createRoot(document.createElement('div'));
 });
 afterEach(async () => {
   vi.useRealTimers();
-  await act(async () => root.unmount());
 });
 
 /** Shows a screen with this hook; `current` is what it gave last. */
@@ -34,7 +29,7 @@ async function run<Value>(hook: () => Value): Promise<{ current: Value }> {
     });
     return null;
   }
-  await act(async () => root.render(<Screen />));
+  await drawn(<Screen />);
   return shown;
 }
 

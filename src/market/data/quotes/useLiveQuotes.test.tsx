@@ -1,16 +1,13 @@
 // @vitest-environment jsdom
 import i18next from 'i18next';
 import { act, useEffect } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { initTranslations } from '~/i18n/translate';
 import { installDataClient } from '../client/dataClient.fixture';
 import { ActivePane } from '../panes/ActivePane';
 import { useLiveQuotes } from './useLiveQuotes';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
-let root: Root;
 let client: ReturnType<typeof installDataClient>;
 let shown: ReturnType<typeof useLiveQuotes>;
 
@@ -22,7 +19,7 @@ function Screen({ codes }: { codes: string[] }) {
   return null;
 }
 
-const show = (...codes: string[]) => act(async () => root.render(<Screen codes={codes} />));
+const show = (...codes: string[]) => drawn(<Screen codes={codes} />);
 const [first, second] = [[{ zoltcode: 'A.SH' }], [{ zoltcode: 'B.SH' }]];
 
 beforeEach(() => {
@@ -30,10 +27,8 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => new Response('{"sessionId":"key"}'));
   vi.spyOn(console, 'log').mockReturnValue();
   client = installDataClient();
-  root = createRoot(document.createElement('div'));
 });
 afterEach(async () => {
-  await act(async () => root.unmount());
   window.history.replaceState(null, '', '/');
 });
 
@@ -106,15 +101,13 @@ it('tries a failed start again by itself, but not what the gateway has refused',
 
 it('shares one subscription among screens, and draws nothing in a hidden pane', async () => {
   const show2 = (active: boolean, both = true) =>
-    act(async () =>
-      root.render(
-        <>
-          <ActivePane active={active}>
-            <Screen codes={['A.SH']} />
-          </ActivePane>
-          {both && <Screen codes={['a.sh']} key="other" />}
-        </>,
-      ),
+    drawn(
+      <>
+        <ActivePane active={active}>
+          <Screen codes={['A.SH']} />
+        </ActivePane>
+        {both && <Screen codes={['a.sh']} key="other" />}
+      </>,
     );
   await show2(true, false);
   await act(async () => client.queries[0].push([]));

@@ -1,12 +1,9 @@
 // @vitest-environment jsdom
-import { act } from 'react';
-import { createRoot } from 'react-dom/client';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { fallbackTradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { buildIndexSparkline } from './buildIndexSparkline';
 import { Sparkline } from './Sparkline';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 const points = (...minutes: [time: string, price: number][]) =>
   minutes.map(([time, price]) => ({ time, price }));
@@ -37,13 +34,11 @@ it('has no line without a price', () => {
 });
 
 it('rewrites only the last piece when the last price moves', async () => {
-  const place = document.createElement('div');
-  const root = createRoot(place);
   const show = (last: number) => {
     const { line } = buildIndexSparkline(points(['0930', 10], ['1000', 20], ['1030', last]))!;
-    return act(async () => root.render(<Sparkline line={line} trend="up" />));
+    return drawn(<Sparkline line={line} trend="up" />);
   };
-  await show(12);
+  const place = await show(12);
   const changed: Node[] = [];
   new MutationObserver((records) => changed.push(...records.map(({ target }) => target))).observe(place, {
     attributes: true,
@@ -53,5 +48,4 @@ it('rewrites only the last piece when the last price moves', async () => {
   const shapes = Array.from(place.querySelectorAll('polygon, polyline'));
   await show(15);
   expect(changed).toEqual(shapes.slice(-2));
-  await act(async () => root.unmount());
 });

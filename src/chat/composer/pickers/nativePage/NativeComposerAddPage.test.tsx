@@ -1,14 +1,11 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { initTranslations } from '~/i18n/translate';
 import { NativeComposerAddPage } from './NativeComposerAddPage';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 let said: { action: string; requestId?: string }[];
-let root: ReturnType<typeof createRoot>;
 
 const tell = (name: string, detail?: object) =>
   act(async () => void window.dispatchEvent(new CustomEvent(`orvex:composer-page-${name}`, { detail })));
@@ -34,13 +31,11 @@ beforeEach(async () => {
   said = [];
   const postMessage = (message: unknown) => void said.push(message as { action: string });
   window.webkit = { messageHandlers: { orvexComposerPage: { postMessage } } };
-  root = createRoot(document.createElement('div'));
-  await act(async () => root.render(<NativeComposerAddPage />));
+  await drawn(<NativeComposerAddPage />);
   // The sheet's code loads beside the clock.
   await import('~/ui/sheet/ActionSheet');
 });
 afterEach(async () => {
-  await act(async () => root.unmount());
   vi.useRealTimers();
 });
 

@@ -1,12 +1,10 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot } from 'react-dom/client';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { getAccountScope } from '~/app/net/accountScope';
 import { announceSkillChange } from '~/markets/skills/skillCatalogEvents';
 import { useSkillCatalog } from './useSkillCatalog';
-
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 
 const host = { user: 'ann', skills: ['1', '2'] };
 
@@ -33,8 +31,7 @@ it('is read once for all pickers, and again when the skills or the user have cha
     shown[position] = data.createdSkills.map(({ skillId }) => skillId);
     return null;
   }
-  const root = createRoot(document.createElement('div'));
-  await act(async () => root.render([0, 1].map((position) => <Picker key={position} position={position} />)));
+  await drawn([0, 1].map((position) => <Picker key={position} position={position} />));
   expect(shown).toEqual([host.skills, host.skills]);
   expect(fetch).toHaveBeenCalledOnce();
 
@@ -50,5 +47,4 @@ it('is read once for all pickers, and again when the skills or the user have cha
   await act(async () => void window.dispatchEvent(new Event('focus')));
   expect(onRetire).toHaveBeenLastCalledWith({ accountChanged: true });
   expect(shown).toEqual([['3'], ['3']]);
-  await act(async () => root.unmount());
 });

@@ -1,29 +1,23 @@
 // @vitest-environment jsdom
-import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { initTranslations } from '~/i18n/translate';
 import { RemoteHtml } from './RemoteHtml';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 initTranslations('zh-CN');
 
 const fetchMock = vi.fn<typeof fetch>();
-let box: HTMLElement;
-let root: Root;
+const box = document.body;
 const message = () => box.querySelector('.RemoteHtml-message')?.textContent;
-const show = (url: string) => act(() => root.render(<RemoteHtml url={url} itemContextId="c1" />));
+const show = (url: string) => drawn(<RemoteHtml url={url} itemContextId="c1" />);
 
 beforeEach(() => {
   vi.stubGlobal(
     'fetch',
     fetchMock.mockReset().mockImplementation(async () => new Response(deck)),
   );
-  box = document.createElement('div');
-  root = createRoot(box);
 });
-afterEach(() => act(() => root.unmount()));
 
 const deck =
   '<!doctype html><div id="app"><div id="rail"></div><div id=stage><a href="#two">2</a></div></div>';

@@ -1,33 +1,24 @@
 // @vitest-environment jsdom
 import { act } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
 import { AnswerLinks } from './AnswerLinks';
 import type { ReferenceItem } from './ReferenceItem';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 initTranslations('en-US');
 
-let box: HTMLElement;
-let root: Root;
-beforeEach(() => {
-  box = document.createElement('div');
-  root = createRoot(box);
-});
-afterEach(() => act(() => root.unmount()));
+const box = document.body;
 
 type Folding = { shareShowAnswerLinks?: boolean };
 
 const show = (sources: { refList?: ReferenceItem[]; suggestList?: ReferenceItem[] }, dev?: Folding) =>
-  act(() =>
-    root.render(
-      <Provider store={appStore}>
-        <AnswerLinks {...sources} _questionInfo={{ questionIndexID: 'q1', dev }} />
-      </Provider>,
-    ),
+  drawn(
+    <Provider store={appStore}>
+      <AnswerLinks {...sources} _questionInfo={{ questionIndexID: 'q1', dev }} />
+    </Provider>,
   );
 
 const shown = { traceFlag: '1' };
@@ -67,5 +58,5 @@ it('is folded until the reader unfolds it, and stays as they left it', async () 
 
 it('draws nothing without sources', async () => {
   await show({ suggestList: [{ type: 'N', text: 'Hidden', traceFlag: '0' }] });
-  expect(box.innerHTML).toBe('');
+  expect(box.querySelector('div')?.innerHTML).toBe('');
 });

@@ -1,13 +1,12 @@
 // @vitest-environment jsdom
 import { Toast } from 'antd-mobile';
 import { act, useRef } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { initTranslations } from '~/i18n/translate';
 import type { CitationResult } from './citationApi';
 import { HighlightCitation } from './HighlightCitation';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
 initTranslations('en-US');
 // The platform of the tests draws nothing.
 Range.prototype.getBoundingClientRect = () => new DOMRect(10, 20, 100, 16);
@@ -15,7 +14,6 @@ Range.prototype.getBoundingClientRect = () => new DOMRect(10, 20, 100, 16);
 /** Selections are read after 50 ms, and the mask of a popup comes a frame late. */
 const settle = () => new Promise((resolve) => setTimeout(resolve, 70));
 
-let root: Root;
 /** Answers the traces that were asked for, in order. */
 let answers: ((result: CitationResult) => void)[];
 const showToast = vi.spyOn(Toast, 'show').mockReturnValue({ close: () => {} });
@@ -61,13 +59,7 @@ beforeEach(async () => {
   vi.stubGlobal('fetch', () =>
     new Promise<CitationResult>((resolve) => answers.push(resolve)).then((result) => Response.json(result)),
   );
-  const box = document.body.appendChild(document.createElement('div'));
-  root = createRoot(box);
-  await act(() => root.render(<Document />));
-});
-afterEach(async () => {
-  await act(() => root.unmount());
-  document.body.replaceChildren();
+  await drawn(<Document />);
 });
 
 it('offers itself for a passage of the document, up to 1,000 characters', async () => {

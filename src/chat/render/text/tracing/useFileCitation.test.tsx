@@ -1,14 +1,11 @@
 // @vitest-environment jsdom
 import { act, useLayoutEffect } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import type { CitationResult } from './citationApi';
 import { useFileCitation } from './useFileCitation';
 
-vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
-
 const cites = [{ traced: [{ index: 0, start: 0, end: 4 }] }];
-let root: Root;
 let citation: ReturnType<typeof useFileCitation>;
 /** What the service answers, by file; a refused start is answered by `start`. */
 let status: (file: string) => CitationResult | Promise<CitationResult>;
@@ -22,7 +19,7 @@ function Viewer({ file }: { file: string }) {
   });
   return null;
 }
-const open = (file: string) => act(() => root.render(<Viewer file={file} />));
+const open = (file: string) => drawn(<Viewer file={file} />);
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
@@ -34,10 +31,8 @@ beforeEach(() => {
     asked.push(`${query.get('task_id')} ${query.get('file_uri')}`);
     return Response.json({ data: await status(query.get('file_uri')!) });
   });
-  root = createRoot(document.createElement('div'));
 });
 afterEach(async () => {
-  await act(() => root.unmount());
   vi.useRealTimers();
 });
 

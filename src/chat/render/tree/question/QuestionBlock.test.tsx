@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act, type ComponentProps } from 'react';
-import { createRoot, type Root } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
@@ -14,7 +14,6 @@ const toast = vi.hoisted(() => vi.fn());
 vi.mock('antd-mobile', () => ({ Toast: { show: toast } }));
 
 const page = document.body;
-let root: Root;
 /** Pages that the host was asked for. */
 let pages: string[];
 /** What the document service says about a file. */
@@ -23,7 +22,6 @@ let reply: unknown;
 const Path = () => <output>{useLocation().pathname}</output>;
 
 beforeAll(() => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify(reply)));
   initTranslations('en-US');
 });
@@ -35,23 +33,16 @@ beforeEach(() => {
       if (operate === 'pagejump') pages.push(data.functionid);
     },
   };
-  root = createRoot(page.appendChild(document.createElement('div')));
-});
-afterEach(async () => {
-  await act(() => root.unmount());
-  page.textContent = '';
 });
 
 const draw = (props: Partial<ComponentProps<typeof QuestionBlock>>) =>
-  act(async () =>
-    root.render(
-      <Provider store={appStore}>
-        <MemoryRouter>
-          <QuestionBlock taskId="t1" {...props} />
-          <Path />
-        </MemoryRouter>
-      </Provider>,
-    ),
+  drawn(
+    <Provider store={appStore}>
+      <MemoryRouter>
+        <QuestionBlock taskId="t1" {...props} />
+        <Path />
+      </MemoryRouter>
+    </Provider>,
   );
 
 const skills = [{ skillId: '1', nameCn: '研报' }];

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, useEffect } from 'react';
-import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
+import { drawn } from '~/ui/drawn';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { installDataClient } from '~/market/data/client/dataClient.fixture';
 import {
@@ -41,7 +41,6 @@ it('leaves out members without a name', () => {
 });
 
 it('follows trades, and goes back until there are no earlier ones', async () => {
-  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   vi.stubGlobal('fetch', async () => new Response('{"sessionId":"key"}'));
   const client = installDataClient();
   let stream!: ReturnType<typeof useStockTickStream>;
@@ -52,8 +51,7 @@ it('follows trades, and goes back until there are no earlier ones', async () => 
     });
     return null;
   }
-  const root = createRoot(document.createElement('div'));
-  await act(async () => root.render(<Screen />));
+  await drawn(<Screen />);
   const tick = (second: number) => ({
     ZOLTCODE: 'A',
     TIME: String(93_000 + second),
@@ -82,6 +80,6 @@ it('follows trades, and goes back until there are no earlier ones', async () => 
   await goBack([]);
   await act(() => stream.loadEarlier());
   expect([stream.hasMore, client.queries.length]).toEqual([false, 3]);
-  await act(async () => root.unmount());
+  await drawn(null);
   expect(client.subscriptions[0].isDestroyed).toBe(true);
 });
