@@ -90,6 +90,15 @@ const application: EnvironmentConfig = {
         'async',
       ),
       data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|dayjs|uuid', 'async'),
+      // In one file for all screens: copies would come again with each of them, behind what a screen has made of a part.
+      parts: {
+        name: 'parts',
+        type: 'css/mini-extract',
+        test: /[\\/]src[\\/]ui[\\/]/,
+        chunks: 'async' as const,
+        priority: 20,
+        enforce: true,
+      },
       // The only scripts that old web views needn't read: see tools/targets.mjs.
       pdf: library('lib-pdf', 'react-pdf|pdfjs-dist', 'async'),
       // Many lazily loaded parts talk to the agent; each would bring a copy of its client.

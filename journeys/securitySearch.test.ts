@@ -5,7 +5,10 @@ const { open, requests } = useWorld();
 
 it('searches once for what was typed, and remembers what was opened', async () => {
   const page = await open({ route: '/stockHome', host: 'none', width: 360 });
-  await page.getByRole('button', { name: '搜索' }).tap();
+  const search = page.getByRole('button', { name: '搜索' });
+  const spaceBeside = () => search.evaluate((button) => innerWidth - button.getBoundingClientRect().right);
+  expect(await spaceBeside()).toBeLessThan(10);
+  await search.tap();
   const field = page.getByPlaceholder('证券代码/拼音首字母/关键字');
   const isFocused = () => field.evaluate((input) => input === document.activeElement);
   await expect.poll(isFocused).toBe(true);
@@ -34,4 +37,9 @@ it('searches once for what was typed, and remembers what was opened', async () =
   expect(await isFocused()).toBe(false);
   await page.tap('text=清空历史搜索');
   await page.waitForSelector('text=历史搜索', { state: 'detached' });
+
+  // Screens bring style sheets that stay.
+  await page.goBack();
+  await search.waitFor();
+  expect(await spaceBeside()).toBeLessThan(10);
 });

@@ -1,10 +1,11 @@
 // Style sheets hold for the whole page, so a part that borrows another's classes looks right only where that one is
-// loaded, too. Fails when a class has rules of its own in two sheets, and when a part names a class whose sheet
-// neither it nor what it imports brings along.
+// loaded, too. Fails when a class has rules of its own in two sheets, when a part names a class whose sheet neither it
+// nor what it imports brings along, and when the order of two sheets decides how an element looks.
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import postcss from 'postcss';
 import ts from 'typescript';
+import { styleOrderFaults } from './styleOrder.mjs';
 
 const files = readdirSync('src', { recursive: true }).map((file) => join('src', file));
 const faults = [];
@@ -18,8 +19,11 @@ const sheetsOf = new Map();
 const ownersOf = new Map();
 const note = (map, name, sheet) => map.set(name, (map.get(name) ?? new Set()).add(sheet));
 
-for (const sheet of files.filter((file) => file.endsWith('.css'))) {
-  postcss.parse(readFileSync(sheet, 'utf8')).walkRules(({ selectors }) => {
+const sheets = new Map(
+  files.filter((file) => file.endsWith('.css')).map((file) => [file, readFileSync(file, 'utf8')]),
+);
+for (const [sheet, css] of sheets) {
+  postcss.parse(css).walkRules(({ selectors }) => {
     for (const selector of selectors) {
       const name = /^\.([\w-]+)(::?[\w-]+)*$/.exec(selector)?.[1];
       if (name) note(sheetsOf, name, sheet);
@@ -40,8 +44,7 @@ function resolve(from, name) {
 }
 
 /** What a module imports at once, and the classes that it names, with their lines. */
-function readModule(file) {
-  const source = ts.createSourceFile(file, readFileSync(file, 'utf8'), ts.ScriptTarget.Latest, true);
+function readModule(file, source) {
   const imports = [];
   const classes = new Map();
   const readClasses = (node) => {
@@ -63,11 +66,15 @@ function readModule(file) {
   return { imports, classes };
 }
 
-const modules = new Map(
+const sources = new Map(
   files
     .filter((file) => /\.tsx?$/.test(file) && !/\.(test|d)\.tsx?$/.test(file))
-    .map((file) => [file, readModule(file)]),
+    .map((file) => [
+      file,
+      ts.createSourceFile(file, readFileSync(file, 'utf8'), ts.ScriptTarget.Latest, true),
+    ]),
 );
+const modules = new Map([...sources].map(([file, source]) => [file, readModule(file, source)]));
 
 function reached(file, seen = new Set()) {
   if (!seen.has(file)) {
@@ -88,6 +95,8 @@ for (const [file, { classes }] of modules) {
     );
   }
 }
+
+faults.push(...styleOrderFaults(sheets, sources, resolve));
 
 if (faults.length) {
   console.error(faults.join('\n'));
