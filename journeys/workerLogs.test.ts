@@ -61,7 +61,8 @@ it('keeps the log of the later shared worker where it is told to, while the live
     return { key, log: JSON.stringify(await new window.workerLog.BrowserLogStore().queryRows()) };
   });
   expect(second.key).not.toBe(first.key);
-  expect(second.log.split('connect request completed')).toHaveLength(3);
+  // Each connection proves itself with a query of its own.
+  for (const request of ['wdc-3', 'wdc-2']) expect(second.log).toContain(`${request}-connect-health`);
   for (const key of [first.key, second.key]) expect(second.log).not.toContain(key);
 
   expect(await requests('/wdc/logs')).toEqual([]);
