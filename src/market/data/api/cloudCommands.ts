@@ -2,6 +2,7 @@ import { type Fields, listOf, recordOf } from '~/app/base/records/read';
 import { cloudCommandServiceBase, mobileSiteOrigin } from '~/app/base/settings';
 import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { withSessionRetry } from '~/app/net/sessionRecovery';
 import { commandCode } from '../client/commandCode';
 import { shiftMonthsClamped, toYmd } from './reportValues';
 
@@ -183,14 +184,21 @@ export async function loadValuationTrend({
     ...(!isOverseas && { Frequency: 3 }),
   };
   const service = 'Kv9.ValuationAnalysis';
-  const sessionId = resolveSessionId();
-  const response = await fetch(`${cloudCommandServiceBase}/${service}/?Name=${service}&_r=${Math.random()}`, {
-    method: 'POST',
-    headers: { 'Content-Type': FORM, 'zolt.sessionid': sessionId, zoltsessionid: sessionId },
-    body: formOf([command(name, parameters)]),
-  });
-  if (!response.ok) throw new Error(`Valuation HTTP ${response.status}`);
-  const result = cloudResults(await response.json())[0];
+  const ask = async (): Promise<unknown> => {
+    const sessionId = resolveSessionId();
+    const response = await fetch(
+      `${cloudCommandServiceBase}/${service}/?Name=${service}&_r=${Math.random()}`,
+      {
+        method: 'POST',
+        headers: { 'Content-Type': FORM, 'zolt.sessionid': sessionId, zoltsessionid: sessionId },
+        body: formOf([command(name, parameters)]),
+      },
+    );
+    const { status } = response;
+    if (!response.ok) throw Object.assign(new Error(`Valuation HTTP ${status}`), { status });
+    return response.json();
+  };
+  const result = cloudResults(await withSessionRetry(ask, { source: service }))[0];
   if (result?.State !== 0) throw new Error(`Valuation data empty, State=${result?.State}`);
   return recordOf(cloudObject(result).Data);
 }

@@ -28,7 +28,8 @@ interface MarginFlowChartProps {
 }
 
 const HEIGHT = 340;
-const SIDES = { left: 54, right: 54 };
+/** Both plots begin at the same place: a day stands below itself. */
+const SIDES = { left: 54, right: 54, outerBoundsMode: 'none' };
 
 /** Steps of 0.015 need three decimals, else they look unequal. */
 const number = (value: number) => value.toLocaleString(getAppLanguage(), { maximumFractionDigits: 3 });
@@ -90,7 +91,8 @@ function build({ rows, activeTab }: MarginFlowChartProps, colours: ThemeColours)
     yAxis: [
       axis(left, 'close', '', { gridIndex: 0 }),
       axis(right, 'balance', inBalance.unit, { gridIndex: 0, position: 'right' }),
-      axis(niceAxisScale([0, ...valuesOf('net')], 3), 'net', inNet.unit, { gridIndex: 1 }),
+      // "K shares" is too long for an axis; the reading has it.
+      axis(niceAxisScale([0, ...valuesOf('net')], 3), 'net', inNet.unit.split(' ')[0], { gridIndex: 1 }),
     ],
     series: [
       plainLine(names.close, FIRST, valuesOf('close')),

@@ -166,9 +166,11 @@ const TABS: [kind: RelatedKind, words: string][] = [
 export function CommodityRelatedAssetsCard(props: CardProps) {
   const { t } = useTranslation();
   const { zoltCode, onSecurityClick } = props;
-  const first = zoltCode.trim().toUpperCase() === 'LU.INE' ? 'futures' : 'contracts';
   const [chosen, setChosen] = useState<RelatedKind>();
-  const kind = chosen ?? first;
+  // For most products the gateway has no list of contracts: the card begins with what there is.
+  const contracts = useCard(relatedAssets, [zoltCode, 'contracts']);
+  const hasContracts = contracts.status !== 'empty' && zoltCode.trim().toUpperCase() !== 'LU.INE';
+  const kind = chosen ?? (hasContracts ? 'contracts' : 'futures');
   const state = useCard(relatedAssets, [zoltCode, kind]);
   return (
     <DataCard

@@ -96,7 +96,9 @@ export const sameProductContracts = forAccount(async (zoltCode: string): Promise
     'COMMODITY_RELATED_CONTRACT_REQUEST_FAILED',
   );
   const related = rows.find((cell) => Number(cell(0)) === THE_SAME_PRODUCT) ?? rows[0];
-  const sector = commoditySectorIdOf(textOf(related?.(1))) || commoditySectorIdOf(code);
+  const sector = [textOf(related?.(1)), code, commodityProductCode(code)]
+    .map(commoditySectorIdOf)
+    .find(Boolean);
   if (!sector) return [];
   const contracts = await queryRows(
     `QVSELECT ROW 1 TO 100 ZOLTCODE, NAME, CHANGERANGE ZSECTORS(${quoteLiteral(sector)}) ORDER BY CHANGERANGE DESC`,

@@ -3,23 +3,43 @@ import { mobileSiteOrigin } from '~/app/base/settings';
 import { forAccount } from '~/app/net/forAccount';
 import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { withSessionRetry } from '~/app/net/sessionRecovery';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
 import { parseReportNumber } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 import { reportRows } from '../replyRows';
 
-/** Both services want the session under these names, one under a further one. */
-function sessionHeaders(missing: string, hasOwnName: boolean): Record<string, string> {
-  const sessionId = resolveSessionId();
-  if (!sessionId) throw new Error(missing);
-  return {
-    Authorization: sessionId,
-    ...(hasOwnName && { zoltfundsessionid: sessionId }),
-    'x-request-source': 'qarn-app',
-    'X-Csrf': sessionId.slice(0, 8),
-  };
+interface FundQuestion {
+  path: string;
+  params: object;
+  /** The code for a reader without a session. */
+  missing: string;
+  /** This service wants the session under a further name. */
+  hasOwnName?: boolean;
 }
+
+/** Both services want the session under names of their own: each attempt names the present one. */
+const ask = ({ path, params, missing, hasOwnName = false }: FundQuestion): Promise<unknown> =>
+  withSessionRetry(
+    async () => {
+      const sessionId = resolveSessionId();
+      if (!sessionId) throw new Error(missing);
+      return requestOther({
+        url: `${mobileSiteOrigin}/zfgft/jfire/rest/${path}`,
+        method: 'POST',
+        params,
+        headers: {
+          Authorization: sessionId,
+          ...(hasOwnName && { zoltfundsessionid: sessionId }),
+          'x-request-source': 'qarn-app',
+          'X-Csrf': sessionId.slice(0, 8),
+        },
+        includeErrorBody: true,
+      });
+    },
+    { source: path },
+  );
 
 /** The record behind a good answer; null when there is none. */
 function messageBodyOf(reply: unknown, failure: string) {
@@ -84,12 +104,11 @@ export const fundCompany = forAccount(async (zoltCode: string) => {
   const companyCode = textOf(cell?.('companyId') ?? cell?.(0));
   if (!companyCode) return null;
   return parseFundCompany(
-    await requestOther({
-      url: `${mobileSiteOrigin}/zfgft/jfire/rest/fund-company/detail`,
-      method: 'POST',
+    await ask({
+      path: 'fund-company/detail',
       params: { companyCode },
-      headers: sessionHeaders('FUND_COMPANY_SESSION_MISSING', true),
-      includeErrorBody: true,
+      missing: 'FUND_COMPANY_SESSION_MISSING',
+      hasOwnName: true,
     }),
   );
 });
@@ -98,12 +117,10 @@ export const fundCompany = forAccount(async (zoltCode: string) => {
 export const tradeDays = forAccount(async (zoltCode: string) => {
   const fundCode = commandCode(zoltCode);
   if (!fundCode) return null;
-  const reply = await requestOther({
-    url: `${mobileSiteOrigin}/zfgft/jfire/rest/fund-page/trade-days`,
-    method: 'POST',
+  const reply = await ask({
+    path: 'fund-page/trade-days',
     params: { fundCode, productType: '03', businessType: '0002' },
-    headers: sessionHeaders('FUND_TRADING_RULES_SESSION_MISSING', false),
-    includeErrorBody: true,
+    missing: 'FUND_TRADING_RULES_SESSION_MISSING',
   });
   const found = messageBodyOf(reply, 'FUND_TRADING_RULES_RESPONSE_FAILED');
   return (

@@ -13,7 +13,7 @@ const isInHost = typeof window !== 'undefined' && Boolean(window.zlobject);
 
 /** Some answers have words in them: these are asked for in a language. */
 export const postFundPage = (path: string, fundCode: string, lan?: string): Promise<unknown> =>
-  withSessionRetry(() => post(path, fundCode, lan), { enabled: true, source: path });
+  withSessionRetry(() => post(path, fundCode, lan), { source: path });
 
 function post(path: string, fundCode: string, lan?: string): Promise<unknown> {
   const sessionId = resolveSessionId();

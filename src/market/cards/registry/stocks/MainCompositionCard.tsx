@@ -18,7 +18,7 @@ import './MainCompositionCard.css';
 
 const TEXTS = { empty: 'assetsStockMainCompositionEmpty', error: 'assetsStockMainCompositionError' };
 const WORDS = { product: 'Product', region: 'Region', industry: 'Industry' };
-const moneyText = (value: number) => amountText(value, { isTrimmed: true, isGrouped: true });
+const moneyText = (value: number) => amountText(value, { isGrouped: true });
 const percentText = (percent: number) => `${(percent * 100).toFixed(2)}%`;
 
 function Shares({ data, dimension }: { data: Composition; dimension: CompositionDimension }) {
@@ -47,10 +47,10 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
         <tbody>
           {data.items.map(({ id, name, value, percent }, index) => (
             <tr key={id}>
-              <td>
+              <th scope="row">
                 <i style={{ background: RING_COLORS[index % RING_COLORS.length] }} />
                 {name}
-              </td>
+              </th>
               <td>
                 {moneyText(value)} <b>{percentText(percent)}</b>
               </td>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
@@ -29,8 +29,15 @@ interface PeerRankingProps {
 
 function PeerRanking({ items, format, own, onSelectPeer }: PeerRankingProps) {
   const bars = peerBars(items);
+  const list = useRef<HTMLOListElement>(null);
+  // Among two hundred the reader looks for one.
+  useLayoutEffect(() => {
+    const box = list.current;
+    const row = box?.querySelector<HTMLElement>('.is-own');
+    if (box && row) box.scrollTop = row.offsetTop - box.offsetTop - (box.clientHeight - row.offsetHeight) / 2;
+  }, [items, own]);
   return (
-    <ol className="peer-ranking">
+    <ol ref={list} className="peer-ranking">
       {items.map(({ kind, code, name, rank, value }, index) => {
         const text = valueText(value, format);
         const bar = bars[index];

@@ -64,11 +64,12 @@ export const fundHolders = forAccount(
     for (const reportDate of recentQuarterEnds()) {
       const found = await holdingsAt(code, reportDate);
       if (found) {
-        const disclosureToNowPctChange = await changeSince(code, reportDate);
+        // The others are worth seeing without it.
+        const disclosureToNowPctChange = await changeSince(code, reportDate).catch(() => undefined);
         return { reportDate, summary: { ...found, disclosureToNowPctChange } };
       }
     }
     return null;
   },
-  { isOfToday: true },
+  { isOfToday: true, keeps: (found) => !found || found.summary.disclosureToNowPctChange !== undefined },
 );

@@ -151,8 +151,10 @@ function addReserves(rows: IndicatorRow[], byDate: Map<string, number | undefine
   fillYearOnYear(rows, [RESERVE]);
 }
 
-/** Eight years of reports. */
-export const keyIndicators = forAccount(async (zoltCode: string) => {
+/** Lists without their reserves, since these couldn't be had. */
+const incomplete = new WeakSet<IndicatorRow[]>();
+
+async function loadKeyIndicators(zoltCode: string): Promise<IndicatorRow[]> {
   const code = commandCode(zoltCode);
   if (!code) throw new Error('MISSING_ZOLT_CODE');
   const now = new Date();
@@ -165,11 +167,16 @@ export const keyIndicators = forAccount(async (zoltCode: string) => {
     `report name=${report} ${key} ipo=[all] reportPeriod=[63] reportType=[1] ShowCurrency=[${currencyOf(code)}] rateFlag=[0] showcolumnname=[${columns.join(',')}] lan=CN`,
   );
   const rows = parseKeyIndicators(reply, code);
-  if (!isForeign(code) && !rows.some(({ values }) => values[RESERVE] !== undefined))
-    // All other figures are worth seeing without it.
-    addReserves(rows, await reserves(code, start, end).catch(() => new Map<string, number>()));
+  if (isForeign(code) || rows.some(({ values }) => values[RESERVE] !== undefined)) return rows;
+  // All other figures are worth seeing without it.
+  const found = await reserves(code, start, end).catch(() => null);
+  if (found) addReserves(rows, found);
+  else incomplete.add(rows);
   return rows;
-});
+}
+
+/** Eight years of reports. */
+export const keyIndicators = forAccount(loadKeyIndicators, { keeps: (rows) => !incomplete.has(rows) });
 
 /** Half a year comes first: "半年报" holds the word for a whole one, too. */
 const KINDS = [
