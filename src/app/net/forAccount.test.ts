@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
+import i18next from 'i18next';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { initTranslations } from '~/i18n/translate';
 import { invalidateAccountScope } from './accountScope';
 import { forAccount } from './forAccount';
 
@@ -43,6 +45,22 @@ it('asks again the next day for what tells of today', async () => {
   expect(memory.peek('a')).toBe('monday');
   vi.advanceTimersByTime(60_000);
   expect(memory.peek('a')).toBeUndefined();
+});
+
+it('asks anew in another language, and drops what is late in the old one', async () => {
+  initTranslations('zh-CN');
+  const memory = forAccount(ask);
+  void memory.get('a');
+  await i18next.changeLanguage('en-US');
+  const english = memory.get('a');
+  answers[1]('Moutai');
+  answers[0]('茅台');
+  expect(await english).toBe('Moutai');
+  await settled();
+  expect(await memory.get('a')).toBe('Moutai');
+  await i18next.changeLanguage('zh-CN');
+  void memory.get('a');
+  expect(ask).toHaveBeenCalledTimes(3);
 });
 
 it('keeps the old value until a new one has come', async () => {

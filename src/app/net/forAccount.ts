@@ -1,23 +1,32 @@
+import type { AppLanguage } from '~/i18n/normalizeLanguage';
+import { shownLanguage } from '~/i18n/shownLanguage';
 import { getAccountScope, isAccountScopeReadable, watchAccount } from './accountScope';
 import { runAccountScopedRequest } from './runAccountScopedRequest';
+
+/** A page stays open for days: what is kept longer is wrong by then. */
+const USUAL_MINUTES = 10;
 
 /** What tells one value from another, such as an id or a language. */
 type Key = readonly (string | number | undefined)[];
 
 interface Options<Value> {
-  /** How long a value serves; by default as long as the page is open. */
+  /** How long a value serves; ten by default. `Infinity` is for what the page itself keeps right. */
   minutes?: number;
-  /** It tells of a day: tomorrow it is old. */
+  /** It tells of a day: it serves until midnight. */
   isOfToday?: boolean;
   /** Says no to a value that the next caller should ask for again. */
   keeps?: (value: Value) => boolean;
 }
 
 export interface AccountMemory<K extends Key, Value> {
-  /** What is kept, else one request for all who ask meanwhile. Rejects when the account has changed on the way. */
+  /**
+   * What is kept in the language of now, else one request for all who ask meanwhile. Rejects when the account has changed
+   * on the way.
+   */
   get: (...key: K) => Promise<Value>;
   /** Asks in any case; until the answer comes, and when it fails, the old value stays. */
   reload: (...key: K) => Promise<Value>;
+  /** The last answer that still serves, in whatever language. */
   peek: (...key: K) => Value | undefined;
   /** For what a write has answered. */
   set: (value: Value, ...key: K) => void;
@@ -28,10 +37,14 @@ export interface AccountMemory<K extends Key, Value> {
 /** A memory for answers that belong to whoever is signed in. It is empty as soon as somebody else is. */
 export function forAccount<K extends Key, Value>(
   ask: (...key: K) => Promise<Value>,
-  { minutes = Number.POSITIVE_INFINITY, isOfToday = false, keeps = () => true }: Options<Value> = {},
+  {
+    isOfToday = false,
+    minutes = isOfToday ? Number.POSITIVE_INFINITY : USUAL_MINUTES,
+    keeps = () => true,
+  }: Options<Value> = {},
 ): AccountMemory<K, Value> {
-  const kept = new Map<string, { value: Value; until: number }>();
-  const underWay = new Map<string, Promise<Value>>();
+  const kept = new Map<string, { value: Value; until: number; language: AppLanguage }>();
+  const underWay = new Map<string, { answer: Promise<Value>; language: AppLanguage }>();
   let owner = undefined as ReturnType<typeof getAccountScope> | undefined;
   let unwatch: (() => void) | undefined;
 
@@ -50,41 +63,42 @@ export function forAccount<K extends Key, Value>(
 
   const nameOf = (key: readonly unknown[]) => key.map((part) => `${JSON.stringify(part ?? '')},`).join('');
 
-  function keep(name: string, value: Value) {
+  function keep(name: string, value: Value, language = shownLanguage()) {
     const midnight = isOfToday ? new Date().setHours(24, 0, 0, 0) : Number.POSITIVE_INFINITY;
-    kept.set(name, { value, until: Math.min(Date.now() + minutes * 60_000, midnight) });
+    kept.set(name, { value, until: Math.min(Date.now() + minutes * 60_000, midnight), language });
   }
 
-  function peek(...key: K): Value | undefined {
+  function find(key: K) {
     currentOwner();
     const entry = kept.get(nameOf(key));
-    return entry && Date.now() < entry.until ? entry.value : undefined;
+    return entry && Date.now() < entry.until ? entry : undefined;
   }
 
   function reload(...key: K): Promise<Value> {
     const scope = currentOwner();
     const name = nameOf(key);
+    const language = shownLanguage();
     const pending = underWay.get(name);
-    if (pending) return pending;
-    const isWanted = () => underWay.get(name) === request;
-    const request = runAccountScopedRequest(() => ask(...key), { scope })
+    if (pending?.language === language) return pending.answer;
+    const isWanted = () => underWay.get(name)?.answer === answer;
+    const answer = runAccountScopedRequest(() => ask(...key), { scope })
       .then((value) => {
-        if (isWanted() && keeps(value)) keep(name, value);
+        if (isWanted() && keeps(value)) keep(name, value, language);
         return value;
       })
       .finally(() => {
         if (isWanted()) underWay.delete(name);
       });
-    underWay.set(name, request);
-    return request;
+    underWay.set(name, { answer, language });
+    return answer;
   }
 
   return {
-    peek,
+    peek: (...key) => find(key)?.value,
     reload,
     get: (...key) => {
-      const value = peek(...key);
-      return value === undefined ? reload(...key) : Promise.resolve(value);
+      const entry = find(key);
+      return entry?.language === shownLanguage() ? Promise.resolve(entry.value) : reload(...key);
     },
     set: (value, ...key) => {
       currentOwner();

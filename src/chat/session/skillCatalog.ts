@@ -19,7 +19,7 @@ export const emptySkillCatalog: SkillCatalog = Object.freeze({
   internalSkills: nothing,
 });
 
-/** Kept until the user's skills change. */
+/** Asked for again when the user has changed their skills. */
 const catalogs = forAccount(async (revision: number): Promise<SkillCatalog> => {
   // Several changes in one task call for one request.
   await Promise.resolve();

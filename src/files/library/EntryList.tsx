@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
+import { useToday } from '~/ui/useToday';
 import { useLongPress } from '~/ui/touch/useLongPress';
 import { formatEntrySize, formatRelativeTime } from '../store/entryTexts';
 import { entryExtension, entryModifiedAt, type FileEntry, isDirectoryEntry } from '../store/FileEntry';
@@ -26,6 +27,7 @@ interface EntryRowProps {
 
 /** Drawn anew only when something about its own entry changes: lists have hundreds. */
 const EntryRow = memo(function EntryRow({ entry, isSelected, disabled, onOpen, onMore }: EntryRowProps) {
+  useToday();
   const press = useLongPress({ onLongPress: () => onMore?.(entry) });
   const isFolder = isDirectoryEntry(entry);
   const canPress = onMore && isSelected === undefined && !disabled;

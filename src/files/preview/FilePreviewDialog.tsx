@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
-import { useLoad } from '~/ui/load/useLoad';
+import { useLoad, WHOLE_FILE } from '~/ui/load/useLoad';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
 import { showToast } from '~/ui/showToast';
 import { formatEntrySize } from '../store/entryTexts';
@@ -43,7 +43,11 @@ export function FilePreviewDialog({
   const { name } = entry;
   const modal = useModal({ label: name, onClose });
   const [hasMenu, setHasMenu] = useState(false);
-  const read = useLoad(`${source} ${entry.id} ${name}`, (signal) => readPreview(entry, source, signal));
+  const read = useLoad(
+    `${source} ${entry.id} ${name}`,
+    (signal) => readPreview(entry, source, signal),
+    WHOLE_FILE,
+  );
   const preview = read.status === 'ready' ? read.data : undefined;
   /** What was read but can't be shown stays at hand for a download. */
   const [unseen, setUnseen] = useState<{ of: Preview; text: string }>();

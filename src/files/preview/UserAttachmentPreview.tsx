@@ -7,7 +7,7 @@ import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { Button } from '~/ui/controls/Button';
 import { useModal } from '~/ui/layer/useModal';
-import { useLoad } from '~/ui/load/useLoad';
+import { useLoad, WHOLE_FILE } from '~/ui/load/useLoad';
 import { FilePreviewDialog } from './FilePreviewDialog';
 import { LibraryFailure } from './LibraryFailure';
 import { resolveAttachmentStreamPath } from './resolveAttachmentStreamPath';
@@ -67,8 +67,10 @@ interface UserAttachmentPreviewProps {
 /** Shows a file that the user attached to a question. */
 export function UserAttachmentPreview({ info, onClose }: UserAttachmentPreviewProps) {
   const name = info.displayName || info.name || info.fileName || info.docName || '';
-  const file = useLoad(`${info.fileId || info.docId} ${info.fileLink || info.url}`, async (signal) =>
-    readFile(resolveAttachmentStreamPath(info), { signal, failure: '附件读取失败 ' }),
+  const file = useLoad(
+    `${info.fileId || info.docId} ${info.fileLink || info.url}`,
+    async (signal) => readFile(resolveAttachmentStreamPath(info), { signal, failure: '附件读取失败 ' }),
+    WHOLE_FILE,
   );
   useClosesWithItsScope(file.status === 'loading', onClose);
   return createPortal(

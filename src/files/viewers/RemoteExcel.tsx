@@ -6,7 +6,7 @@ import { MAX_ROWS, type WorkbookSheet } from '~/files/documents/WorkbookSheet';
 import { readWorkbook } from '~/files/documents/readWorkbook';
 import { WorkbookTable } from '~/files/documents/WorkbookTable';
 import { Tabs } from '~/ui/controls/Tabs';
-import { useLoad } from '~/ui/load/useLoad';
+import { useLoad, WHOLE_FILE } from '~/ui/load/useLoad';
 import './RemoteExcel.css';
 import { RemoteViewerFrame, ViewerFailure } from './RemoteViewerFrame';
 import { type RemoteViewerProps, useRemoteFile } from './useRemoteFile';
@@ -41,8 +41,11 @@ export function RemoteExcel(props: RemoteViewerProps) {
   const file = useRemoteFile(props, 'document.xlsx');
   const [scale, setScale] = useState(1);
   const { address } = file;
-  const book = useLoad(address, async (signal) =>
-    readWorkbook(await readFile(address, { signal }), fileExtension(address) === '.csv', signal),
+  const book = useLoad(
+    address,
+    async (signal) =>
+      readWorkbook(await readFile(address, { signal }), fileExtension(address) === '.csv', signal),
+    WHOLE_FILE,
   );
 
   const draw = () => {

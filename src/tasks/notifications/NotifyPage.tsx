@@ -12,6 +12,7 @@ import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useToday } from '~/ui/useToday';
 import { markTaskRecordRead } from '../data/markTaskRecordRead';
 import { listTaskRecords } from '../data/scheduledTaskApi';
 import type { TaskRecord } from '../data/scheduledTaskRecords';
@@ -24,6 +25,7 @@ import { recordKey, useTaskRecords } from './useTaskRecords';
 function NotifyItem({ record }: { record: TaskRecord }) {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  useToday();
   const { createDate, updateDate, executeTime, executionTime, gmtCreate } = record;
   const time = createDate || updateDate || executeTime || executionTime || gmtCreate;
   const open = () =>

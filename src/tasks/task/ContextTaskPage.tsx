@@ -48,7 +48,7 @@ function TaskPage({ kind, id, initialTab, isIndependent }: TaskPageProps) {
   const navigate = useNavigate();
   const [tab, setTab] = useState(initialTab);
   const isValid = kind === 'alert' ? id !== '' : /^\d+$/.test(id);
-  const found = useLoad(isValid && `${kind} task ${id}`, () => findTask(kind, id));
+  const found = useLoad(isValid && `${kind} task ${id}`, () => findTask(kind, id), { isOnce: true });
   /** As it has been saved since. */
   const [saved, setSaved] = useState<ScheduledTaskView>();
   const task: Task | undefined = saved ? { kind: 'scheduled', view: saved } : found.data;

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { navigateOrReuseAssistant } from '~/app/host/navigation/assistantNavigation';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
+import { useToday } from '~/ui/useToday';
 import type { TaskRecord } from '../data/scheduledTaskRecords';
 import { RunRecordRow } from '../notifications/RunRecordRow';
 import { recordChatPath, runTimeText } from '../notifications/taskRecordHelpers';
@@ -15,6 +16,7 @@ const PAGE_SIZE = 20;
 export function TaskRunRecords({ taskId }: { taskId: number | string }) {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  useToday();
   const list = useTaskRecords({ source: taskId, pageSize: PAGE_SIZE });
   const open = (record: TaskRecord) => {
     if (!record.contextId) return;

@@ -2,6 +2,12 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react
 import { type AccountScope } from '~/app/net/accountScope';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';
+import { translate } from '~/i18n/translate';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { useLongAbsences } from '../useLongAbsences';
+
+/** On a dead line requests hang for minutes. */
+const PATIENCE_MS = 30_000;
 
 type Key = string | false | null | undefined;
 
@@ -11,6 +17,19 @@ export type Loaded<T> = { retry: () => void } & (
   | { status: 'ready'; data: T }
   | { status: 'failed'; data?: T; error: unknown }
 );
+
+export interface UseLoadOptions {
+  /** After so long without an answer the load counts as failed; an answer that comes later is still taken. */
+  limitMs?: number;
+  /**
+   * Stays as it was first loaded: what a form begins with, say. Everything else is loaded again, behind what is shown,
+   * in another language and when the reader comes back after a long time.
+   */
+  isOnce?: boolean;
+}
+
+/** They take as long as they take. */
+export const WHOLE_FILE: UseLoadOptions = { limitMs: Number.POSITIVE_INFINITY, isOnce: true };
 
 interface Wanted {
   key: Key;
@@ -35,11 +54,17 @@ const outcomeFor = <T>(held: Held<T> | undefined, { key, scope }: Wanted) =>
  *
  * Answers that come too late reach nobody. `retry` also serves to load again what is there.
  */
-export function useLoad<T>(key: Key, load: (signal: AbortSignal, shown?: T) => Promise<T>): Loaded<T> {
+export function useLoad<T>(
+  key: Key,
+  load: (signal: AbortSignal, shown?: T) => Promise<T>,
+  { limitMs = PATIENCE_MS, isOnce = false }: UseLoadOptions = {},
+): Loaded<T> {
   const { scope } = useAccountScope();
   const latest = useLatest();
   const [attempt, setAttempt] = useState(0);
-  const wanted = useMemo(() => ({ key, scope, attempt }), [key, scope, attempt]);
+  const edition = `${useAppLanguage()} ${useLongAbsences()}`;
+  const round = isOnce ? attempt : `${edition} ${attempt}`;
+  const wanted = useMemo(() => ({ key, scope, round }), [key, scope, round]);
   const [held, setHeld] = useState<Held<T>>();
   const outcome = outcomeFor(held, wanted);
   const start = useEffectEvent((signal: AbortSignal) => load(signal, outcome?.data));
@@ -49,17 +74,24 @@ export function useLoad<T>(key: Key, load: (signal: AbortSignal, shown?: T) => P
     const request = new AbortController();
     const isLatest = latest();
     const isWanted = () => !request.signal.aborted && isLatest();
-    start(request.signal).then(
-      (data) => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } }),
-      (error: unknown) =>
-        isWanted() &&
-        setHeld((before) => {
-          const data = outcomeFor(before, wanted)?.data;
-          return { wanted, outcome: { status: 'failed', data, error } };
-        }),
-    );
-    return () => request.abort();
-  }, [wanted, latest]);
+    const fail = (error: unknown) => {
+      if (!isWanted()) return;
+      setHeld((before) => {
+        const data = outcomeFor(before, wanted)?.data;
+        return { wanted, outcome: { status: 'failed', data, error } };
+      });
+    };
+    const timer = Number.isFinite(limitMs)
+      ? setTimeout(() => fail(new Error(translate('timeoutReason'))), limitMs)
+      : undefined;
+    start(request.signal)
+      .then((data) => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } }), fail)
+      .finally(() => clearTimeout(timer));
+    return () => {
+      clearTimeout(timer);
+      request.abort();
+    };
+  }, [wanted, latest, limitMs]);
 
   const retry = useCallback(() => setAttempt((count) => count + 1), []);
   const isSettled = outcome && (!key || held?.wanted === wanted);

@@ -81,6 +81,18 @@ it('loads on as one comes near the end, tries a failed page again, and shows no 
   expect(calls).toHaveLength(4);
 });
 
+it('goes on behind rows that new ones have pushed on, but not when the service repeats itself', async () => {
+  await last().answer('abcdefgh', 2);
+  await comeNear();
+  await last().answer('gh', 3);
+  await last().answer('ijkl', 4);
+  expect(place.textContent).toBe('abcdefghijkl');
+  await comeNear();
+  for (const next of [5, 6, 7]) await last().answer('ghijkl', next);
+  expect(calls.map(({ next }) => next)).toEqual([undefined, 2, 3, 4, 5, 6]);
+  expect(place.textContent).toBe('abcdefghijkl.');
+});
+
 it('loads again as many pages as there are, and swaps them at once', async () => {
   await last().answer('ab', 2);
   await comeNear();

@@ -12,6 +12,7 @@ interface Page<Item, Next> {
 }
 
 interface Shown<Item, Next> extends Page<Item, Next> {
+  /** Of those that brought something. */
   pageCount: number;
 }
 
@@ -61,17 +62,21 @@ export function usePages<Item, Next>({
     const isNext = wantsNext.current && shown?.next !== undefined;
     let all: Shown<Item, Next> = isNext ? shown : { items: [], pageCount: 0 };
     const pageCount = isNext ? shown.pageCount + 1 : (shown?.pageCount ?? 1);
+    let repeated = 0;
     do {
       const { items, next } = await load(all.next, signal);
       const known = new Set(all.items.map(idOf));
       const fresh = items.filter((item) => !known.has(idOf(item)) && known.add(idOf(item)));
+      repeated = fresh.length ? 0 : repeated + items.length;
+      // What has come in front meanwhile pushes no more than all known rows on. A service that repeats itself beyond
+      // that would be asked for ever.
+      const mayHaveMore = items.length > 0 && repeated <= all.items.length;
       all = {
         items: [...all.items, ...fresh],
-        // A service that repeats itself would be asked for ever.
-        next: fresh.length ? next : undefined,
-        pageCount: all.pageCount + 1,
+        next: mayHaveMore ? next : undefined,
+        pageCount: all.pageCount + (fresh.length ? 1 : 0),
       };
-    } while (all.next !== undefined && all.pageCount < pageCount);
+    } while (all.next !== undefined && (all.pageCount < pageCount || repeated));
     wantsNext.current = false;
     return all;
   });

@@ -13,7 +13,7 @@ interface QrCodeProps {
 
 /** A text as a code for cameras. */
 export function QrCode({ text, label, size = 160 }: QrCodeProps) {
-  const code = useLoad(text, () => qrDrawing(text));
+  const code = useLoad(text, () => qrDrawing(text), { isOnce: true });
   if (!code.data) {
     return (
       <div className="qr-code" style={{ width: size, height: size }}>

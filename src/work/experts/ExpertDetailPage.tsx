@@ -68,7 +68,7 @@ export function ExpertDetailPage() {
   const language = useAppLanguage();
   const navigate = useNavigate();
   const { agentId = '' } = useParams();
-  const loaded = useLoad(`expert ${agentId} ${language}`, async () => {
+  const loaded = useLoad(`expert ${agentId}`, async () => {
     const config = (await loadExpertConfigs()).find((one) => String(one.agentId) === agentId);
     return { expert: config && toExpert(config, language) };
   });

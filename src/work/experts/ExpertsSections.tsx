@@ -32,7 +32,7 @@ export function ExpertsSections() {
   const [isVoteOver, setVoteOver] = useState(false);
   const { summon, isSummoning } = useSummonExpert();
 
-  const loaded = useLoad(`experts ${language}`, async () =>
+  const loaded = useLoad('experts', async () =>
     (await loadExpertConfigs()).map((config) => toExpert(config, language)),
   );
   const experts = useMemo(() => loaded.data ?? [], [loaded.data]);

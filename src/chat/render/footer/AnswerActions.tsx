@@ -12,6 +12,7 @@ import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { NativeSheet } from '~/ui/sheet/NativeSheet';
 import { Icon } from '~/ui/icons/Icon';
 import { showToast } from '~/ui/showToast';
+import { useToday } from '~/ui/useToday';
 import { ActionIconButton } from './ActionIconButton';
 import type { AnswerRecord } from './AnswerRecord';
 import { AnswerSpeechButton } from './AnswerSpeechButton';
@@ -43,6 +44,7 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
     [t, busy],
   );
   const { answer, taskId } = record;
+  useToday();
   const time = formatAnswerTime(completedAt, t);
 
   const copy = () => {

@@ -47,7 +47,7 @@ export function AnnouncementPopups({ isQuiet }: AnnouncementPopupsProps) {
   const isEnterprise = useAccountType() === AccountType.ENTERPRISE;
   const [isNoticeClosed, closeNotice] = useState(false);
   const [isCarouselClosed, closeCarousel] = useState(false);
-  const { data: ads = NO_ADS } = useLoad('market ads', loadMarketAds);
+  const { data: ads = NO_ADS } = useLoad('market ads', loadMarketAds, { isOnce: true });
   useUnreadNotice();
 
   const wanted = query.get('popup');

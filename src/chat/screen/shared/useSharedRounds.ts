@@ -18,7 +18,7 @@ function show({ contextId, rounds }: SharedConversation): void {
 export function useSharedRounds(shareId: string) {
   const { t } = useTranslation();
   const latest = useLatest();
-  const { data: shared } = useLoad(shareId, async (signal) => {
+  const read = async (signal: AbortSignal) => {
     try {
       const conversation = await readSharedConversation(shareId);
       if (!signal.aborted) show(conversation);
@@ -27,7 +27,8 @@ export function useSharedRounds(shareId: string) {
       console.error('Shared conversation could not be read', error);
       throw error;
     }
-  });
+  };
+  const { data: shared } = useLoad(shareId, read, { isOnce: true });
 
   const loadEarlier = useCallback(async (): Promise<boolean> => {
     const first = appStore.getState().a2a.qaList[0];

@@ -40,7 +40,9 @@ interface SectorDay {
 export const getSectorElements = ({ sectorId, date }: SectorDay): Promise<unknown> =>
   callService({ url: `${BASE}/elements`, params: { sectorId, date }, read: wholeReply });
 
-const elements = forAccount((sectorId: string, date?: string) => getSectorElements({ sectorId, date }));
+const elements = forAccount((sectorId: string, date?: string) => getSectorElements({ sectorId, date }), {
+  minutes: Number.POSITIVE_INFINITY,
+});
 
 /** Always asks, once for all who ask meanwhile; `peekSectorElements` has the last answer for the first display. */
 export async function loadSectorElements({ sectorId, date }: SectorDay): Promise<unknown> {

@@ -39,7 +39,27 @@ function isWithin(day: string, bar: string, tab: TrendTab): boolean {
   }
 }
 
-/** Brings the bar that still grows up to the latest quote; the same list where the quote says nothing new. */
+/** The first bar of a day, a week or a longer time that has begun since the history was loaded. */
+function beginBar(row: QuoteRow, day: string, close: number, tab: TrendTab): KlineBar | null {
+  const open = numberIn(row, 'OPEN');
+  // Before the first trade of a day its quote has the prices of the day before.
+  if (!open) return null;
+  return {
+    time: '',
+    day: tab === 'year' ? `${day.slice(0, 4)}0101` : day,
+    open,
+    high: numberIn(row, 'HIGH') ?? Math.max(open, close),
+    low: numberIn(row, 'LOW') ?? Math.min(open, close),
+    close,
+    // Quotes count one day only.
+    ...(tab === 'day' && { volume: numberIn(row, 'VOLUME'), turnover: numberIn(row, 'TURNOVER') }),
+  };
+}
+
+/**
+ * Brings the bar that still grows up to the latest quote, or begins the next one; the same list where the quote says
+ * nothing new.
+ */
 export function updateLastBar(
   bars: readonly KlineBar[],
   row: QuoteRow,
@@ -49,7 +69,11 @@ export function updateLastBar(
   const last = bars[bars.length - 1];
   const close = numberIn(row, 'MATCH');
   if (!last || close === undefined) return bars;
-  if (last.day && !isWithin(tradingDayOf(row, profile), last.day, tab)) return bars;
+  const day = tradingDayOf(row, profile);
+  if (last.day && !isWithin(day, last.day, tab)) {
+    const next = day > last.day ? beginBar(row, day, close, tab) : null;
+    return next ? [...bars, next] : bars;
+  }
   const updated: KlineBar = {
     ...last,
     close,

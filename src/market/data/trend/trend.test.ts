@@ -84,6 +84,20 @@ it.each([
   expect(updated).toMatchObject({ close, volume: close === 20 && tab === 'day' ? 500 : 1 });
 });
 
+it.each([
+  ['day', '20260105', '2026-01-06T10:00Z', 19, { day: '20260106', open: 19, volume: 500 }],
+  ['week', '20260109', '2026-01-12T10:00Z', 19, { day: '20260112', open: 19 }],
+  ['year', '20250101', '2026-01-05T10:00Z', 19, { day: '20260101', open: 19 }],
+  // Nobody has traded yet, and an old quote.
+  ['day', '20260105', '2026-01-06T09:00Z', 0, undefined],
+  ['day', '20260105', '2026-01-02T10:00Z', 19, undefined],
+] as const)('begins the next bar behind that of a %s', (tab, day, time, open, next) => {
+  const row = { MATCH: 20, OPEN: open, HIGH: 21, LOW: 18, VOLUME: 500, TIME: Date.parse(time) };
+  const bars = updateLastBar([bar(day, 10)], row, tab, null);
+  expect(bars[0]).toEqual(bar(day, 10));
+  expect(bars[1]).toEqual(next && { time: '', high: 21, low: 18, close: 20, ...next });
+});
+
 it('draws a day around its previous close, and only the last point anew while it moves', () => {
   const input = {
     ...mainland,

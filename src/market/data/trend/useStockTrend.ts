@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import { useLongAbsences } from '~/ui/useLongAbsences';
 import { chartMarketKey, securityMarketOf } from '../calendar/securityKind';
 import { loadTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { isDataRuntimeAvailable } from '../client/dataClientBridge';
@@ -44,6 +45,8 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
   const code = zoltCode.trim().toUpperCase();
   const chartMarket = chartMarketKey(market || securityMarketOf(undefined, code), code);
   const [state, change] = usePaneState(() => atRest('idle', 'minute'));
+  // Whole days may be missing by then.
+  const absences = useLongAbsences();
 
   useEffect(() => {
     if (!code || !isDataRuntimeAvailable()) {
@@ -105,7 +108,7 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
       run.abort();
       stop();
     };
-  }, [code, tab, chartMarket, change]);
+  }, [code, tab, chartMarket, change, absences]);
 
   const { status, history, error, tradeTimeProfile } = state;
   return { ...history, status, error, tradeTimeProfile, isLive: status === 'live' };

@@ -84,7 +84,7 @@ export function ReadingDetailPage() {
   const title = full.data?.title || entry.title;
   const date = entry.date || full.data?.date;
   const body = full.data?.body || (isInsight && entry.body);
-  const isLoading = Boolean(load) && full.status === 'loading';
+  const isLoading = Boolean(load) && full.status === 'loading' && !full.data;
   const attachment = pickAttachmentUrl(full.data?.attachments || entry.attachment);
   const hasFile = (kind === 'announcement' || kind === 'report') && attachment;
 

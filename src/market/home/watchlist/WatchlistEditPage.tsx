@@ -45,7 +45,7 @@ export function WatchlistEditPage() {
   // Another account's list isn't this one.
   const { busyId, run } = useBusyAction(leave);
   const isSaving = busyId !== null;
-  const loaded = useLoad(`watchlist ${sectorId}`, () => loadList(sectorId));
+  const loaded = useLoad(`watchlist ${sectorId}`, () => loadList(sectorId), { isOnce: true });
   useEffect(() => setPageTitle(TITLE), []);
 
   return (

@@ -4,6 +4,7 @@ import { isRecord } from '~/app/base/records/read';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import { Icon } from '~/ui/icons/Icon';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
+import { useToday } from '~/ui/useToday';
 import { firstFilledText } from '../../data/records/memberRecords';
 import { isInputRequestMessage, messageContent, messageDisplayText } from '../../data/records/messageRecords';
 import { safeHttpUrl } from '../../data/records/safeHttpUrl';
@@ -69,6 +70,7 @@ export const ChatMessage = memo(function ChatMessage({
   children,
 }: ChatMessageProps) {
   const { t } = useTranslation();
+  useToday();
   const { id, kind = 'text', sender = {}, created_at } = message;
   const isOwn = sender.type === 'user';
   const isExpert = !isOwn && sender.type !== 'system';

@@ -3,7 +3,7 @@ import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAtt
 import { getBusinessFile } from '~/market/data/api/cloudFileApi';
 import { AuthImage } from '~/ui/pictures/AuthImage';
 import { lazyComponent } from '~/ui/lazyComponent';
-import { useLoad } from '~/ui/load/useLoad';
+import { useLoad, WHOLE_FILE } from '~/ui/load/useLoad';
 import { FileTypeIcon } from './FileTypeIcon';
 import './QuestionFileItem.css';
 import { isImage, isUserFile, type QuestionFile, sizeLabelOf, typeLabelOf } from './questionFile';
@@ -16,7 +16,7 @@ const UserAttachmentPreview = lazyComponent(() =>
 /** The picture of a screenshot, which has no address of its own. */
 function useSnapshot({ origin, fileLink, fileId, snapImgName, fileName }: QuestionFile): string | undefined {
   const id = origin === 'snap' && !fileLink && fileId;
-  const { data } = useLoad(id, () => getBusinessFile(`${id}`, snapImgName || fileName));
+  const { data } = useLoad(id, () => getBusinessFile(`${id}`, snapImgName || fileName), WHOLE_FILE);
   return data ? `data:image/jpeg;base64,${data}` : undefined;
 }
 

@@ -114,7 +114,7 @@ export const fundCompany = forAccount(async (zoltCode: string) => {
 });
 
 /** When a purchase of today is confirmed, and when it first earns. */
-export const tradeDays = forAccount(async (zoltCode: string) => {
+async function loadTradeDays(zoltCode: string) {
   const fundCode = commandCode(zoltCode);
   if (!fundCode) return null;
   const reply = await ask({
@@ -129,4 +129,6 @@ export const tradeDays = forAccount(async (zoltCode: string) => {
       incomeStartDate: textOf(found.incomeStartDate),
     }
   );
-});
+}
+
+export const tradeDays = forAccount(loadTradeDays, { isOfToday: true });

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useMemo } from 'react';
 import { recordOf, textOf } from '~/app/base/records/read';
 import { callService } from '~/app/net/callService';
 import { joinSignals } from '~/app/net/joinSignals';
-import { getAppLanguage } from '~/i18n/appLanguage';
 import { askTemplate } from '~/market/data/api/askTemplate';
 import { insightLanguageHeaders } from '~/market/data/api/getAiInsightDetail';
 import { usePaneActivity } from '~/market/data/panes/usePaneActivity';
@@ -70,7 +69,7 @@ interface AiInsights {
 
 /** What an AI has found out about a security. Either source serves alone. */
 export function useAiInsightCards(zoltCode: string): AiInsights {
-  const key = zoltCode && `insights ${zoltCode} ${getAppLanguage()}`;
+  const key = zoltCode && `insights ${zoltCode}`;
   const cards = useLoad(key, (signal) => loadCards(zoltCode, signal));
   const thesis = useLoad(key, (signal) => loadThesis(zoltCode, signal));
   const merged = useMemo(() => mergeThesisCard(cards.data ?? [], thesis.data), [cards.data, thesis.data]);

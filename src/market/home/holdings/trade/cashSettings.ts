@@ -16,13 +16,16 @@ export type CashSettings = readonly PortfolioCashSetting[];
 
 const FRESH_MS = 300_000;
 
-const kept = forAccount(async () => {
+const loadSettings = async () => {
   const settings: CashSettings = recordsIn(await getCashSettings()).flatMap((row) => {
     const portfolioId = textOf(firstPresent(row, 'portfolioId', 'PortfolioId', 'PortfolioID'));
     return portfolioId ? [{ portfolioId, calcCashFlag: row.calcCashFlag === true }] : [];
   });
   return { settings, loadedAt: Date.now() };
-});
+};
+
+/** When they can't be had anew, the last ones stand. */
+const kept = forAccount(loadSettings, { minutes: Number.POSITIVE_INFINITY });
 
 const watchers = new Set<(settings: CashSettings) => void>();
 

@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
 import { useLoad } from '~/ui/load/useLoad';
 import '../marketPanes.css';
 import { MemberCard } from '../MemberCard';
@@ -25,11 +24,10 @@ const CARDS = 6;
 /** What the world digs up, burns and eats. */
 export function CommodityPane({ active = true }: { active?: boolean }) {
   const { t } = useTranslation();
-  const isEnglish = useQueryLanguageKey();
   const openFromList = useOpenFromList('market-commodity');
   const [chosen, setChosen] = useState<CommodityGroup>('global');
   const { sections } = COMMODITY_GROUPS.find(({ key }) => key === chosen) ?? COMMODITY_GROUPS[0];
-  const lists = useLoad(active && `${chosen} ${isEnglish}`, () =>
+  const lists = useLoad(active && chosen, () =>
     Promise.all(sections.map(({ sector }) => loadSectorMembers({ sector, count: CARDS }))),
   ).data;
   const codes = useMemo(() => (lists ?? []).flat().map(({ code }) => code), [lists]);

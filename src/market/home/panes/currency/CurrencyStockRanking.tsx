@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { securityMarketOf } from '~/market/data/calendar/securityKind';
-import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
 import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
@@ -40,10 +39,9 @@ interface CurrencyStockRankingProps {
 /** The ten companies of a country that move most with digital money. */
 export function CurrencyStockRanking({ title, sector, active, onOpen }: CurrencyStockRankingProps) {
   const { t } = useTranslation();
-  const isEnglish = useQueryLanguageKey();
   const [rank, setRank] = useState<(typeof CURRENCY_RANK_TABS)[number]['key']>('up');
   const order = CURRENCY_RANK_TABS.find(({ key }) => key === rank)?.order;
-  const found = useLoad(active && `${sector} ${rank} ${isEnglish}`, () =>
+  const found = useLoad(active && `${sector} ${rank}`, () =>
     loadSectorMembers({ sector, count: 10, order, withTurnover: true }),
   );
   const members = useKeptData(found) ?? NO_MEMBERS;

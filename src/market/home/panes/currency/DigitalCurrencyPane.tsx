@@ -1,7 +1,6 @@
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { securityMarketOf } from '~/market/data/calendar/securityKind';
-import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
 import { useLoad } from '~/ui/load/useLoad';
 import type { Listed } from '../listed';
 import '../marketPanes.css';
@@ -40,9 +39,8 @@ const changeText = (change: number | null) => signedText(change, Math.abs(change
 /** Funds, indices and companies that follow digital money. */
 export function DigitalCurrencyPane({ active = true }: { active?: boolean }) {
   const { t } = useTranslation();
-  const isEnglish = useQueryLanguageKey();
   const openFromList = useOpenFromList('market-currency');
-  const etfs = useLoad(active && `digital currency funds ${isEnglish}`, loadEtfs).data;
+  const etfs = useLoad(active && 'digital currency funds', loadEtfs).data;
   const sections: { titleKey: string; items: readonly SectorMember[] }[] = [
     { titleKey: 'stockHomeMarketCurrencyHkEtf', items: etfs?.hk ?? [] },
     { titleKey: 'stockHomeMarketCurrencyUsEtf', items: etfs?.us ?? [] },

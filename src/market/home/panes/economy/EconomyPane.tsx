@@ -19,9 +19,7 @@ import { economicIndicators } from './loadEconomicIndicators';
 function useIndicators(items: readonly EconomyIndicator[], active: boolean) {
   const isEnglish = useQueryLanguageKey();
   const ids = items.map(({ id }) => id).join();
-  const { data, retry } = useLoad(active && `${ids} ${isEnglish}`, () =>
-    economicIndicators.get(ids, isEnglish ? 'EN' : 'CN'),
-  );
+  const { data, retry } = useLoad(active && ids, () => economicIndicators.get(ids, isEnglish ? 'EN' : 'CN'));
   const cards = items.map(({ id, name, nameEn }) => (
     <EconomyCard
       key={id}

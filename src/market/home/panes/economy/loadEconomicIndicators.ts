@@ -39,7 +39,7 @@ async function loadEconomicIndicators(ids: string, language: 'CN' | 'EN'): Promi
   return listOf(recordOf(reply).data).map(readModel);
 }
 
-/** By their ids, joined by commas. They change once a month: only those that weren't there are asked for again. */
+/** By their ids, joined by commas. */
 export const economicIndicators = forAccount(loadEconomicIndicators, {
   keeps: (models) => models.length > 0,
 });

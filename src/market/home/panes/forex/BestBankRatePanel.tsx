@@ -60,7 +60,7 @@ export function BestBankRatePanel({ active }: { active: boolean }) {
   const { t } = useTranslation();
   const isEnglish = useQueryLanguageKey();
   const [chosen, setChosen] = useState(BANK_RATE_CURRENCIES[0].code);
-  const rates = useLoad(active && `${chosen} ${isEnglish}`, () => loadBestBankRates(chosen));
+  const rates = useLoad(active && chosen, () => loadBestBankRates(chosen));
   // Another visit asks for prices of its own.
   const { buy, sell } = rates.status === 'ready' ? rates.data : {};
   const tabs = BANK_RATE_CURRENCIES.map(({ code, name }) => ({ id: code, label: isEnglish ? code : name }));

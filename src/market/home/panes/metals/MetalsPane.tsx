@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { slotIndexIn } from '~/market/data/calendar/tradingSessionCalendar';
-import { useQueryLanguageKey } from '~/market/data/client/useQueryLanguageKey';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
@@ -79,9 +78,8 @@ function GoldThemeRanking({ quotes, popular, active }: GoldThemeRankingProps) {
 /** Gold and silver, and the companies that live on them. */
 export function MetalsPane({ active = true }: { active?: boolean }) {
   const { t } = useTranslation();
-  const isEnglish = useQueryLanguageKey();
   const openFromList = useOpenFromList('market-gold');
-  const theme = useLoad(active && `gold theme ${isEnglish}`, loadGoldTheme).data;
+  const theme = useLoad(active && 'gold theme', loadGoldTheme).data;
   const codes = useMemo(() => [...METAL_CODES, ...(theme?.members ?? []).map(({ code }) => code)], [theme]);
   const live = useLiveIndexMap(codes, active);
   return (

@@ -38,7 +38,7 @@ function useHotRows(isOpen: boolean) {
   const list = useLoad(isOpen && 'american hot stocks', () =>
     listHotStocks({ region: 'US' }).catch(() => []),
   );
-  const stocks = isOpen && list.status === 'ready' ? list.data.slice(0, LONGEST) : [];
+  const stocks = (isOpen && list.data?.slice(0, LONGEST)) || [];
   const { rows } = useLiveIndexList(stocks.map(({ zoltCode }) => zoltCode));
   return stocks.map(({ zoltCode, zoltName }) => {
     const row = rows.find((one) => one.zoltCode === zoltCode);
