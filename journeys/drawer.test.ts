@@ -60,6 +60,20 @@ it('finds, renames and favours an earlier conversation, and goes on with it', as
       params: expect.objectContaining({ message: expect.objectContaining({ contextId }) }),
     }),
   );
+
+  // What is deleted can't go on behind the drawer.
+  await page.tap('[aria-label=历史对话]');
+  await chooseFromMenu(page, page.locator('.session-drawer__row', { hasText: '半年报' }), '删除');
+  await page.locator('[role=dialog] >> text=删除').last().tap();
+  await page.waitForSelector('.chat-list-item-question', { state: 'detached' });
+  await page.mouse.click(380, 400);
+  await page.waitForSelector('.session-drawer', { state: 'detached' });
+  await ask(page, '谢谢');
+  await answered(page);
+  const registered = (await requests('/api/a2a-data/context')).map(
+    ({ body }) => Object(body).title as string,
+  );
+  expect(registered).toEqual(['谢谢']);
 });
 
 it.each([

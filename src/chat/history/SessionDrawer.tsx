@@ -114,6 +114,11 @@ export function SessionDrawer({
     navigation.beginChat(selected);
   };
 
+  const changePartner: typeof people.change = (after, before) => {
+    people.change(after, before);
+    // Whoever was removed answers no more, and what he is asked would be listed nowhere.
+    if (!after && String(before.relationshipId) === digitalHuman) navigation.showPartner(null);
+  };
   const hasPeople = people.isPresent && !search.isOn;
   const growthPlan = (
     <button type="button" className="session-drawer__growth" onClick={navigation.openGrowthPlan}>
@@ -164,7 +169,7 @@ export function SessionDrawer({
                 isLoading={people.isLoading}
                 selected={selected}
                 onSelect={selectPartner}
-                onChange={people.change}
+                onChange={changePartner}
                 dialogs={dialogs}
               />
               {growthPlan}

@@ -29,6 +29,8 @@ import { ASSETS_CHAT_RECORD_TYPE, type EmbeddedSource } from './embeddedSources'
 
 /** A silent service doesn't hold a question back for longer. */
 const FILING_LIMIT_MS = 10_000;
+const filingLimits = { limitMs: FILING_LIMIT_MS };
+const businessCode = DEFAULT_BUSINESS_CODE;
 
 interface EmbeddedChatOptions {
   store: ConversationStore;
@@ -46,6 +48,8 @@ interface Run {
   /** What is sent. */
   question: string;
   isFirst: boolean;
+  /** Who has asked. */
+  identity: string;
   /** There once the question has left. */
   reader?: AnswerReader;
   /** The user doesn't wait for it any more. */
@@ -59,6 +63,9 @@ interface Run {
 }
 
 const NEW_RUN = { isStopped: false, text: '', uiState: {}, state: '', hasFailed: false };
+
+/** Hosts may change the user without a word. */
+const isHis = ({ identity }: Run) => getAccountScope().identity === identity;
 
 /** The conversation with one expert beside a screen: asks, follows the answer, stops it. One question at a time. */
 export class EmbeddedChat {
@@ -101,7 +108,8 @@ export class EmbeddedChat {
       selectedSkillIds: details.skills.map(({ skillId }) => skillId),
       selectedSkills: details.skills,
     };
-    this.run = { ...NEW_RUN, item, details, question, isFirst: !last };
+    const { identity } = getAccountScope();
+    this.run = { ...NEW_RUN, item, details, question, isFirst: !last, identity };
     this.view.update({ qas: [...qas, item], isSending: true });
     window.orvexChatAbort = { id: item.taskId, onAbort: this.stop };
     if (a2a.chatDoc.init && a2a.chatDoc.fulfilled) store.dispatch(a2aActions.clearChatDoc());
@@ -151,13 +159,12 @@ export class EmbeddedChat {
   private async follow(run: Run, index: number): Promise<void> {
     const { item, details, question } = run;
     try {
-      const { identity } = getAccountScope();
       const patience = new Promise((resolve) => setTimeout(resolve, FILING_LIMIT_MS));
       await Promise.race([this.file(item, details), patience]);
       // Stopped before it has left, a question never leaves.
       if (run.isStopped || this.isDropped(run)) return;
       // Nor does it leave as somebody else's.
-      if (getAccountScope().identity !== identity) throw new Error('another user has signed in');
+      if (!isHis(run)) throw new Error('another user has signed in');
       run.reader = new AnswerReader(this.client, {
         isLive: () => !this.isDropped(run),
         onEvent: (payload) => this.noteProgress(run, payload),
@@ -172,7 +179,10 @@ export class EmbeddedChat {
     } finally {
       this.finish(run);
     }
-    if (run.isFirst && !run.isStopped) await this.nameConversation(run);
+    if (run.isStopped || !isHis(run)) return;
+    // An answered question is to be found again.
+    await this.register(item);
+    if (run.isFirst) await this.nameConversation(run);
   }
 
   private noteProgress(run: Run, { parts, status }: StreamEventPayload): void {
@@ -210,27 +220,35 @@ export class EmbeddedChat {
   }
 
   /** Files the conversation and the question; neither keeps the question from being asked. */
-  private async file({ words = '', taskId, contextId }: AssetsChatItem, { chatMode }: QuestionDetails) {
-    const businessCode = DEFAULT_BUSINESS_CODE;
-    const limits = { limitMs: FILING_LIMIT_MS };
-    if (this.view.get().recordId === undefined) {
-      const type = ASSETS_CHAT_RECORD_TYPE[this.options.source];
-      const record = { contextId, title: words, businessCode, favoriteFlag: false, type };
-      const recordId = (await fileConversation(record, limits))?.id;
-      if (recordId !== undefined && this.view.get().contextId === contextId) this.view.update({ recordId });
-    }
+  private async file(item: AssetsChatItem, { chatMode }: QuestionDetails): Promise<void> {
+    await this.register(item);
+    const { words = '', taskId, contextId } = item;
     const mapping = { contextId, taskId, taskType: Number(chatMode), businessCode, source: 'pelmo' as const };
-    await fileQuestion({ mappings: [{ ...mapping, question: words }] }, limits).catch((error: unknown) =>
-      console.error('[AssetsChatView] addTask failed:', error),
+    await fileQuestion({ mappings: [{ ...mapping, question: words }] }, filingLimits).catch(
+      (error: unknown) => console.error('[AssetsChatView] addTask failed:', error),
     );
   }
 
-  private async nameConversation({ text: answer, item: { words = '', contextId } }: Run): Promise<void> {
+  private async register({ words = '', contextId }: AssetsChatItem): Promise<void> {
+    const isUnlisted = () => {
+      const { contextId: present, recordId } = this.view.get();
+      return present === contextId && recordId === undefined;
+    };
+    if (!isUnlisted()) return;
+    const type = ASSETS_CHAT_RECORD_TYPE[this.options.source];
+    const record = { contextId, title: words, businessCode, favoriteFlag: false, type };
+    const recordId = (await fileConversation(record, filingLimits))?.id;
+    if (recordId !== undefined && isUnlisted()) this.view.update({ recordId });
+  }
+
+  private async nameConversation(run: Run): Promise<void> {
+    const { words = '', contextId } = run.item;
     const readRecordId = () => {
       const { contextId: present, recordId } = this.view.get();
       return present === contextId ? recordId : undefined;
     };
-    const options = { tag: '[AssetsChatView]', isWanted: () => true, readRecordId };
-    await nameConversation({ contextId, question: words, answer }, options);
+    const isWanted = () => isHis(run);
+    const options = { tag: '[AssetsChatView]', isWanted, readRecordId };
+    await nameConversation({ contextId, question: words, answer: run.text }, options);
   }
 }

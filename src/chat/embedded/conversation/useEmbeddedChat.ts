@@ -8,6 +8,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import { assetsActions, type AssetsState, type ExpertChatSource } from '~/chat/engine/store/assetsSlice';
 import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
@@ -79,6 +80,15 @@ export function useEmbeddedChat({
     const timer = setTimeout(save, SAVE_DELAY_MS);
     return () => clearTimeout(timer);
   }, [controlled, storageKey, identity, contextId, recordId, qas]);
+  // Whoever keeps the conversation looks after it himself.
+  useEffect(() => {
+    if (controlled) return undefined;
+    return conversationChanges.watch(() => {
+      if (!conversationChanges.has(chat.view.get().contextId, 'deleted')) return;
+      forgetConversation(storageKey);
+      chat.restart();
+    });
+  }, [controlled, chat, storageKey]);
   // Whoever keeps the conversation doesn't expect anything after this.
   useEffect(() => (controlled ? () => void chat.leave() : undefined), [controlled, chat]);
 

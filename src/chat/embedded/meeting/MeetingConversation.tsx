@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { newId } from '~/app/base/records/dataHelpers';
+import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { AssetsChatView } from '../AssetsChatView';
 import type { EmbeddedConversation } from '../conversation/AssetsChatItem';
 import { loadMeetingChatSession, saveMeetingChatSession } from './meetingChatSession';
@@ -12,9 +13,11 @@ const SAVE_DELAY_MS = 400;
 interface HolderProps {
   identity: string;
   meetingKey: string;
+  /** The conversation was deleted from the history. */
+  onDeleted: () => void;
 }
 
-function Holder({ identity, meetingKey }: HolderProps) {
+function Holder({ identity, meetingKey, onDeleted }: HolderProps) {
   const [initial] = useState(
     () => loadMeetingChatSession(identity, meetingKey) ?? { contextId: newId(), qas: [] },
   );
@@ -28,6 +31,13 @@ function Holder({ identity, meetingKey }: HolderProps) {
     };
     unsaved.current = { timer: setTimeout(save, SAVE_DELAY_MS), save };
   };
+  const leaveDeleted = useEffectEvent(() => {
+    if (!conversationChanges.has(initial.contextId, 'deleted')) return;
+    clearTimeout(unsaved.current?.timer);
+    unsaved.current = null;
+    onDeleted();
+  });
+  useEffect(() => conversationChanges.watch(leaveDeleted), []);
   useEffect(
     () => () => {
       clearTimeout(unsaved.current?.timer);
@@ -41,5 +51,13 @@ function Holder({ identity, meetingKey }: HolderProps) {
 /** The chat about one meeting, or about the lists of meetings. Each user has his own. */
 export function MeetingConversation({ meetingKey }: { meetingKey: string }) {
   const identity = useChatIdentity();
-  return <Holder key={`${identity} ${meetingKey}`} identity={identity} meetingKey={meetingKey} />;
+  const [deletions, setDeletions] = useState(0);
+  return (
+    <Holder
+      key={`${identity} ${meetingKey} ${deletions}`}
+      identity={identity}
+      meetingKey={meetingKey}
+      onDeleted={() => setDeletions(deletions + 1)}
+    />
+  );
 }

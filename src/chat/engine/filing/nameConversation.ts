@@ -1,4 +1,5 @@
 import { renameChat, summarizeTopic } from '../services/chatDataApi';
+import { conversationChanges } from './conversationChanges';
 
 interface FirstRound {
   contextId: string;
@@ -23,8 +24,8 @@ export async function nameConversation(
   try {
     const { data } = await summarizeTopic({ ...round, contextId });
     const title = data.title.trim();
-    // An empty title would erase the name that the conversation has.
-    if (!title || !isWanted()) return '';
+    // An empty title would erase the name that the conversation has, any other the one that its user gave.
+    if (!title || !isWanted() || conversationChanges.has(contextId, 'renamed')) return '';
     const id = readRecordId();
     if (id) await renameChat({ id, title, contextId });
     else console.warn(`${tag} skip updateTitle because the record's id is missing`, { contextId });

@@ -10,6 +10,7 @@ import { createJsonRpcRequest } from '../client/createJsonRpcRequest';
 import type { StreamEventPayload } from '../client/handleStreamResponse';
 import { fileQuestion } from '../filing/fileQuestion';
 import { nameConversation } from '../filing/nameConversation';
+import { registerMissed } from '../filing/registerConversation';
 import { isHandedOver, setDelivery, writeBack, type Question } from './Question';
 import { questionWords } from '../conversation/questionWords';
 import { attachmentSignature, hasServerAttachment } from '../conversation/questionAttachments';
@@ -84,7 +85,10 @@ export class AnswerRun {
     try {
       // In development every component mounts twice: the first run ends here, before it has sent anything.
       await Promise.resolve();
-      if (this.isLive) await this.ask();
+      if (this.isLive) {
+        void registerMissed(store);
+        await this.ask();
+      }
     } catch (error) {
       console.error('[ChatListItem] stream failed', error);
       if (this.isLive) mayReconnect = this.fail(error);
@@ -92,6 +96,8 @@ export class AnswerRun {
       return;
     }
     this.finish(mayReconnect);
+    // An answered question is to be found again.
+    void registerMissed(store);
     if (this.options.isActive(this)) await this.nameConversation();
   }
 

@@ -1,6 +1,8 @@
 import { trackChatAction } from '~/app/host/tracking/trackingAdapter';
 import { ServiceError } from '~/app/net/callService';
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { forgetOnDevice } from '~/chat/embedded/conversation/forgetOnDevice';
+import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { deleteChats, favoriteChat, renameChat } from '~/chat/engine/services/chatDataApi';
 import { translate } from '~/i18n/translate';
 import { hidePersonalAssistant, renamePersonalAssistant } from '~/markets/links/personalAssistantApi';
@@ -86,10 +88,15 @@ async function changeConversation(
   }
   if (type === 'delete') {
     await accepted(deleteChats({ idList: id ? [id] : [], contextId: contextId ? [contextId] : [] }));
+    if (contextId) {
+      conversationChanges.note(contextId, 'deleted');
+      forgetOnDevice(contextId);
+    }
     return null;
   }
   if (!title || title === item.title) return undefined;
   await accepted(renameChat({ id, contextId, title }));
+  if (contextId) conversationChanges.note(contextId, 'renamed');
   return { ...item, title };
 }
 

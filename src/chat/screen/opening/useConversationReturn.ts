@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { getAccountScope } from '~/app/net/accountScope';
+import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { appStore } from '~/chat/engine/store/store';
 
 /** What was talked about at places of the history, and by whom. */
@@ -14,7 +15,8 @@ function noteConversation(place: string): void {
 
 function conversationLeftAt(place: string): string {
   const left = leftAt.get(place);
-  return left?.owner === getAccountScope().identity ? left.contextId : '';
+  const isTheirs = left?.owner === getAccountScope().identity;
+  return isTheirs && !conversationChanges.has(left.contextId, 'deleted') ? left.contextId : '';
 }
 
 /**

@@ -8,6 +8,7 @@ import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { useNewbieGuide } from '../guide/useNewbieGuide';
 import { useIsRevealing } from '../reveal/revealState';
 import { useConversationOpening } from '../opening/useConversationOpening';
+import { useDeletedConversation } from '../opening/useDeletedConversation';
 import { useEntries } from '../opening/useEntries';
 import { useReturnedDraft } from '../opening/useReturnedDraft';
 import { useSharedConversation } from '../opening/useSharedConversation';
@@ -78,6 +79,7 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   const fillShown = isRestoring ? undefined : fillInput;
   const { chatKey, board } = useEntries(place, partner, fillShown);
   useReturnedDraft(fillShown, place.changeQuery);
+  useDeletedConversation(place.changeQuery);
 
   const isRevealing = useIsRevealing();
   const readAloud = useAnswerReadAloud();

@@ -98,21 +98,6 @@ it.each([
   expect(read().chatDoc.files).toHaveLength(left);
 });
 
-it('registers a conversation with its next question, under the name that it has got meanwhile', async () => {
-  registrations = [500, 'lost'];
-  await send('茅台');
-  const { contextId, qaList } = read();
-  await vi.waitFor(() => expect(registrations).toEqual([]));
-  dispatch(a2aActions.updateQAByIndex({ index: qaList[0].index, init: true }));
-  dispatch(a2aActions.setChatLoading(false));
-  dispatch(a2aActions.setContextSummary({ contextId, summary: '白酒' }));
-  await send('五粮液');
-  await vi.waitFor(() => expect(sent[sent.length - 1].name).toBe('rename'));
-  expect(
-    sent.filter(({ name }) => ['context', 'rename'].includes(name)).map(({ body }) => body.title),
-  ).toEqual(['茅台', '茅台', '茅台', '白酒']);
-});
-
 it.each([[[500]], [['lost' as const]]])('registers a new conversation again after %j', async (answers) => {
   registrations = answers;
   await send('茅台');

@@ -20,7 +20,7 @@ import { showToast } from '~/ui/showToast';
 import { getSendSkills, getSessionModeOfComposer } from '~/chat/session/sessionModes';
 import { beginAttempt, type SendAttempt } from './beginAttempt';
 import { questionText } from './questionText';
-import { registerConversation, registerMissed } from './registerConversation';
+import { registerConversation } from '~/chat/engine/filing/registerConversation';
 import type { SendingPage } from './SendQuestion';
 
 const readState = (): A2AState => appStore.getState().a2a;
@@ -120,9 +120,8 @@ async function send(
   const state = readState();
   const item = newQuestion(question, questionType, state);
   const isFirst = state.qaList.length === 0;
-  if (!isFirst) void registerMissed();
-  else if (isNewHome && !person) {
-    void registerConversation({ title: plainText.trim(), type: conversationType(state) });
+  if (isFirst && isNewHome && !person) {
+    void registerConversation(appStore, { title: plainText.trim(), type: conversationType(state) });
   }
   if (!hasServerAttachment(state.chatDoc.files)) dispatch(a2aActions.clearChatDoc());
   dispatch(a2aActions.setSelectedSecurities([]));
