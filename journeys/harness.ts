@@ -15,6 +15,8 @@ export interface PageOptions {
   /** Further choices of the stand-in host, such as `hostVersion=` or `speech=1`. */
   query?: string;
   width?: number;
+  /** The phone shows a title bar of its own above the page. */
+  hasTitleBar?: boolean;
   /** The test provokes an error that nobody catches. */
   mayThrow?: boolean;
   /** Runs before the page is opened, to route requests or add scripts. */
@@ -77,7 +79,7 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
   }
 
   async function open(options: PageOptions = {}): Promise<Page> {
-    const { file = '', route = '', host, lang, query, width = 390, prepare, mayThrow } = options;
+    const { file = '', route = '', host, lang, query, width = 390, hasTitleBar, prepare, mayThrow } = options;
     const context = await browser.newContext({
       viewport: { width, height: 844 },
       deviceScaleFactor: 2,
@@ -90,7 +92,8 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
     if (!mayThrow) page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
     await prepare?.(page);
     const choices = [host && `host=${host}`, lang && `lang=${lang}`, query].filter(Boolean).join('&');
-    const address = new URL(file, `http://localhost:${server.port}${BASE}`).href;
+    const origin = `http://${hasTitleBar ? '127.0.0.1' : 'localhost'}:${server.port}`;
+    const address = new URL(file, origin + BASE).href;
     await page.goto(`${address}${choices && `?${choices}`}${route && `#${route}`}`);
     return page;
   }

@@ -26,6 +26,11 @@ const below = () => (window.parent as unknown as Partial<Layers>).__localLayers;
 
 function addFrame(address: string, name: string): HTMLIFrameElement {
   const url = new URL(address, location.href);
+  // It is the same phone, also where the address was made without these.
+  for (const [choice, value] of choices) {
+    if (!['layer', 'sheet', 'floating'].includes(choice) && !url.searchParams.has(choice))
+      url.searchParams.set(choice, value);
+  }
   // A page may not lie in itself: each has an address of its own.
   url.searchParams.set(name, String(depth + 1));
   const frame = document.createElement('iframe');

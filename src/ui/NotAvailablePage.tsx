@@ -1,4 +1,4 @@
-import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { translate } from '~/i18n/translate';
 import { HeaderPage } from './header/HeaderPage';
 import { StatusPanel } from './StatusPanel';
@@ -23,7 +23,7 @@ const UnfinishedScreen = () => (
 
 /** Says so openly where a screen doesn't exist yet. */
 export function NotAvailablePage() {
-  const leave = useLeavePage();
+  const leave = useStepBack();
   return (
     <HeaderPage title={translate('NotRelease')} onBack={leave}>
       <StatusPanel

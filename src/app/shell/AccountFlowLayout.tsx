@@ -1,5 +1,6 @@
 import { Suspense } from 'react';
-import { Outlet, useLocation, useNavigate } from 'react-router';
+import { Outlet, useLocation } from 'react-router';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { translate } from '~/i18n/translate';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
@@ -35,9 +36,8 @@ function AccountFlowError({ reloadPage }: { reloadPage: () => void }) {
 /** One title bar for points and recharge, so that it stands while either loads, and when either fails. */
 export function AccountFlowLayout({ reloadPage = reloadWholePage }: { reloadPage?: () => void }) {
   const { pathname } = useLocation();
-  const navigate = useNavigate();
   const title = translate(/\/upgradePlan\/?$/i.test(pathname) ? 'UpgradeSubscription' : 'MyPoints');
-  const back = () => void navigate(-1);
+  const back = useStepBack();
   const { showRouteAppHeader } = useRouteAppHeader({ title, onBack: back, nativeMode: 'full' });
   return (
     <div className={`orvex-account-flow${showRouteAppHeader ? ' orvex-account-flow--header' : ''}`}>

@@ -1,5 +1,6 @@
 import { memo, Suspense, useEffect, useState } from 'react';
-import { type Location, type RouteObject, useLocation, useNavigate, useRoutes } from 'react-router';
+import { type Location, type RouteObject, useLocation, useRoutes } from 'react-router';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { NerStockDetailLayer } from '~/app/overlay/NerStockDetailLayer';
 import { translate } from '~/i18n/translate';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
@@ -20,14 +21,14 @@ function Screens({ routes, location }: { routes: RouteObject[]; location: Locati
 
 /** Stands for a page over the chat that failed: the chat underneath lives on. */
 function DetailFailure({ retry }: { retry: () => void }) {
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { key } = useLocation();
   const [failedKey] = useState(key);
   useEffect(() => {
     if (key !== failedKey) retry();
   }, [key, failedKey, retry]);
   return (
-    <HeaderPage title={translate('Error')} onBack={() => void navigate(-1)}>
+    <HeaderPage title={translate('Error')} onBack={stepBack}>
       <StatusPanel
         role="alert"
         title={translate('Error')}

@@ -1,4 +1,9 @@
+import { useStepBack } from '~/app/host/navigation/useStepBack';
+import { useHostLeftButton } from '~/ui/header/useRouteAppHeader';
 import { StatusPanel } from '~/ui/StatusPanel';
 
 /** The address may come from a foreign link, so the text is the same for everyone. */
-export const NotFoundPage = () => <StatusPanel title="页面未找到，请检查地址是否正确" />;
+export function NotFoundPage() {
+  useHostLeftButton(useStepBack(), 'back');
+  return <StatusPanel title="页面未找到，请检查地址是否正确" />;
+}

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { recordOf, textOf } from '~/app/base/records/read';
 import { isFloatingAssistant } from '~/app/host/isFloatingAssistant';
-import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import './AssetsChatPage.css';
@@ -31,7 +31,7 @@ export function AssetsChatPage() {
   const { t } = useTranslation();
   const { source: named } = useParams();
   const [query] = useSearchParams();
-  const leave = useLeavePage();
+  const leave = useStepBack();
   useAgentChatMode();
   const source = isEmbeddedSource(named) ? named : 'holdings';
   const stockContext = query.get('stockContext');

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useSearchParams } from 'react-router';
 import { openOrvexPage } from '~/app/host/hostBridge';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import type { FileEntry } from '../store/FileEntry';
@@ -39,8 +40,8 @@ function openPage(query: URLSearchParams, mainTitle: string): boolean {
 /** The user's own files, on this device or in the cloud. */
 export function FilesPage() {
   const [query, setQuery] = useSearchParams();
-  const navigate = useNavigate();
   const leavePage = useLeavePage();
+  const stepBack = useStepBack();
   const { scope } = useAccountScope();
   const [display, setDisplay] = useState<Display>({ view: 'list', sort: 'time' });
   const place = readPlace(query);
@@ -60,7 +61,11 @@ export function FilesPage() {
     const step = backStepOf(place);
     if (step === 'parent') showFolder(parentFolder(place));
     else if (step === 'close-page') leavePage();
-    else if (!(step === 'host' && nativeGoBack()) && !place.isTab) void navigate(-1);
+    else if (!(step === 'host' && nativeGoBack()) && !place.isTab) stepBack();
+  };
+  /** The host's title bar stays in sight above whatever lies over the folder. */
+  const goBack = () => {
+    if (!window.__orvexFilesPreviewBack?.()) leave();
   };
 
   return (
@@ -69,7 +74,7 @@ export function FilesPage() {
       backgroundColor="var(--orvex-surface)"
       nativeMode="full"
       showBack={place.hasBack || !place.isTab}
-      onBack={leave}
+      onBack={goBack}
     >
       <LibraryFolder
         key={`${scope.epoch} ${source} ${path}`}

@@ -1,11 +1,11 @@
 import { type TouchEvent, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { usePageVisible } from '~/app/host/page/usePageVisible';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { useLoad } from '~/ui/load/useLoad';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useLongPress } from '~/ui/touch/useLongPress';
+import { useReturn } from '~/ui/useReturn';
 import { LibraryFailure } from '../preview/LibraryFailure';
 import { type FileEntry, isDirectoryEntry, sortEntries } from '../store/FileEntry';
 import { saveEntry } from '../transfer/saveEntry';
@@ -71,9 +71,10 @@ export function LibraryFolder(props: LibraryFolderProps) {
   const entries = useMemo(() => sortEntries(listed ?? [], display.sort), [listed, display.sort]);
   const selected = (listed ?? []).filter(({ id }) => selectedIds?.has(id));
 
-  const refresh = useEffectEvent(() => {
+  const refresh = () => {
     if (!isBusy) reload();
-  });
+  };
+  const refreshNow = useEffectEvent(refresh);
   const openDrawer = () => (hasDrawer ? open({ drawer: true }) : onDrawer());
   const handleDrawer = useEffectEvent((event: Event) => {
     const { action, item } = Object((event as CustomEvent).detail) as {
@@ -85,7 +86,7 @@ export function LibraryFolder(props: LibraryFolderProps) {
     if (action === 'select' && isFolder) onFolder(item);
   });
   useEffect(() => {
-    const look = () => refresh();
+    const look = () => refreshNow();
     const listen = (event: Event) => handleDrawer(event);
     window.addEventListener('orvex:files-visible', look);
     window.addEventListener('files:drawer-action', listen);
@@ -96,12 +97,7 @@ export function LibraryFolder(props: LibraryFolderProps) {
   }, []);
 
   // Another page of the library may have changed the folder meanwhile.
-  const isVisible = usePageVisible();
-  const wasVisible = useRef(isVisible);
-  useEffect(() => {
-    if (isVisible && !wasVisible.current) refresh();
-    wasVisible.current = isVisible;
-  }, [isVisible]);
+  useReturn(refresh);
 
   const openEntry = (entry: FileEntry) => {
     if (isBusy) return;

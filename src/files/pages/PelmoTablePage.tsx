@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { useNavigate } from 'react-router';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { isRecord } from '~/app/base/records/read';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { DynamicVirtualTable } from '~/chat/render/tree/DynamicVirtualTable';
@@ -16,11 +16,11 @@ type Columns = NonNullable<Parameters<typeof DynamicVirtualTable>[0]['columns']>
 /** The table that was put into the store before the page opened. */
 export function PelmoTablePage() {
   const { t } = useTranslation();
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { columns, dataSource } = useSelector(({ a2a }: ConversationState) => a2a.pelmoTableData);
   const rows = useMemo(() => dataSource.filter(isRecord), [dataSource]);
   return (
-    <HeaderPage title={t('tablePage')} nativeMode="title" onBack={() => void navigate(-1)}>
+    <HeaderPage title={t('tablePage')} nativeMode="title" onBack={stepBack}>
       <div className="table-page">
         <DynamicVirtualTable
           columns={(columns as Columns).map((column) => ({ width: COLUMN_WIDTH, ...column }))}

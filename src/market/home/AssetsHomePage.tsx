@@ -2,7 +2,7 @@ import { type ComponentType, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import type { ScreenProps } from '~/app/base/RouteEntry';
-import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
 import {
   assetsActions,
@@ -69,7 +69,7 @@ const TABS: readonly HomeTab[] = [
 export function AssetsHomePage({ pageActive = true }: ScreenProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const leave = useLeavePage();
+  const leave = useStepBack();
   const wanted = useSelector(selectActiveAssetsTab);
   const isChatOpen = useSelector(selectIsChatSheetOpen);
   const open = TABS.find(({ id }) => id === wanted) ?? TABS[0];

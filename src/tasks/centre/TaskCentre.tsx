@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
 import { openRemakeChat } from '~/chat/session/openRemakeChat';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
@@ -44,6 +45,7 @@ export function TaskCentre() {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const { openPage } = useOpenPage();
+  const stepBack = useStepBack();
   const location = useLocation();
   const { section, entry, isShortcut, wizard, cleanPath } = readArrival(location);
 
@@ -65,7 +67,7 @@ export function TaskCentre() {
   }, [isArriving, cleanPath, navigate]);
 
   const back = () => {
-    if (!isShortcut || !nativeGoBack()) void navigate(-1);
+    if (!isShortcut || !nativeGoBack()) stepBack();
   };
   const title = t(SECTION_TITLES[section]);
   useEffect(() => setPageTitle(title), [title]);

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { isIndependentPage } from '~/app/host/navigation/pageNavigation';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { openRemakeChat } from '~/chat/session/openRemakeChat';
 import { RecommendedTaskForm } from './RecommendedTaskForm';
@@ -10,7 +11,7 @@ import { RecommendedTaskForm } from './RecommendedTaskForm';
 export function CreateTaskPage() {
   const navigate = useNavigate();
   const closePage = useLeavePage();
-  const leave = () => (isIndependentPage() ? closePage() : void navigate(-1));
+  const stepBack = useStepBack();
   const owner = useOwnerKey();
   useEffect(() => {
     if (!owner) return;
@@ -21,7 +22,7 @@ export function CreateTaskPage() {
   return (
     <RecommendedTaskForm
       key={owner}
-      onClose={leave}
+      onClose={stepBack}
       onAskOrvex={(prompt) => openRemakeChat({ prompt, navigate: (path) => void navigate(path) })}
     />
   );

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
+import { useReturn } from '~/ui/useReturn';
 import { getTaskRecordUnreadCounts } from './getTaskRecordUnreadCounts';
 
 /** The host marks its own menu icon. */
@@ -19,20 +20,16 @@ export function useUnreadNotice(): boolean {
     tellHost(false);
   });
 
-  useEffect(() => {
-    const check = async () => {
-      const isLatest = guard('unread');
-      const counts = await getTaskRecordUnreadCounts().catch(() => null);
-      if (!counts || !isLatest()) return;
-      const hasUnread = counts.some(({ count }) => count > 0);
-      setUnread(hasUnread);
-      tellHost(hasUnread);
-    };
-    const listener = () => void check();
-    listener();
-    window.addEventListener('orvex:page-visible', listener);
-    return () => window.removeEventListener('orvex:page-visible', listener);
-  }, [guard, revision]);
+  const check = useCallback(async () => {
+    const isLatest = guard('unread');
+    const counts = await getTaskRecordUnreadCounts().catch(() => null);
+    if (!counts || !isLatest()) return;
+    const hasUnread = counts.some(({ count }) => count > 0);
+    setUnread(hasUnread);
+    tellHost(hasUnread);
+  }, [guard]);
+  useEffect(() => void check(), [check, revision]);
+  useReturn(check);
 
   return unread;
 }

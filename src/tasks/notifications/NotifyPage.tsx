@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { navigateOrReuseAssistant } from '~/app/host/navigation/assistantNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { Icon } from '~/ui/icons/Icon';
@@ -99,7 +100,7 @@ function Notifications() {
 /** A page of its own, or a section of the task centre. */
 export function NotifyPage({ embedded = false }: ScreenProps) {
   const { t } = useTranslation();
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   if (embedded) {
     return (
       <div className="notify-page notify-page--embedded">
@@ -108,7 +109,7 @@ export function NotifyPage({ embedded = false }: ScreenProps) {
     );
   }
   return (
-    <HeaderPage title={t('notifyTitle')} onBack={() => void navigate(-1)}>
+    <HeaderPage title={t('notifyTitle')} onBack={stepBack}>
       <div className="notify-page">
         <Notifications />
       </div>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
@@ -46,6 +47,7 @@ interface TaskPageProps {
 function TaskPage({ kind, id, initialTab, isIndependent }: TaskPageProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  const stepBack = useStepBack();
   const [tab, setTab] = useState(initialTab);
   const isValid = kind === 'alert' ? id !== '' : /^\d+$/.test(id);
   const found = useLoad(isValid && `${kind} task ${id}`, () => findTask(kind, id), { isOnce: true });
@@ -84,7 +86,7 @@ function TaskPage({ kind, id, initialTab, isIndependent }: TaskPageProps) {
     <HeaderPage
       title={task?.view.name || t('ScheduledTaskRunRecords')}
       onBack={() => {
-        if (!isIndependent || !nativeGoBack()) void navigate(-1);
+        if (!isIndependent || !nativeGoBack()) stepBack();
       }}
       nativeMode="title"
       hasOwnHeader={isIndependent || !!window.__orvexTasksWebHeader}

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { createContext, useContext, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { setShowAccountIcon, setShowMenuIcon } from '~/app/host/hostBridge';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
 import { isRouteHeaderVisible, ROUTE_HEADER_EVENT } from './routeHeaderSwitch';
@@ -29,26 +29,43 @@ function subscribeHeaderSwitch(listener: () => void): () => void {
   return () => window.removeEventListener(ROUTE_HEADER_EVENT, listener);
 }
 
+/** What the host's left button shows: the way back, or a menu. */
+type LeftIcon = 'back' | 'menu';
+
 interface MenuButtonUser {
   onTap: () => void;
+  icon: LeftIcon;
   /** Who had the button before; screens stay mounted under others and want it back. */
   earlier?: () => void;
 }
 
 const menuButtonUsers = new Set<MenuButtonUser>();
 
-function takeMenuButton(onTap: () => void): () => void {
-  const user: MenuButtonUser = { onTap, earlier: window.clickMenuIcon };
+function showLeftIcon(): void {
+  const user = [...menuButtonUsers].find(({ onTap }) => onTap === window.clickMenuIcon);
+  setShowMenuIcon(user?.icon === 'back' ? '0' : '1');
+}
+
+function takeMenuButton(onTap: () => void, icon: LeftIcon): () => void {
+  const user: MenuButtonUser = { onTap, icon, earlier: window.clickMenuIcon };
   menuButtonUsers.add(user);
   window.clickMenuIcon = onTap;
-  setShowMenuIcon('0');
+  showLeftIcon();
   return () => {
     menuButtonUsers.delete(user);
     if (window.clickMenuIcon === onTap) window.clickMenuIcon = user.earlier;
     // A screen may leave from under another one, which must not hand the button back to it later.
     for (const other of menuButtonUsers) if (other.earlier === onTap) other.earlier = user.earlier;
-    setShowMenuIcon('1');
+    showLeftIcon();
   };
+}
+
+/** Takes the left button of the host's title bar, where the host draws one, for as long as there is something to do. */
+export function useHostLeftButton(onTap: (() => void) | undefined, icon: LeftIcon): void {
+  const isDrawnHere = useSyncExternalStore(subscribeHeaderSwitch, isRouteHeaderVisible);
+  const isWanted = !!onTap && !isDrawnHere;
+  const tap = useEffectEvent(() => onTap?.());
+  useEffect(() => (isWanted ? takeMenuButton(() => tap(), icon) : undefined), [isWanted, icon]);
 }
 
 /** The screen underneath has its title back when the one on top leaves. */
@@ -83,12 +100,8 @@ export function useRouteAppHeader({
   const headerManagedByShell = useContext(RouteAppHeaderShellContext) !== null;
   const mode = showRouteAppHeader || headerManagedByShell || !enabled ? 'none' : nativeMode;
 
-  const latestOnBack = useRef(onBack);
-  useLayoutEffect(() => {
-    latestOnBack.current = onBack;
-  });
+  useHostLeftButton(mode === 'none' ? undefined : onBack, 'back');
   useEffect(() => (mode === 'none' ? undefined : takeTitle(title)), [mode, title]);
-  useEffect(() => (mode === 'none' ? undefined : takeMenuButton(() => latestOnBack.current?.())), [mode]);
   useEffect(() => (mode === 'full' ? takeWholeBar(backgroundColor) : undefined), [mode, backgroundColor]);
 
   return { showRouteAppHeader, headerManagedByShell };

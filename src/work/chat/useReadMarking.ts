@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { canRefreshUnread } from '../data/live/unreadCounts';
 import { useUnreadState } from '../data/live/useUnreadState';
 import { markChatRead } from '../data/live/workUnreadStore';
@@ -32,7 +33,7 @@ interface ReadMarking {
   isEnabled: boolean;
 }
 
-const EVENTS = ['focus', 'online', 'orvex:page-visible', 'resize'];
+const EVENTS = ['online', 'resize'];
 
 /** Tells the service how far the user has read. */
 export function useReadMarking({ projectId, chatId, list, isEnabled }: ReadMarking): void {
@@ -84,7 +85,7 @@ export function useReadMarking({ projectId, chatId, list, isEnabled }: ReadMarki
       attributeFilter: ['inert', 'aria-hidden'],
     });
     document.addEventListener('scroll', tryAgain, { capture: true, passive: true });
-    document.addEventListener('visibilitychange', tryAgain);
+    const endReturns = watchReturn(tryAgain);
     for (const event of EVENTS) window.addEventListener(event, tryAgain);
     wait();
     return () => {
@@ -92,7 +93,7 @@ export function useReadMarking({ projectId, chatId, list, isEnabled }: ReadMarki
       clearTimeout(timer);
       observer.disconnect();
       document.removeEventListener('scroll', tryAgain, { capture: true });
-      document.removeEventListener('visibilitychange', tryAgain);
+      endReturns();
       for (const event of EVENTS) window.removeEventListener(event, tryAgain);
     };
   }, [isActive, chatId]);

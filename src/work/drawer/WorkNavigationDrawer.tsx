@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { recordOf, textOf } from '~/app/base/records/read';
 import { IconButton } from '~/ui/controls/IconButton';
+import { useHostLeftButton } from '~/ui/header/useRouteAppHeader';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { invalidateNavigationEntries } from '../data/requests/workRequestCache';
 import { openWorkPath, useWorkNavigation } from '../data/scope/useWorkNavigation';
@@ -92,6 +93,7 @@ export function WorkNavigationDrawer({
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     return postWorkDrawer({ action: 'open' });
   };
+  useHostLeftButton(hideTrigger ? undefined : openDrawer, 'menu');
   const go = (path: string) => {
     setIsOpen(false);
     setIsSearching(false);

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
+import { isFirstScreen } from '~/app/host/navigation/pageNavigation';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { Button } from '~/ui/controls/Button';
 import { HeaderPage } from '~/ui/header/HeaderPage';
@@ -75,12 +76,6 @@ export function ExpertDetailPage() {
   const expert = loaded.data?.expert;
 
   const showAll = () => void navigate('/experts', { replace: true });
-  const onBack = () => {
-    // The router numbers its entries; the first one has nothing of ours behind it.
-    const { idx = 0 } = Object(window.history.state) as { idx?: number };
-    if (idx > 0) void navigate(-1);
-    else showAll();
-  };
   const toList = { label: t('ExpertDetailBackToList'), onClick: showAll };
   const state = () => {
     if (loaded.status === 'ready')
@@ -90,7 +85,10 @@ export function ExpertDetailPage() {
     return <StatusPanel role="alert" title={t('ExpertDetailLoadFailed')} actions={[again, toList]} />;
   };
   return (
-    <HeaderPage title={expert?.name || t('ExpertDetailTitle')} onBack={onBack}>
+    <HeaderPage
+      title={expert?.name || t('ExpertDetailTitle')}
+      onBack={() => (isFirstScreen() ? showAll() : void navigate(-1))}
+    >
       {expert ? <ExpertDetail key={`${agentId} ${language}`} expert={expert} /> : state()}
     </HeaderPage>
   );

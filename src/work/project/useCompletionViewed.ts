@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { currentWorkIdentity } from '../data/requests/workIdentity';
 import { useWorkBlocked, useWorkUserId } from '../data/scope/workScope';
 import { completionViewedStore } from '../start/completionViewedStore';
@@ -22,7 +23,6 @@ export function useCompletionViewed({ project, ledger }: ProjectData, isShown: b
       if (!document.hidden && !signal.aborted) completionViewedStore.record(userId, JSON.parse(key));
     };
     record();
-    document.addEventListener('visibilitychange', record);
-    return () => document.removeEventListener('visibilitychange', record);
+    return watchReturn(record);
   }, [key, isBlocked, userId]);
 }

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
 import { IconButton } from '~/ui/controls/IconButton';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -35,6 +36,7 @@ export function WorkOverview({ userId }: { userId: string }) {
   const navigate = useNavigate();
   const { search } = useLocation();
   const { open } = useWorkNavigation();
+  const stepBack = useStepBack();
   const screen = useRef<HTMLDivElement>(null);
   const list = usePagedWorkList('navigation:projects', loadNavigationProjects);
   const [deleted, setDeleted] = useState<readonly string[]>([]);
@@ -57,7 +59,7 @@ export function WorkOverview({ userId }: { userId: string }) {
   const openProject = (id: string) => void open(projectPath(id));
   const isShortcut = new URLSearchParams(search).get('orvexMenuShortcut') === '1';
   const back = () => {
-    if (!nativeGoBack()) void navigate(-1);
+    if (!nativeGoBack()) stepBack();
   };
 
   return (

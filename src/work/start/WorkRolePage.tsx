@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { Button } from '~/ui/controls/Button';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -25,6 +26,7 @@ export function WorkRolePage({ userId, onReady }: WorkRolePageProps) {
   const { t } = useTranslation();
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
+  const stepBack = useStepBack();
   const [role, setRole] = useState(() => readWorkRole(userId));
   const tutorial = useAsyncResource(workApi.tutorial, [userId]);
   const [error, setError] = useState('');
@@ -52,7 +54,7 @@ export function WorkRolePage({ userId, onReady }: WorkRolePageProps) {
   };
   const isShortcut = new URLSearchParams(search).get('orvexMenuShortcut') === '1';
   const back = () => {
-    if (!(pathname === '/work' && isShortcut && nativeGoBack())) void navigate(-1);
+    if (!(pathname === '/work' && isShortcut && nativeGoBack())) stepBack();
   };
   const goBack = pathname !== '/work' || isShortcut ? back : undefined;
 

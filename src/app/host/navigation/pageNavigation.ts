@@ -71,12 +71,8 @@ export function isIndependentPage(): boolean {
   return window.__orvexIndependentHistoryInstalled === true;
 }
 
-/** The router counts the page's entries from 0. An address that the host has changed itself has no number. */
-const isFirstScreen = (): boolean => (window.history.state as { idx?: unknown } | null)?.idx === 0;
+/** Closes a page that the host has opened on its own, else lets the host go back. False when there is no way. */
+export const leavePage = (): boolean => closeIndependentPage() || nativeGoBack();
 
-/**
- * Closes a page that the host has opened on its own, from its first screen. Where the host has no way to close it, a
- * step back in the host does. False on later screens, and in any other page.
- */
-export const leaveIndependentPage = (): boolean =>
-  isFirstScreen() && isIndependentPage() && (closeIndependentPage() || nativeGoBack());
+/** The router numbers the page's entries from 0. One whose address the host has changed itself has no number. */
+export const isFirstScreen = (): boolean => (window.history.state as { idx?: unknown } | null)?.idx === 0;

@@ -1,11 +1,11 @@
 import { useCallback } from 'react';
-import { useNavigate } from 'react-router';
-import { closeIndependentPage, nativeGoBack } from './pageNavigation';
+import { leavePage } from './pageNavigation';
+import { useStepBack } from './useStepBack';
 
-/** Leaves from every screen of a page, unlike `useStepBack`: closes the host's page of this screen, else goes back in the host, else in the router. */
+/** Leaves the host's page from whichever of its screens; where the host has no way, one step back. */
 export function useLeavePage(): () => void {
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   return useCallback(() => {
-    if (!closeIndependentPage() && !nativeGoBack()) void navigate(-1);
-  }, [navigate]);
+    if (!leavePage()) stepBack();
+  }, [stepBack]);
 }

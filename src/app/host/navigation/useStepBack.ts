@@ -1,14 +1,15 @@
 import { useCallback } from 'react';
 import { useNavigate } from 'react-router';
-import { leaveIndependentPage } from './pageNavigation';
+import { isFirstScreen, leavePage } from './pageNavigation';
 
 /**
- * What a back button does: one step back. On the first screen of a page that the host has opened on its own there is
- * none in the page's history, so the page closes.
+ * What a back button does: one step back. Before the page's first screen there is none, so the host closes the page or
+ * goes back itself; without a host the reader gets to `start`.
  */
-export function useStepBack(): () => void {
+export function useStepBack(start = '/'): () => void {
   const navigate = useNavigate();
   return useCallback(() => {
-    if (!leaveIndependentPage()) void navigate(-1);
-  }, [navigate]);
+    if (!isFirstScreen()) void navigate(-1);
+    else if (!leavePage()) void navigate(start, { replace: true });
+  }, [navigate, start]);
 }

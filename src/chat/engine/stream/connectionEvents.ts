@@ -1,3 +1,4 @@
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { SESSION_REFRESHED_EVENT, type SessionRefreshDetail } from '~/app/net/sessionRefreshNotifier';
 
 interface ConnectionListener {
@@ -7,13 +8,14 @@ interface ConnectionListener {
 }
 
 const listeners = new Set<ConnectionListener>();
+let endReturns = () => {};
 
 export const isOffline = (): boolean => navigator.onLine === false;
 
 const tellOffline = () => [...listeners].forEach((listener) => listener.onOffline());
 
 function tellBack(): void {
-  if (isOffline() || document.visibilityState === 'hidden') return;
+  if (isOffline() || document.hidden) return;
   [...listeners].forEach((listener) => listener.onBack());
 }
 
@@ -26,9 +28,8 @@ export function watchConnection(listener: ConnectionListener): () => void {
   if (listeners.size === 0) {
     window.addEventListener('offline', tellOffline);
     window.addEventListener('online', tellBack);
-    window.addEventListener('focus', tellBack);
     window.addEventListener(SESSION_REFRESHED_EVENT, noteSession);
-    document.addEventListener('visibilitychange', tellBack);
+    endReturns = watchReturn(tellBack);
   }
   listeners.add(listener);
   return () => {
@@ -36,8 +37,7 @@ export function watchConnection(listener: ConnectionListener): () => void {
     if (listeners.size > 0) return;
     window.removeEventListener('offline', tellOffline);
     window.removeEventListener('online', tellBack);
-    window.removeEventListener('focus', tellBack);
     window.removeEventListener(SESSION_REFRESHED_EVENT, noteSession);
-    document.removeEventListener('visibilitychange', tellBack);
+    endReturns();
   };
 }

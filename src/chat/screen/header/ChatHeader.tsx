@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { closeIndependentPage, nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { MenuIcon } from '~/ui/header/headerIcons';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
@@ -13,6 +14,7 @@ export function ChatHeader({ page }: { page: ChatPageState }) {
   const { place, partner, readAloud, drawer, hasQuestions, switchHeader } = page;
   const { t } = useTranslation();
   const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { person } = partner;
   const { isStandalone, isClientRecord, isNewHome, query } = place;
   const title = isClientRecord
@@ -20,7 +22,7 @@ export function ChatHeader({ page }: { page: ChatPageState }) {
     : (person?.displayName ?? 'Orvex');
   const goBack = () => {
     const isLeft = isStandalone ? nativeGoBack() : closeIndependentPage();
-    if (!isLeft) void navigate(-1);
+    if (!isLeft) stepBack();
   };
   const toggleReading = () => {
     trackChatActionIfEnabled('autoRead', { reading_status: readAloud.enabled ? '关闭' : '开启' });

@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { consumePendingAssistantNavigation } from '~/app/host/navigation/assistantNavigation';
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { type RemakeAttachment, restoreAssistantHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { appStore } from '~/chat/engine/store/store';
 
-const EVENTS = ['storage', 'focus', 'orvex:assistant-handoff'];
+const EVENTS = ['storage', 'orvex:assistant-handoff'];
 
 /** Goes on with what another page has left for this one: a conversation, or only an address. */
 export function useHandoff(
@@ -22,10 +23,10 @@ export function useHandoff(
     const listener = () => void (document.hidden || check());
     listener();
     for (const event of EVENTS) window.addEventListener(event, listener);
-    document.addEventListener('visibilitychange', listener);
+    const endReturns = watchReturn(listener);
     return () => {
       for (const event of EVENTS) window.removeEventListener(event, listener);
-      document.removeEventListener('visibilitychange', listener);
+      endReturns();
     };
   }, [navigate, onHandoff, onBoard]);
 }

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { newId } from '~/app/base/records/dataHelpers';
-import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 
 declare global {
   interface Window {
@@ -15,6 +15,7 @@ const START = '/zoltGPT/true';
 /** The way back from a shared conversation; a reader who came from outside gets to a chat of their own. */
 export function useLeaveShare(): () => void {
   const navigate = useNavigate();
+  const stepBack = useStepBack(START);
   const { pathname, search } = useLocation();
   const route = `#${pathname}${search}`;
 
@@ -26,10 +27,8 @@ export function useLeaveShare(): () => void {
   );
 
   return () => {
-    const entry: { idx?: number } | null = window.history.state;
     if (window.__orvexWechatHomeShareRoute === route) {
       void navigate(`${START}?newChat=${encodeURIComponent(newId())}`, { replace: true });
-    } else if (entry?.idx) void navigate(-1);
-    else if (!nativeGoBack()) void navigate(START, { replace: true });
+    } else stepBack();
   };
 }

@@ -3,6 +3,7 @@ import { useLocation } from 'react-router';
 import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { fileKind } from '~/app/base/records/fileKinds';
 import { openUrlInHost } from '~/app/host/navigation/openInHost';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import {
   normalizeProjectFileUrl,
@@ -11,6 +12,7 @@ import {
   sharedFileProjectUrl,
 } from '~/app/net/safeFileUrls';
 import { FileViewer } from '~/files/viewers/FileViewer';
+import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { sharedFileName } from './projectFileShare';
@@ -32,6 +34,7 @@ export function ShareFilePage() {
   const url = sharedFileUrl(shareId);
   const name = sharedFileName(url) || t('fileShareDefaultTitle');
   const kind = fileKind(url);
+  useRouteAppHeader({ title: name, onBack: useStepBack() });
   useWechatCard(url ? { shareId, contextId, name } : null);
 
   if (!url) {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { Button } from '~/ui/controls/Button';
 import { checkMarketData } from './checkMarketData';
@@ -18,7 +18,7 @@ function toneOf(line: string): string {
 
 /** For developers: tries the road of market data on the device at hand, step by step. */
 export function HalvoPocPage() {
-  const leave = useLeavePage();
+  const leave = useStepBack();
   const [isRunning, setIsRunning] = useState(false);
   const [lines, setLines] = useState(() => [
     atNow('PoC ready. Start after enabling HALVO_ENABLED=1 and confirming the SDK assets are injected.'),

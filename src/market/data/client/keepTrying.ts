@@ -1,3 +1,4 @@
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import { RefusedStatement } from './queryTable';
 
@@ -39,19 +40,19 @@ export function keepTrying(
     );
   }
   const comeBack = () => {
-    if (isWaiting && document.visibilityState === 'visible') attempt();
+    if (isWaiting && !document.hidden) attempt();
   };
 
   window.addEventListener('online', comeBack);
   window.addEventListener(SESSION_REFRESHED_EVENT, comeBack);
-  document.addEventListener('visibilitychange', comeBack);
+  const endReturns = watchReturn(comeBack);
   attempt();
   return () => {
     isOver = true;
     clearTimeout(timer);
     window.removeEventListener('online', comeBack);
     window.removeEventListener(SESSION_REFRESHED_EVENT, comeBack);
-    document.removeEventListener('visibilitychange', comeBack);
+    endReturns();
     stop();
   };
 }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { useLeavePage } from '~/app/host/navigation/useLeavePage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { tellHost } from '~/app/host/zlobject';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import './DocumentPage.css';
@@ -10,7 +10,7 @@ const showTabBar = (visible: boolean): void => {
 
 /** A document fills the screen: the host's tabs go while it is read. */
 export function DocumentPage({ title, children }: { title: string; children: ReactNode }) {
-  const leave = useLeavePage();
+  const leave = useStepBack();
   useEffect(() => {
     showTabBar(false);
     return () => showTabBar(true);

@@ -36,7 +36,7 @@ export function SecurityPage({
       title={title}
       subtitle={subtitle}
       onBack={stepBack}
-      enabled={pageActive && !preserveChatSession}
+      enabled={pageActive}
       hasOwnHeader={preserveChatSession}
       nativeMode="title"
       className="security-page"

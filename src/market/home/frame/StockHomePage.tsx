@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useSearchParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
 import { useKeyboardSafeArea } from '~/app/host/page/useKeyboardSafeArea';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
@@ -16,6 +17,7 @@ import { PaneActivityContext } from '~/market/data/panes/usePaneActivity';
 import { useUnreadNotice } from '~/tasks/data/useUnreadNotice';
 import { IconButton } from '~/ui/controls/IconButton';
 import { Tabs } from '~/ui/controls/Tabs';
+import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { WatchlistTab } from '../watchlist/WatchlistTab';
 import './StockHomePage.css';
@@ -45,7 +47,7 @@ const EXPERTS = {
 /** The way into the market: what the reader follows, what people talk about, every market, and the own money. */
 export function StockHomePage({ pageActive = true }: ScreenProps) {
   const { t } = useTranslation();
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const { openPage } = useOpenPage();
   const [query] = useSearchParams();
   const [tab, setTab] = useRememberedTab('stockHome:activeTab', TAB_IDS);
@@ -54,15 +56,17 @@ export function StockHomePage({ pageActive = true }: ScreenProps) {
   useKeyboardSafeArea();
   useUnreadNotice();
   useAgentChatMode();
+  const isShortcut = query.get('orvexMenuShortcut') === '1';
+  const leave = () => {
+    if (!isShortcut || !nativeGoBack()) stepBack();
+  };
   const title = t('stockHomePageTitle');
   useEffect(() => setPageTitle(title), [title]);
+  useRouteAppHeader({ title, onBack: leave, enabled: pageActive });
 
   const choose = (id: TabId) => {
     if (id === 'hot-topics' && id === tab) setRefreshKey((count) => count + 1);
     setTab(id);
-  };
-  const leave = () => {
-    if (!nativeGoBack()) void navigate(-1);
   };
   const paneOf = (id: TabId) => {
     const active = pageActive && id === tab;
@@ -81,9 +85,7 @@ export function StockHomePage({ pageActive = true }: ScreenProps) {
   return (
     <div className={`stock-home has-header has-chat-bar ${isChatOpen ? 'has-chat-sheet-open' : ''}`}>
       <header className="stock-home__header">
-        {query.get('orvexMenuShortcut') === '1' && (
-          <IconButton icon="back" label={t('assetsSecuritySearchBack')} onClick={leave} />
-        )}
+        {isShortcut && <IconButton icon="back" label={t('assetsSecuritySearchBack')} onClick={leave} />}
         <Tabs
           label={title}
           tabs={TABS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}

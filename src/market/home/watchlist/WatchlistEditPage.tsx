@@ -1,6 +1,7 @@
 import { type PointerEvent, useEffect, useMemo, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useSearchParams } from 'react-router';
 import { closeIndependentPage } from '~/app/host/navigation/pageNavigation';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
 import { getSectorElements } from '~/market/data/api/customSectors';
 import {
@@ -14,6 +15,7 @@ import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
 import { confirm } from '~/ui/confirm';
 import { Button } from '~/ui/controls/Button';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
+import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { Icon } from '~/ui/icons/Icon';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
@@ -36,15 +38,17 @@ const codesOf = (items: readonly WatchlistElement[]) => items.map(({ code }) => 
 
 /** Takes securities out of a watchlist and gives it another order; nothing is written before "完成". */
 export function WatchlistEditPage() {
-  const navigate = useNavigate();
+  const stepBack = useStepBack();
   const [query] = useSearchParams();
   const sectorId = query.get('sectorId') ?? '';
   const leave = () => {
-    if (query.get('native') !== '1' || !closeIndependentPage()) void navigate(-1);
+    if (query.get('native') !== '1' || !closeIndependentPage()) stepBack();
   };
   // Another account's list isn't this one.
   const { busyId, run } = useBusyAction(leave);
   const isSaving = busyId !== null;
+  const back = isSaving ? () => undefined : leave;
+  useRouteAppHeader({ title: TITLE, onBack: back });
   const loaded = useLoad(`watchlist ${sectorId}`, () => loadList(sectorId), { isOnce: true });
   useEffect(() => setPageTitle(TITLE), []);
 
@@ -55,7 +59,7 @@ export function WatchlistEditPage() {
           sectorId={sectorId}
           list={loaded.data}
           isSaving={isSaving}
-          onLeave={leave}
+          onBack={back}
           onSave={(write) =>
             void run('save', write, {
               onSuccess: leave,
@@ -66,7 +70,7 @@ export function WatchlistEditPage() {
         />
       ) : (
         <>
-          <Header isSaving={false} onBack={leave} />
+          <Header isSaving={false} onBack={back} />
           <p className="watchlist-edit__state" role="status">
             {loaded.status === 'loading' ? '正在加载...' : '加载失败，请返回重试'}
           </p>
@@ -88,7 +92,7 @@ const Header = ({ isSaving, onBack, onDone }: HeaderProps) => (
     title={TITLE}
     leftActionIcon={<Icon name="back" />}
     leftActionLabel="返回"
-    onLeftAction={isSaving ? () => undefined : onBack}
+    onLeftAction={onBack}
     rightAction={
       <button type="button" className="watchlist-edit__done" disabled={!onDone || isSaving} onClick={onDone}>
         {isSaving ? '保存中' : '完成'}
@@ -101,11 +105,11 @@ interface EditorProps {
   sectorId: string;
   list: { items: readonly WatchlistElement[]; unnamed: readonly string[] };
   isSaving: boolean;
-  onLeave: () => void;
+  onBack: () => void;
   onSave: (write: () => Promise<void>) => void;
 }
 
-function Editor({ sectorId, list, isSaving, onLeave, onSave }: EditorProps) {
+function Editor({ sectorId, list, isSaving, onBack, onSave }: EditorProps) {
   const [items, setItems] = useState(list.items);
   const [selected, setSelected] = useState<ReadonlySet<string>>(new Set());
   const [removed, setRemoved] = useState<readonly string[]>([]);
@@ -166,7 +170,7 @@ function Editor({ sectorId, list, isSaving, onLeave, onSave }: EditorProps) {
   const draggedRow = rows.find(({ code }) => code === dragged?.code);
   return (
     <>
-      <Header isSaving={isSaving} onBack={onLeave} onDone={() => onSave(write)} />
+      <Header isSaving={isSaving} onBack={onBack} onDone={() => onSave(write)} />
       <div className="watchlist-edit__captions" aria-hidden>
         <span>名称</span>
         <span>置顶</span>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { openOrvexPage } from '~/app/host/hostBridge';
@@ -11,6 +11,7 @@ import { BubbleMenu } from '~/ui/menu/BubbleMenu';
 import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useReturn } from '~/ui/useReturn';
 import { changeWatchlist, orderWatchlist } from '~/market/data/api/changeWatchlist';
 import { trendLines } from './trendLines';
 import { useColumnFit } from './useColumnFit';
@@ -44,17 +45,12 @@ export function WatchlistTab({ active = true }: { active?: boolean }) {
   useEffect(() => {
     if (active) trackAssetsEvent('watchlist.page-view');
   }, [active]);
-  const reload = useEffectEvent(() => {
+  useReturn(() => {
     if (!active || !sector) return;
     invalidateSectorElements(sector.id);
     setSort(null);
     void load({ isQuiet: status === 'ready' });
   });
-  useEffect(() => {
-    const listener = () => reload();
-    window.addEventListener('orvex:page-visible', listener);
-    return () => window.removeEventListener('orvex:page-visible', listener);
-  }, []);
 
   /** Writes one after the other; a refusal is told in the service's words. */
   const write = (action: (sectorId: string) => Promise<void>, onSuccess: () => unknown) => {

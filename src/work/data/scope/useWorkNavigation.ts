@@ -2,7 +2,7 @@ import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 import { type Location, type NavigateFunction, useLocation, useNavigate } from 'react-router';
 import { isRecord, recordOf } from '~/app/base/records/read';
 import { openOrvexPage } from '~/app/host/hostBridge';
-import { closeIndependentPage } from '~/app/host/navigation/pageNavigation';
+import { leavePage } from '~/app/host/navigation/pageNavigation';
 
 interface OpenWorkOptions {
   state?: object;
@@ -60,7 +60,7 @@ export function useWorkNavigation() {
     if (isRecord(source) && String(source.pathname ?? '').startsWith('/work')) return void go(-1);
     const isOwnPage =
       new URLSearchParams(here.search).get('orvexWorkDetailPage') === '1' || window.__orvexPageBackOverride;
-    if (isOwnPage && closeIndependentPage()) return undefined;
+    if (isOwnPage && leavePage()) return undefined;
     return void go(fallback, { replace: true, state: { workList: true } });
   }, []);
   return useMemo(() => ({ open, back }), [open, back]);

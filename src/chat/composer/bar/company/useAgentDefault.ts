@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   fetchPersonalisation,
@@ -11,6 +11,7 @@ import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';
 import { showToast } from '~/ui/showToast';
+import { useReturn } from '~/ui/useReturn';
 
 const isAgentDefault = () => getDefaultConversationMode() === FLOW_TYPE_MAP.AGENT;
 
@@ -22,15 +23,12 @@ export function useAgentDefault() {
   const [isDefault, setDefault] = useState(isAgentDefault);
   const [isSaving, setSaving] = useState(false);
 
+  const read = useCallback(() => setDefault(isAgentDefault()), []);
   useEffect(() => {
-    const read = () => setDefault(isAgentDefault());
-    window.addEventListener('focus', read);
     window.addEventListener(personalisationUpdatedEvent, read);
-    return () => {
-      window.removeEventListener('focus', read);
-      window.removeEventListener(personalisationUpdatedEvent, read);
-    };
-  }, []);
+    return () => window.removeEventListener(personalisationUpdatedEvent, read);
+  }, [read]);
+  useReturn(read);
 
   const shownScope = useRef(scope);
   useEffect(() => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import {
@@ -16,6 +16,7 @@ import { selectOrvexConfigs } from '~/chat/engine/store/a2aSelectors';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { showToast } from '~/ui/showToast';
+import { useReturn } from '~/ui/useReturn';
 import { loadModelTiers, type ModelTier } from './loadModelTiers';
 
 const DEBUG_CHECK_MS = 15_000;
@@ -23,15 +24,12 @@ const DEBUG_CHECK_MS = 15_000;
 /** The debug mode ends by itself. */
 function useDebugMode(): boolean {
   const [isOn, setIsOn] = useState(() => getDebugMode().value);
+  const check = useCallback(() => setIsOn(getDebugMode().value), []);
   useEffect(() => {
-    const check = () => setIsOn(getDebugMode().value);
     const timer = setInterval(check, DEBUG_CHECK_MS);
-    window.addEventListener('focus', check);
-    return () => {
-      clearInterval(timer);
-      window.removeEventListener('focus', check);
-    };
-  }, []);
+    return () => clearInterval(timer);
+  }, [check]);
+  useReturn(check);
   return isOn;
 }
 

@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { answered, ask } from './conversation';
+import { useWorld } from './harness';
+
+const { open, control } = useWorld();
+
+const BACK = '.route-app-header-back-btn, .orvex-work-header-back';
+const asFundManager = (page: Page) =>
+  page.addInitScript(() => localStorage.setItem('orvex_work_role:v2:100238', 'fundEquity'));
+
+it.each(['ios', 'android', 'harmony'] as const)(
+  'leads back one step at a time through pages that the phone opens on its own (%s)',
+  async (host) => {
+    const page = await open({ host, query: 'pages=1', route: '/stockHome', prepare: asFundManager });
+    const above = page.frameLocator('.local-host-layer');
+    const isClosed = () => page.locator('.local-host-layer').waitFor({ state: 'detached' });
+    await page.getByRole('tab', { name: '热议' }).tap();
+    await page.tap('text=国产芯片设备中标增多');
+    await above.getByText('Orvex 深度解读').tap();
+    await above.getByText('话题专家').first().waitFor();
+    // The keyboard is open; the first tap beside the message box closes it.
+    await above.locator('#zolt-orvex-textarea').blur();
+    await above.locator(BACK).tap();
+    await above.getByText('Orvex 深度解读').waitFor();
+    await above.locator(BACK).tap();
+    await isClosed();
+
+    await page.evaluate(() => (location.hash = '/work'));
+    for (const name of ['白酒龙头研究', '债券风险排查']) {
+      await page.tap(`text=${name}`);
+      await above.getByRole('tab', { name: /^动态/ }).waitFor();
+      await above.locator(BACK).tap();
+      await isClosed();
+    }
+  },
+);
+
+it('does what the button in the phone’s title bar shows', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const page = await open({ hasTitleBar: true, prepare: asFundManager });
+  const bar = page.locator('#local-host-title-bar');
+  const shows = (text: string | RegExp) => expect.poll(() => bar.innerText()).toMatch(text);
+  const tap = () => bar.locator('button').first().tap();
+  await shows('☰\nZoltAI');
+
+  await ask(page, '茅台现在怎么样');
+  await answered(page);
+  await page.locator('a[href^="#ner:"]').last().tap();
+  await shows(/‹\n.+\(\d{6}\)/);
+  await tap();
+  await shows('☰\nZoltAI');
+  await tap();
+  await page.locator('.session-drawer').waitFor();
+  await page.goBack();
+
+  for (const [route, title] of [
+    ['/stockHome', '行情首页'],
+    ['/watchlist-edit?sectorId=6001', '我的自选'],
+    ['/work/project/1', '项目详情'],
+    ['/work', '项目列表'],
+  ]) {
+    await page.evaluate((hash) => (location.hash = hash), route);
+    await shows(`${route === '/work' ? '☰' : '‹'}\n${title}`);
+  }
+  await tap();
+  await page.locator('.orvex-work-drawer').waitFor();
+  await page.goBack();
+
+  await page.evaluate(() => (location.hash = '/files'));
+  await page.tap('text=样例');
+  await page.tap('text=说明.txt');
+  await page.getByRole('dialog', { name: '说明.txt' }).waitFor();
+  await tap();
+  await shows('‹\n样例');
+  await tap();
+  await shows('资料库');
+});
