@@ -72,6 +72,9 @@ export const cloudCommandServiceBase = '/EquitySalesKv9Web/Service';
 /** Serves what banks sell; "" is the page's own origin. */
 export const bankServiceOrigin = '';
 
+/** Serves meetings and their pictures; "" is the page's own origin. */
+export const meetingServiceOrigin = '';
+
 /** Articles of public accounts open as a page of their own. */
 export const ARTICLE_HOST = 'articles.example';
 

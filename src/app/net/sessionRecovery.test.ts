@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { hashForLog, isSessionError, redactLogSource, withSessionRetry } from './sessionRecovery';
+import { isSessionError, redactLogSource, withSessionRetry } from './sessionRecovery';
 
 it.each<[unknown, boolean]>([
   [401, true],
@@ -15,13 +15,6 @@ it.each<[unknown, boolean]>([
   [{ status: 500, code: 10010 }, false],
 ])('%j is a session error: %s', (value, expected) => {
   expect(isSessionError(value)).toBe(expected);
-});
-
-it.each([
-  ['', 'empty'],
-  ['abc', '3:1a47e90b'],
-])('hashes "%s"', (text, hash) => {
-  expect(hashForLog(text)).toBe(hash);
 });
 
 it.each([

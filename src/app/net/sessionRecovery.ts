@@ -1,3 +1,4 @@
+import { identityHash } from '~/app/base/text/identityHash';
 import { refreshSession } from '~/app/host/hostBridge';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { getAccountScope } from './accountScope';
@@ -40,15 +41,7 @@ export function isSessionError(value: unknown): boolean {
   return code === 401 || SESSION_ERROR_CODES.includes(code);
 }
 
-/** Length and FNV-1a hash: enough to see in a log whether an id has changed, too little to use it. */
-export function hashForLog(text = ''): string {
-  if (!text) return 'empty';
-  let hash = 2166136261;
-  for (let index = 0; index < text.length; index += 1) {
-    hash = Math.imul(hash ^ text.charCodeAt(index), 16777619);
-  }
-  return `${text.length}:${(hash >>> 0).toString(16).padStart(8, '0')}`;
-}
+const hashForLog = (id: string) => identityHash(id) || 'empty';
 
 /** An address for the log, also behind a label like "requestGet:GET:". Queries carry tokens and are cut off first. */
 export function redactLogSource(source: unknown): string {

@@ -17,7 +17,7 @@ export interface MeetingFilters {
 type CatalogEntry = string | { key?: string | number; label?: string; labelKey?: string };
 
 /** What the filters offer. */
-export interface MeetingCatalog {
+export interface MeetingFilterCatalog {
   topics?: readonly CatalogEntry[];
   industries?: readonly CatalogEntry[];
   organizations?: readonly CatalogEntry[];
@@ -28,7 +28,7 @@ export interface MeetingCatalog {
 
 export interface MeetingListView {
   filters?: MeetingFilters;
-  catalog?: MeetingCatalog;
+  catalog?: MeetingFilterCatalog;
   keyword?: string;
   /** Which list, such as "mine", "uploads" or "network". */
   scope?: string;

@@ -1,4 +1,5 @@
 import { NETWORK_ERROR_CODE } from '~/app/base/conversation/chatConstants';
+import { isNetworkFailure } from '~/app/net/isNetworkFailure';
 
 /** `message` is the text as it was received, since callers compare it; the summary is for people who read logs. */
 export class A2AClientError extends Error {
@@ -59,17 +60,6 @@ const TASK_NOT_FOUND = -32001;
 /** A stop came too early: the same request succeeds a little later. */
 const PREPARING_MESSAGE = 'Thread is preparing';
 
-/** What browsers call a broken line. */
-const NETWORK_FAILURE_TEXTS = [
-  'Load failed',
-  'Network connection lost',
-  'network error',
-  'Failed to fetch',
-  'Failed to load',
-  'NetworkError',
-  'Network request failed',
-];
-
 export const messageOf = (error: unknown): string =>
   error instanceof Error ? error.message : String((error as { message?: unknown } | null)?.message ?? error);
 
@@ -81,9 +71,6 @@ export const isStreamAbort = (error: unknown): boolean =>
   hasAbortName(error) || messageOf(error).includes('aborted');
 
 export const isPlainAbort = hasAbortName;
-
-export const isNetworkFailure = (error: unknown): boolean =>
-  NETWORK_FAILURE_TEXTS.some((text) => messageOf(error).includes(text));
 
 export const isUnknownTask = (error: unknown): boolean =>
   error instanceof A2AClientJSONRPCError && error.code === TASK_NOT_FOUND;

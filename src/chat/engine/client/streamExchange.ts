@@ -1,8 +1,8 @@
+import { isNetworkFailure } from '~/app/net/isNetworkFailure';
 import {
   A2AClientError,
   A2AClientHTTPError,
   A2AClientJSONError,
-  isNetworkFailure,
   isStreamAbort,
   messageOf,
 } from './a2aErrors';

@@ -1,0 +1,66 @@
+import { type Fields, recordOf } from '~/app/base/records/read';
+import { buildPendingAiMeeting } from '../../records/buildPendingAiMeeting';
+import type { Meeting } from '../../records/Meeting';
+import { MeetingServiceError } from '../../records/MeetingServiceError';
+import { asText, presentOf } from '../../records/rowValues';
+import { type AiListenForm, buildAiMeetingRequest } from '../../records/tasks/buildAiMeetingRequest';
+import { meetingCall } from './meetingRequest';
+import { meetingServicePaths as paths } from './meetingServicePaths';
+
+/** The assistant is to join an online meeting; fails before anything is sent when the invitation lacks something. */
+export async function createAiMeeting({
+  language,
+  ...form
+}: AiListenForm & { language?: string }): Promise<Meeting> {
+  const meetingInfo = buildAiMeetingRequest(form);
+  const data = await meetingCall({
+    path: paths.amtgCreateAiMeeting,
+    // The service spells it so.
+    body: { addType: 2, conLable: 1, sourceType: 1, meetingInfo },
+    language,
+    writes: true,
+  });
+  const { amtgId, id } = recordOf(data);
+  const newId = Number(presentOf(amtgId, id, data));
+  if (!(newId > 0 && Number.isFinite(newId))) {
+    throw new MeetingServiceError('创建 AI 听会未返回有效会议 ID');
+  }
+  return buildPendingAiMeeting({ ...meetingInfo, amtgId: newId });
+}
+
+interface MediaLink {
+  originalUrl?: string;
+  url?: string;
+  language?: string;
+}
+
+/** What the service finds behind a link. */
+export async function parseMediaUrl({ originalUrl, url, language }: MediaLink): Promise<Fields> {
+  const link = originalUrl || url;
+  if (!link) throw new MeetingServiceError('请输入媒体链接');
+  const data = await meetingCall({ path: paths.amtgParseMediaUrl, body: { originalUrl: link }, language });
+  return { ...recordOf(data), originalUrl: link };
+}
+
+export interface MediaUrlTask {
+  originalUrl: string;
+  mediaUrl?: string;
+  mediaType?: string;
+  title?: string;
+  referer?: string;
+  extractMode?: string | number;
+  needPreParse?: boolean;
+  language?: string;
+}
+
+export async function createMediaUrlTask({ language, ...task }: MediaUrlTask): Promise<Meeting> {
+  const data = await meetingCall({
+    path: paths.amtgCreateMediaUrlTask,
+    body: { ...task, mediaType: task.mediaType ?? 'video', sourceType: 1 },
+    language,
+    writes: true,
+  });
+  const amtgId = asText(presentOf(recordOf(data).amtgId, data));
+  if (!amtgId) throw new MeetingServiceError('链接转写任务未返回会议 ID');
+  return buildPendingAiMeeting({ amtgId, title: task.title || '网络资源转记任务', source: '网络资源' });
+}

@@ -1,0 +1,48 @@
+import { type Meeting, RELATION } from '../Meeting';
+import { asText } from '../rowValues';
+
+/** The number of the public meeting behind a record, or "". */
+function liveKey({ liveId, id }: Meeting): string {
+  const text = liveId === undefined || liveId === null ? asText(id).replace(/^live:/, '') : asText(liveId);
+  return /^\d+$/.test(text) && Number(text) > 0 ? text.replace(/^0+/, '') : '';
+}
+
+type Membership = Pick<Meeting, 'amtgId' | 'isSubscribed' | 'isFavorite'>;
+
+/** What the user's own records say of each public meeting. */
+function membershipsOf(records: readonly Meeting[]): Map<string, Membership> {
+  const memberships = new Map<string, Membership>();
+  for (const record of records) {
+    const key = record.isSample ? '' : liveKey(record);
+    if (!key) continue;
+    const known = memberships.get(key) ?? { isSubscribed: false, isFavorite: false };
+    const isFirstSubscription = !known.isSubscribed && Number(record.relationType) === RELATION.subscription;
+    memberships.set(key, {
+      ...(isFirstSubscription ? { amtgId: record.amtgId, isSubscribed: true } : known),
+      isFavorite: known.isFavorite || record.isFavorite === true,
+    });
+  }
+  return memberships;
+}
+
+const OWN: readonly number[] = [RELATION.upload, RELATION.aiListen, RELATION.recording];
+
+function withMembership(meeting: Meeting, memberships: Map<string, Membership>): Meeting {
+  const key = liveKey(meeting);
+  if (meeting.isSample || OWN.includes(Number(meeting.relationType)) || !key) return meeting;
+  const { amtgId, isSubscribed = false, isFavorite = false } = memberships.get(key) ?? {};
+  return { ...meeting, amtgId, isSubscribed, isFavorite, isFavoriteKnown: true };
+}
+
+/** Completes a list of public meetings by what the user has subscribed to and marked. */
+export function applyMembershipFlagsToList(
+  list: readonly Meeting[],
+  records: readonly Meeting[] | undefined,
+): Meeting[] {
+  if (!records) return [...list];
+  const memberships = membershipsOf(records);
+  return list.map((meeting) => withMembership(meeting, memberships));
+}
+
+export const applyMembershipFlags = (meeting: Meeting, records: readonly Meeting[] | undefined): Meeting =>
+  records ? withMembership(meeting, membershipsOf(records)) : meeting;
