@@ -96,3 +96,48 @@ it('closes a question that was put to the former user, as a no', async () => {
   await page.waitForSelector('#zolt-orvex-textarea');
   expect(await requests('/chat/rename')).toEqual([]);
 });
+
+it('sends nothing for a user who has come without a word, and keeps what he has just typed', async () => {
+  const page = await open();
+  await ask(page, '我的持仓亏了三成');
+  await answered(page);
+  await page.fill('#zolt-orvex-textarea', '今天的行情如何');
+  // Some phones don't tell of another user: the tap is the first to notice.
+  await page.evaluate(() => Object.assign(window, { refreshSessionCallback: undefined }));
+  const tapped = page.evaluate(async () => {
+    const user = () => String(window.zlobject?.shellreq?.('{"operate":"getuserinfo"}'));
+    while (!user().includes('chen.hao')) await new Promise((resolve) => setTimeout(resolve));
+    document.querySelector<HTMLElement>('button[type=submit]')?.click();
+  });
+  await control('user', { id: 'chen.hao' });
+  await tapped;
+  await expect.poll(() => questions(page)).toEqual([]);
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('今天的行情如何');
+  expect(JSON.stringify(await requests())).not.toContain('今天的行情如何');
+  await page.click('button[type=submit]');
+  await page.waitForSelector('.chat-list-item-question');
+  expect(await questions(page)).toEqual(['今天的行情如何']);
+});
+
+it('takes nothing along that the former user has put into the message box of an expert', async () => {
+  const page = await open({ route: '/assets/chat/market' });
+  await page.locator('#zolt-orvex-textarea').pressSequentially('/');
+  await page.click('[data-testid=skill-dropdown-item]');
+  await page.tap('.composer-add-trigger');
+  await page.tap('[data-testid=composer-add-document]');
+  const file = page.locator('.orvex-assets-chat__input-bar >> text=/\\.pdf/');
+  await file.waitFor();
+  await page.fill('#zolt-orvex-textarea', '我的持仓亏了三成');
+  await control('user', { id: 'chen.hao' });
+  await file.waitFor({ state: 'detached' });
+  expect(await page.inputValue('#zolt-orvex-textarea')).toBe('');
+  await ask(page, '今天的行情如何');
+  await answered(page);
+  const question = (await requests('/api/a2a')).find(({ body }) =>
+    JSON.stringify(body).includes('message/stream'),
+  );
+  expect(question?.body).toMatchObject({
+    params: { message: { parts: [{ text: '今天的行情如何' }, { data: { selectedSkillIds: [] } }] } },
+  });
+  expect(JSON.stringify(question?.body)).not.toContain('.pdf');
+});

@@ -149,3 +149,12 @@ export function watchAccount(
 
 /** What whoever watches was told last: each look asks the host, and one does for all screens. */
 export const watchedAccountScope = (): AccountScope => seen?.scope ?? latest ?? getAccountScope();
+
+/**
+ * False when somebody else has signed in without a word, and the screens are only about to be told: nothing that they
+ * hold may be sent in his name. Some hosts know who the user is only a while after the start; that is nobody else.
+ */
+export function isKnownAccount(): boolean {
+  const { identity = ANONYMOUS } = seen?.scope ?? {};
+  return identity === ANONYMOUS || identity === getAccountScope().identity;
+}

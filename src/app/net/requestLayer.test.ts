@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { watchAccount } from './accountScope';
 import { setAgentIdSource } from './requestHeaders';
 import { request, requestFile, requestGet, requestOther } from './requestLayer';
 
@@ -98,6 +99,20 @@ describe('requestGet', () => {
     expect(await read).toEqual({ code: 0 });
     expect(fetchMock).toHaveBeenCalledTimes(3);
   });
+});
+
+it('writes nothing for a user who has come without a word', async () => {
+  let user = 'ann';
+  window.zlobject = { shellreq: () => JSON.stringify({ loginname: user }) };
+  const unwatch = watchAccount(() => undefined);
+  user = 'bob';
+  const write = { url: '/x', method: 'POST' };
+  await expect(requestOther(write)).rejects.toThrow('Account scope changed');
+  expect(fetchMock).not.toHaveBeenCalled();
+  // By now the screens know.
+  await requestOther(write);
+  expect(fetchMock).toHaveBeenCalledOnce();
+  unwatch();
 });
 
 describe('requestOther', () => {

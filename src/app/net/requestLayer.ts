@@ -2,6 +2,7 @@ import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { joinSignals } from './joinSignals';
 import { buildRequestHeaders, currentAgentId, type RequestHeaders } from './requestHeaders';
+import { assertKnownAccount } from './runAccountScopedRequest';
 import { redactLogSource, withSessionRetry } from './sessionRecovery';
 import { toApiUrl } from './toApiUrl';
 
@@ -59,8 +60,9 @@ interface Call<T> {
   fail: (response: Response) => Promise<unknown>;
 }
 
-function call<T>({ name, url, options, prepare, read, fail }: Call<T>): Promise<T> {
+async function call<T>({ name, url, options, prepare, read, fail }: Call<T>): Promise<T> {
   const { method = 'GET', retryOnSessionError, useGlobalController = true, signal, ...init } = options;
+  if (!readsOnly(method)) assertKnownAccount();
   const attempt = async () => {
     const joined = joinSignals([signal, useGlobalController ? window.controller?.signal : undefined]);
     try {

@@ -4,6 +4,7 @@ import {
   getAccountScope,
   isAccountScopeCurrent,
   isAccountScopeReadable,
+  isKnownAccount,
 } from './accountScope';
 
 /** The account has changed before or while a request of its ran; nobody needs to be told. */
@@ -12,6 +13,11 @@ class AccountScopeChangedError extends Error {
     super('Account scope changed');
     this.name = 'AccountScopeChangedError';
   }
+}
+
+/** For whatever changes something: what was begun under the former account ends here. */
+export function assertKnownAccount(): void {
+  if (!isKnownAccount()) throw new AccountScopeChangedError();
 }
 
 interface ScopedRequestOptions {

@@ -1,23 +1,28 @@
-import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type AccountScope, isAccountScopeReadable, watchAccount, watchedAccountScope } from './accountScope';
 import { type LatestCheck, useLatest } from './useLatest';
 
-/** The present scope, one object as long as it holds; `onChange` runs before the screen draws the next one. */
+/**
+ * The present scope, one object as long as it holds; `onChange` runs before the screen draws the next one. All screens
+ * draw it in one go: none is set up anew only to be thrown away by another one around it.
+ */
 function useWatchedScope(onChange?: () => void): AccountScope {
+  const [scope, setScope] = useState(watchedAccountScope);
   const notify = useRef(onChange);
   useEffect(() => {
     notify.current = onChange;
   });
-  const watch = useCallback(
-    (draw: () => void) =>
-      watchAccount((change) => {
-        if (change !== 'user') return;
-        notify.current?.();
-        draw();
-      }),
-    [],
-  );
-  return useSyncExternalStore(watch, watchedAccountScope, watchedAccountScope);
+  useEffect(() => {
+    const unwatch = watchAccount((change) => {
+      if (change !== 'user') return;
+      notify.current?.();
+      setScope(watchedAccountScope());
+    });
+    // It may have changed since the first drawing.
+    setScope(watchedAccountScope());
+    return unwatch;
+  }, []);
+  return scope;
 }
 
 interface WatchedAccountScope {

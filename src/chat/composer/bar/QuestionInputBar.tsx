@@ -16,6 +16,7 @@ import type { QuestionInputBarProps } from './QuestionInputBarProps';
 import { type ActiveMode, useActiveMode } from './useActiveMode';
 import { useDraftReferences } from './useDraftReferences';
 import { useInputMode } from './useInputMode';
+import { keepFromFormerScreen, takeUnsentWords } from './unsentWords';
 
 const ComposerModeControls = lazyComponent(() =>
   import(/* webpackChunkName: "composer" */ '../pickers/modes/ComposerModeControls').then(
@@ -57,6 +58,8 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
   useEffect(() => {
     setStanding(true);
     loadAllTexts();
+    const words = takeUnsentWords();
+    if (words) box.current?.fill(words, { focus: false });
   }, []);
 
   const search = async (typed: string): Promise<boolean> => {
@@ -65,6 +68,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
       void showToast(t('pleaseEnterContent'));
       return false;
     }
+    if (keepFromFormerScreen(text)) return false;
     try {
       if (!(await getSearchData(withAssetReferences(text, references)))) return false;
     } catch (error) {

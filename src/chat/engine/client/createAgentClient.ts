@@ -1,6 +1,7 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { getAccountScope } from '~/app/net/accountScope';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
 import { refreshSessionOnce } from '~/app/net/sessionRecovery';
 import { A2AClient, type A2AClientOptions } from './A2AClient';
 import { a2aEndpoint } from '../protocol/builtInAgent';
@@ -11,6 +12,7 @@ const isOwnService = (url: string): boolean =>
 
 function sessionHeaders(url: string): Record<string, string> {
   if (!isOwnService(url)) return {};
+  assertKnownAccount();
   const sessionId = resolveSessionId();
   return { 'zolt.sessionid': sessionId, zoltsessionid: sessionId, agentsessionid: sessionId };
 }

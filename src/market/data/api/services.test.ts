@@ -17,6 +17,8 @@ const service = vi.fn<(path: string, body: string) => unknown>();
 beforeEach(() => {
   host.user = 'ann';
   window.zlobject = { shellreq: () => JSON.stringify({ loginname: host.user }) };
+  // The page is told who is there, or it would write nothing.
+  window.dispatchEvent(new Event('focus'));
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   vi.spyOn(console, 'log').mockImplementation(() => undefined);
   service.mockReset();

@@ -1,6 +1,7 @@
 import { isRecord, recordOf } from '~/app/base/records/read';
 import { joinSignals } from '~/app/net/joinSignals';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
 import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
 import { translate } from '~/i18n/translate';
 import { assertWorkIdentity, currentWorkIdentity } from './workIdentity';
@@ -64,13 +65,14 @@ function workSessionHeaders(): Record<string, string> {
 }
 
 /** Asks the work service for the present user. Every `Reply` is a record whose members may be missing. */
-export function workRequest<Reply>(
+export async function workRequest<Reply>(
   method: string,
   path: string,
   { query, body, signal }: WorkRequestOptions = {},
 ): Promise<Reply> {
   const identity = currentWorkIdentity();
   const isRead = method === 'GET';
+  if (!isRead) assertKnownAccount();
   let refusal: unknown;
 
   const attempt = async (): Promise<Reply> => {
