@@ -119,6 +119,7 @@ describe('commands', () => {
 describe('native pages', () => {
   it.each<[string, Parameters<ReturnType<typeof createHostAdapter>['openStockDetail']>, unknown[] | null]>([
     ['blank codes fall out, the index stays inside', [['600000.SH', ' ', ''], 5], [['600000.SH'], 0]],
+    ['blank codes before the one that is meant', [['', 'a', 'b'], 1], [['a', 'b'], 0]],
     ['one code', ['600000.SH'], [['600000.SH'], 0]],
     ['a broken index', [['a', 'b'], Number.NaN], [['a', 'b'], 0]],
     ['nothing to open', [['', null]], null],

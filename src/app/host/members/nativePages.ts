@@ -26,12 +26,12 @@ export const canOpenOrvexPage = (): boolean => canOpen('openOrvexPage');
 
 /** Opens the host's page of one security, with the others to page through. */
 export function openStockDetail(codes: string | readonly (string | null | undefined)[], index = 0): boolean {
-  const list = (typeof codes === 'string' ? [codes] : codes)
-    .map((code) => String(code ?? '').trim())
-    .filter(Boolean);
+  const all = (typeof codes === 'string' ? [codes] : codes).map((code) => String(code ?? '').trim());
+  const list = all.filter(Boolean);
   if (!canOpenStockDetail() || list.length === 0) return false;
-  const wanted = Math.trunc(Number(index));
-  const start = Number.isFinite(wanted) ? Math.min(Math.max(wanted, 0), list.length - 1) : 0;
+  // The place counts those without a code, too.
+  const before = all.slice(0, Math.max(0, Math.trunc(Number(index)) || 0)).filter(Boolean);
+  const start = Math.min(before.length, list.length - 1);
   const bridge = pageBridge();
   try {
     return bridge

@@ -187,7 +187,7 @@ describe('short selling', () => {
 describe('valuation', () => {
   it('reads a column that begins with its mean, and one that tells only averages', () => {
     const date = [null, null, 45_292, 45_293, 45_294, 45_295];
-    expect(parseValuationSeries({ date, pe: [12.5, 3.1, 10, 11, null, 14] }, 0, false)).toEqual({
+    expect(parseValuationSeries({ date, pe: [12.5, 3.1, 10, 11, 1e100, 14] }, 0, false)).toEqual({
       dates: ['2024-01-01', '2024-01-02', '2024-01-04'],
       values: [10, 11, 14],
       avg: 12.5,

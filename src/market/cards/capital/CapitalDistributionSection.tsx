@@ -16,8 +16,9 @@ const COLUMNS = [1, 2, 3, 4].flatMap((size) => [`ZIND_L2_AMOUNT${size}_IN`, `ZIN
 const statementFor = (code: string) =>
   code && `QVSELECT ROW 1 TO 1 ZOLTCODE,${COLUMNS.join()} ZCODES (${quoteLiteral(code)}) LATENCY(500 MS)`;
 
-/** Before the first trade of a day there is no row. */
-const readFlow = async (): Promise<ReadPush<CapitalFlow>> => (rows) => [parseCapitalFlow(rows[0])];
+/** Before the first trade of a day there is no row. Later on, a push without one says nothing new. */
+const readFlow = async (): Promise<ReadPush<CapitalFlow>> => (rows, held) =>
+  rows.length || !held.length ? [parseCapitalFlow(rows[0])] : held;
 
 const SIZE_WORDS = { extraLarge: 'ExtraLarge', large: 'Large', medium: 'Medium', small: 'Small' };
 

@@ -133,5 +133,7 @@ it('puts what the feed tells on its own day: on Saturdays that is still Friday',
   const thursday = { ...friday, date: '01-15' };
   expect(withLiveFlow([thursday, friday], live)).toEqual([thursday, live]);
   expect(withLiveFlow([thursday], live)).toEqual([thursday, live]);
+  const dayAt = (TIME: number) => readLiveFlow({ ...feed, TIME })?.date;
+  expect([Date.UTC(2026, 0, 16, 15) / 1000, 93_005, 0].map(dayAt)).toEqual(['01-16', '01-17', '01-17']);
   expect(readLiveFlow({ MATCH: 11 })).toBeUndefined();
 });

@@ -104,13 +104,21 @@ export const lacksToday = (rows: readonly MoneyFlowRow[] = []): boolean =>
 export const liveFlowStatement = (code: string): string =>
   `QVSELECT ROW 1 TO 1 MATCH, ${COLUMNS.join(', ')}, TIME ZCODES (${quoteLiteral(code)}) LATENCY(500 MS)`;
 
+/**
+ * Of the market's own clock, which is written as if it were UTC, in milliseconds or seconds. Some feeds tell only the
+ * hour, which is today's.
+ */
+function dayOfFeed(time = 0): string {
+  const digits = String(time).length;
+  if (digits !== 13 && digits !== 10) return dayjs().format('MM-DD');
+  return new Date(digits === 13 ? time : time * 1000).toISOString().slice(5, 10);
+}
+
 /** Nothing without any of the amounts. */
 export function readLiveFlow(row: QuoteRow = {}): MoneyFlowRow | undefined {
   if (COLUMNS.every((column) => numberIn(row, column) === undefined)) return undefined;
-  // Milliseconds of the market's own clock, written as if it were UTC.
-  const time = numberIn(row, 'TIME');
   return {
-    date: time ? new Date(time).toISOString().slice(5, 10) : dayjs().format('MM-DD'),
+    date: dayOfFeed(numberIn(row, 'TIME')),
     netFlow: mainFlow(parseCapitalFlow(row)).net,
     close: numberIn(row, 'MATCH'),
   };

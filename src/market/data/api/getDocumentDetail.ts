@@ -22,6 +22,10 @@ async function getNews(documentId: string): Promise<{ data: object | null }> {
       includeErrorBody: true,
       useGlobalController: false,
       retryOnSessionError: true,
+    }).catch((failure: unknown) => {
+      // Who may not read the news is told so in the service's words, which come with the status.
+      const words = textOf(recordOf(recordOf(failure).responseData).message);
+      throw words ? new Error(words, { cause: failure }) : failure;
     }),
   );
   if (reply.code !== 200) throw new Error(textOf(reply.message) || 'NEWS_DETAIL_REQUEST_FAILED');

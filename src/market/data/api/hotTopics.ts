@@ -90,14 +90,16 @@ function hotEventQuery(pageNum: unknown, pageSize: unknown) {
   };
 }
 
-/** The topics of the day, a page at a time. */
-export async function listHotEvents({ pageNum = 1, pageSize = 20 } = {}): Promise<HotEvent[]> {
+/** The topics of the day, a page at a time; `received` counts those that nobody could read, too. */
+export async function hotEventPage({ pageNum = 1, pageSize = 20 } = {}) {
   // This list has both languages in each record.
-  const reply = await askResearch('hotEvent/list', hotEventQuery(pageNum, pageSize), {});
-  return qelmListOf(reply)
-    .map(toHotEvent)
-    .filter(({ id, title, summary }) => id && (title || summary));
+  const records = qelmListOf(await askResearch('hotEvent/list', hotEventQuery(pageNum, pageSize), {}));
+  const events = records.map(toHotEvent).filter(({ id, title, summary }) => id && (title || summary));
+  return { events, received: records.length };
 }
+
+export const listHotEvents = async (page?: Parameters<typeof hotEventPage>[0]): Promise<HotEvent[]> =>
+  (await hotEventPage(page)).events;
 
 export interface HotTopicDetail {
   id: string;

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { isDataRuntimeAvailable } from '../client/dataClientBridge';
 import { keepTrying } from '../client/keepTrying';
+import { RefusedStatement } from '../client/queryTable';
 import { useQueryLanguageKey } from '../client/useQueryLanguageKey';
 import { usePaneState } from '../panes/usePaneState';
 
@@ -17,6 +18,8 @@ export interface LiveRows<Row> {
   rows: Row[];
   /** "" when there is none. */
   error: string;
+  /** The gateway doesn't know what was asked for: it won't later on, either. */
+  isRefused?: boolean;
 }
 
 /** Rows are on their way, and there are none from before. */
@@ -68,7 +71,8 @@ export function useLiveRows<Row>(
       () => open(handlers),
       (error) => {
         const message = (error instanceof Error && error.message.trim()) || text;
-        apply(({ rows }) => ({ status: 'fallback', rows: keepsRows ? rows : [], error: message }));
+        const isRefused = error instanceof RefusedStatement || undefined;
+        apply(({ rows }) => ({ status: 'fallback', rows: keepsRows ? rows : [], error: message, isRefused }));
       },
     );
     return () => {

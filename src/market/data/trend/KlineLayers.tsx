@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { at, VOLUME_BOTTOM, VOLUME_HEIGHT, VOLUME_TOP, WIDTH } from './chartPlot';
 import { BARS_BOTTOM, BARS_HEIGHT, BARS_TOP, type KlineChartModel, type MappedBar } from './klineModel';
 import './TrendChart.css';
@@ -65,6 +66,7 @@ const dateText = (label: string): string => label.replace(/^(\d{4})(\d\d)(\d\d)$
 /** Candles with their averages above their volume. */
 export function KlineLayers({ model, precision, inShares, index }: KlineLayersProps) {
   const { mapped, bodyWidth, mas, volumeMas, priceTicks, volumeTicks, axisLabels } = model;
+  const bars = useId();
   const isDense = mapped.length > MOST_CANDLES;
   const trends = (['up', 'down'] as const).map((trend) => ({
     trend,
@@ -83,7 +85,7 @@ export function KlineLayers({ model, precision, inShares, index }: KlineLayersPr
           `M0 ${VOLUME_TOP}h${WIDTH}v${VOLUME_HEIGHT}h-${WIDTH}zM0 312h${WIDTH}`,
         ].join('')}
       />
-      <clipPath id="trendBars">
+      <clipPath id={bars}>
         <rect y={BARS_TOP} width={WIDTH} height={BARS_HEIGHT} />
       </clipPath>
       {isDense ? (
@@ -103,7 +105,7 @@ export function KlineLayers({ model, precision, inShares, index }: KlineLayersPr
               d={pathThrough(mapped, ys)}
               fill="none"
               stroke={averageColours[line]}
-              clipPath="url(#trendBars)"
+              clipPath={`url(#${bars})`}
             />
           ))}
           {trends.map(({ trend, wicks, bodies }) => (

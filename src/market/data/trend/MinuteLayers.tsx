@@ -16,6 +16,8 @@ interface MinuteLayersProps extends Pick<
   MinuteChartModel,
   'finished' | 'ticks' | 'volumeTicks' | 'axisTimeLabels'
 > {
+  /** What this chart alone calls its shade: a namesake in a hidden chart draws nothing. */
+  shade: string;
   precision: number;
   inShares: boolean;
 }
@@ -40,11 +42,11 @@ const Frame = memo(function Frame() {
   );
 });
 
-const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteStrokes }) {
+const Strokes = memo(function Strokes({ strokes, shade }: { strokes: MinuteStrokes; shade: string }) {
   const { line, maLine, area, volumeBars } = strokes;
   return (
     <>
-      <path className="trend-chart-area" d={area} fill="url(#trendAreaGradient)" />
+      <path className="trend-chart-area" d={area} fill={`url(#${shade})`} />
       <path className="trend-chart-average" d={maLine} />
       <path className="trend-chart-price" d={line} />
       <path className="is-up" d={volumeBars.up} />
@@ -56,6 +58,7 @@ const Strokes = memo(function Strokes({ strokes }: { strokes: MinuteStrokes }) {
 
 /** The price line of minutes, with its average, above their volume; all but the last one. */
 export const MinuteLayers = memo(function MinuteLayers({
+  shade,
   finished,
   ticks,
   volumeTicks,
@@ -67,7 +70,7 @@ export const MinuteLayers = memo(function MinuteLayers({
     <>
       <defs>
         <linearGradient
-          id="trendAreaGradient"
+          id={shade}
           gradientUnits="userSpaceOnUse"
           x1="0"
           x2="0"
@@ -80,7 +83,7 @@ export const MinuteLayers = memo(function MinuteLayers({
       </defs>
       <Frame />
       {finished.map((strokes, piece) => (
-        <Strokes key={piece} strokes={strokes} />
+        <Strokes key={piece} strokes={strokes} shade={shade} />
       ))}
       {ticks.map(({ y, value, changeRate, tone }, index) => {
         const row = y + (index === 0 ? 10 : -3);
@@ -106,12 +109,18 @@ export const MinuteLayers = memo(function MinuteLayers({
 });
 
 /** What moves with every push. */
-export function LastMinute({ model: { mapped, last: strokes } }: { model: MinuteChartModel }) {
+export function LastMinute({
+  model: { mapped, last: strokes },
+  shade,
+}: {
+  model: MinuteChartModel;
+  shade: string;
+}) {
   const last = mapped[mapped.length - 1];
   return (
     last && (
       <>
-        <Strokes strokes={strokes} />
+        <Strokes strokes={strokes} shade={shade} />
         <circle className="trend-chart-dot" cx={last.x} cy={last.y} r="3.5" />
       </>
     )

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { translate } from '~/i18n/translate';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { TradeTimeProfile } from '../calendar/tradeTimeProfile';
@@ -42,6 +42,7 @@ export function TrendChart({
   ...history
 }: TrendChartProps) {
   const { type, points } = history;
+  const shade = useId();
   const firstKey = points.length > 0 ? `${points[0].day}:${points[0].time}` : '';
   const [zoom, setZoom] = useState({ firstKey, count: USUAL_BARS });
   // Other data begins with the usual number of bars again.
@@ -78,6 +79,7 @@ export function TrendChart({
         <rect className="trend-chart-ground" width={WIDTH} height={WIDTH} />
         {minutes && (
           <MinuteLayers
+            shade={shade}
             finished={minutes.finished}
             ticks={minutes.ticks}
             volumeTicks={minutes.volumeTicks}
@@ -102,7 +104,7 @@ export function TrendChart({
         viewBox={`0 0 ${WIDTH} ${WIDTH}`}
         aria-hidden
       >
-        {minutes && <LastMinute model={minutes} />}
+        {minutes && <LastMinute model={minutes} shade={shade} />}
         {touch.point && reading && <Crosshair x={touch.point.x} reading={reading} isKline={!!bars} />}
       </svg>
       {live && type === 'minute' && last && (

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useId } from 'react';
 import { useChartTouch } from '~/market/data/trend/useChartTouch';
 import type { PlotAxis } from './fundPerformance';
 import './FundPlot.css';
@@ -57,13 +57,14 @@ function pathOf(values: readonly number[], data: FundPlotData): string {
 
 /** Everything that a moving finger leaves as it is: built once for each set of data. */
 const Lines = memo(function Lines({ data }: { data: FundPlotData }) {
+  const shade = useId();
   const { left, axis, ticks, values, others = [], dates, message } = data;
   const end = left + widthOf(data);
   const own = pathOf(values, data);
   return (
     <>
       <defs>
-        <linearGradient id="fund-plot-area" x2="0" y2="1">
+        <linearGradient id={shade} x2="0" y2="1">
           <stop offset="0" stopColor="#e44958" stopOpacity="0.26" />
           <stop offset="0.7" stopColor="#e44958" stopOpacity="0.08" />
           <stop offset="1" stopColor="#e44958" stopOpacity="0.01" />
@@ -91,7 +92,7 @@ const Lines = memo(function Lines({ data }: { data: FundPlotData }) {
           </g>
         );
       })}
-      {own && <path fill="url(#fund-plot-area)" d={`${own}V${BOTTOM}H${left}Z`} />}
+      {own && <path fill={`url(#${shade})`} d={`${own}V${BOTTOM}H${left}Z`} />}
       {others.length > 0 && <path className="fund-plot__other" d={pathOf(others, data)} />}
       {own && <path className="fund-plot__own" d={own} />}
       {dates.map((date, place) => (

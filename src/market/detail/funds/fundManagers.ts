@@ -1,10 +1,10 @@
-import { numberOf, textOf } from '~/app/base/records/read';
+import { textOf } from '~/app/base/records/read';
 import { mobileSiteOrigin } from '~/app/base/settings';
 import { forAccount } from '~/app/net/forAccount';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { type ReadCell, reportRows } from '~/market/cards/registry/replyRows';
 import { reportGatewayCommand } from '~/market/data/api/reportGateway';
-import { shiftMonthsClamped, toYmd } from '~/market/data/api/reportValues';
+import { parseReportNumber, shiftMonthsClamped, toYmd } from '~/market/data/api/reportValues';
 import { commandCode } from '~/market/data/client/commandCode';
 import { toReportDate } from './fundReports';
 
@@ -42,6 +42,8 @@ const AWARDS = 'ZoltCode FundShortName AwardYear AwardName AwardAgency PeriodRet
 
 const DAY_MS = 86_400_000;
 const NOTHING = ['', '--'];
+/** What the reports write in place of a date. */
+const NO_DATE = '65535';
 
 interface Request {
   command: string;
@@ -116,12 +118,11 @@ async function rowsOf(request: Request | null): Promise<Row[]> {
   return reportRows(await reportGatewayCommand(command), failure).map(toRow);
 }
 
-const figure = (value: unknown): number | null =>
-  numberOf(textOf(value).replace(/,/g, '').replace('%', '')) ?? null;
+const figure = (value: unknown): number | null => parseReportNumber(value) ?? null;
 
 function startOf(value: unknown): string {
   const text = textOf(value);
-  return NOTHING.includes(text) ? '' : toReportDate(value) || text;
+  return NOTHING.includes(text) || text === NO_DATE ? '' : toReportDate(value) || text;
 }
 
 function daysSince(date: string, now: Date): number | null {

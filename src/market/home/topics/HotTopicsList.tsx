@@ -8,7 +8,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { relatedStockPrompt } from '~/chat/embedded/assetReferencePrompts';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
-import { type HotEvent, listHotEvents } from '~/market/data/api/hotTopics';
+import { type HotEvent, hotEventPage } from '~/market/data/api/hotTopics';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
@@ -31,8 +31,8 @@ interface HotTopicsListProps {
 const PAGE_SIZE = 10;
 
 async function loadTopics(pageNum = 1) {
-  const items = await listHotEvents({ pageNum, pageSize: PAGE_SIZE });
-  return { items, next: items.length >= PAGE_SIZE ? pageNum + 1 : undefined };
+  const { events, received } = await hotEventPage({ pageNum, pageSize: PAGE_SIZE });
+  return { items: events, next: received >= PAGE_SIZE ? pageNum + 1 : undefined };
 }
 
 const codesOf = (topics: readonly HotEvent[]) => [

@@ -1,10 +1,11 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { watchlistStockPrompt } from '~/chat/embedded/assetReferencePrompts';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
+import type { WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { setPointsClaimContent } from '~/tasks/onboarding/setPointsClaimContent';
 import { LoadState } from '~/ui/load/LoadState';
@@ -24,6 +25,7 @@ import { WatchlistSearch } from './WatchlistSearch';
 import { WatchlistTable } from './WatchlistTable';
 
 const ROW_HEIGHT = 60;
+const DOUBLE_TAP_MS = 500;
 
 const promptFor = ({ name, code, quotePrice, quotePercent, ...quote }: WatchlistRow) =>
   watchlistStockPrompt({
@@ -41,7 +43,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const openSecurity = useOpenSecurity();
-  const { sectors, sector, elements, load } = useWatchlist(active);
+  const { sectors, sector, elements, load, replaceItems, showNewSector } = useWatchlist(active);
   const { items, status } = elements;
   const { rows, sort, setSort, holdProps } = useWatchlistRows(items);
   const { busyId: savingCode, run } = useBusyAction();
@@ -56,22 +58,31 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
     if (isKnown) setPointsClaimContent('WATCHLIST', hasContent);
   }, [isKnown, hasContent]);
 
-  const change = (kind: 'Add' | 'Remove', code: string) => {
+  const changedAt = useRef(0);
+  const change = (kind: 'Add' | 'Remove', security: WatchlistElement) => {
     if (!sector) return;
+    const { code } = security;
     const part = kind === 'Add' ? { add: [code] } : { remove: [code] };
     const failure = t(`assetsWatchlist${kind}Failed`);
     void run(code, () => changeWatchlist({ sectorId: sector.id, ...part }, failure), {
       onSuccess() {
+        changedAt.current = Date.now();
+        const others = items.filter((item) => item.code !== code);
+        // The list says at once what the words say, also where it can't be loaded.
+        replaceItems(kind === 'Add' ? [...others, security] : others);
         void showToast(t(`assetsWatchlist${kind}Success`), { icon: 'success' });
         void load({ isQuiet: true });
       },
       onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),
     });
   };
-  const add = (code: string) => {
+  const add = (security: WatchlistElement) => {
     if (savingCode) return;
-    trackAssetsEvent('search.add-to-watchlist', { page_name: 'myWatchlistPage', target_detail_info: code });
-    change('Add', code);
+    trackAssetsEvent('search.add-to-watchlist', {
+      page_name: 'myWatchlistPage',
+      target_detail_info: security.code,
+    });
+    change('Add', security);
   };
   const onAction = useRowAction((action: 'open' | 'chat' | 'remove', item: WatchlistRow) => {
     const { code } = item;
@@ -79,9 +90,10 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
       dispatch(a2aActions.setSelectedSecurities([]));
       dispatch(assetsActions.injectInputDraft(promptFor(item)));
     } else if (action === 'remove') {
-      if (savingCode) return;
+      // The next row has moved under the second tap of a double one.
+      if (savingCode || Date.now() - changedAt.current < DOUBLE_TAP_MS) return;
       trackAssetsEvent('watchlist.item.remove', { target_detail_info: code });
-      change('Remove', code);
+      change('Remove', item);
     } else if (sector) {
       trackAssetsEvent('watchlist.item.view', { target_detail_info: code });
       openSecurity(code, {
@@ -95,7 +107,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
   const rowActions = useMemo(() => ({ onAction, savingCode }), [onAction, savingCode]);
 
   if (!sectors.data) return <LoadState of={sectors} waiting={t('assetsLoading')} failed={t('assetsError')} />;
-  if (!sector) return <NoWatchlist onCreated={sectors.retry} />;
+  if (!sector) return <NoWatchlist onCreated={showNewSector} />;
   return (
     <div className="assets-watchlist">
       <WatchlistSearch onAdd={add} />

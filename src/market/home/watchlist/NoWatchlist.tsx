@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { createCustomSector, parseSectorReply } from '~/market/data/api/customSectors';
-import { recordOf } from '~/app/base/records/read';
+import { recordOf, textOf } from '~/app/base/records/read';
 import { Button } from '~/ui/controls/Button';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
@@ -9,15 +9,19 @@ import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
 import './AssetsWatchlist.css';
+import type { Sector } from './useWatchlist';
 
-async function create(sectorName: string, failure: string): Promise<void> {
+async function create(sectorName: string, failure: string): Promise<Sector> {
   const reply = await createCustomSector({ parentSectorId: '0', sectorName, sectorType: 0 });
   if (!reply || recordOf(reply).success === false)
     throw new Error(parseSectorReply(reply).message || failure);
+  const places = [recordOf(reply), recordOf(recordOf(reply).data)];
+  const id = places.flatMap(({ sectorId, id }) => [sectorId, id]).find((value) => textOf(value));
+  return { id: textOf(id) || sectorName, name: sectorName };
 }
 
 /** For who has no list at all: makes the first one. */
-export function NoWatchlist({ onCreated }: { onCreated: () => void }) {
+export function NoWatchlist({ onCreated }: { onCreated: (sector: Sector) => void }) {
   const { t } = useTranslation();
   const [isOpen, setIsOpen] = useState(false);
   const [name, setName] = useState('');
@@ -30,11 +34,11 @@ export function NoWatchlist({ onCreated }: { onCreated: () => void }) {
     const failure = t('assetsWatchlistCreateFailed');
     if (!name.trim()) return;
     void run('create', () => create(name.trim(), failure), {
-      onSuccess() {
+      onSuccess(sector) {
         close();
         setName('');
         void showToast(t('assetsWatchlistCreateSuccess'), { icon: 'success' });
-        onCreated();
+        onCreated(sector);
       },
       onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),
     });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { highlightSkills } from '~/chat/tags/highlightSkills';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
+import type { WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 import { useSecuritySearch } from '~/market/data/api/useSecuritySearch';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
@@ -12,15 +13,15 @@ import './AssetsWatchlist.css';
 const PAGE = 'myWatchlistPage';
 
 /** Finds securities to add to the watchlist; what it finds lies over the list. */
-export function WatchlistSearch({ onAdd }: { onAdd: (code: string) => void }) {
+export function WatchlistSearch({ onAdd }: { onAdd: (security: WatchlistElement) => void }) {
   const { t } = useTranslation();
   const [text, setText] = useState('');
   const { status, results } = useSecuritySearch({ keyword: text, trackedPage: PAGE });
 
-  const choose = (found: string) => {
-    const code = normalizeCode(found);
+  const choose = (found: WatchlistElement) => {
+    const code = normalizeCode(found.code);
     trackAssetsEvent('search.result.view', { page_name: PAGE, target_detail_info: code });
-    onAdd(code);
+    onAdd({ ...found, code });
     setText('');
   };
   return (
@@ -34,7 +35,7 @@ export function WatchlistSearch({ onAdd }: { onAdd: (code: string) => void }) {
               title={highlightSkills(name, text.trim())}
               description={highlightSkills(code, text.trim())}
               value={securityType || NO_VALUE}
-              onClick={() => choose(code)}
+              onClick={() => choose({ code, name })}
             />
           ))}
           {results.length === 0 && (

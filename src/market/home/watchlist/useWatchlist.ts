@@ -11,7 +11,7 @@ import {
 import { todayYmd } from '~/market/data/api/portfolioRequests';
 import { useLoad } from '~/ui/load/useLoad';
 
-interface Sector {
+export interface Sector {
   id: string;
   name: string;
 }
@@ -47,7 +47,9 @@ export function useWatchlist(active: boolean) {
   const { scope } = useAccountScope();
   const latest = useLatest();
   const sectors = useLoad('watchlists', loadSectors);
-  const sector = sectors.data?.[0];
+  const [made, setMade] = useState<{ scope: object; sector: Sector }>();
+  // The list of lists may not know the new one yet.
+  const sector = sectors.data?.[0] ?? (made?.scope === scope ? made.sector : undefined);
   const sectorId = sector?.id ?? '';
   // What is held for another list, or another account, isn't shown.
   const owner = useMemo(() => ({ scope, sectorId }), [scope, sectorId]);
@@ -94,5 +96,13 @@ export function useWatchlist(active: boolean) {
     },
     [latest],
   );
-  return { sectors, sector, elements, load, replaceItems };
+  const { retry: loadSectorsAgain } = sectors;
+  const showNewSector = useCallback(
+    (fresh: Sector) => {
+      setMade({ scope, sector: fresh });
+      loadSectorsAgain();
+    },
+    [scope, loadSectorsAgain],
+  );
+  return { sectors, sector, elements, load, replaceItems, showNewSector };
 }

@@ -1,4 +1,5 @@
 import { type Fields, listOf } from '~/app/base/records/read';
+import { parseReportNumber } from '~/market/data/api/reportValues';
 import { reportDay } from '../parts/commandFindings';
 
 export const VALUATION_TARGETS = [
@@ -17,7 +18,7 @@ export interface ValuationSeries {
 }
 
 const finite = (value: unknown): number | undefined =>
-  typeof value === 'number' && Number.isFinite(value) ? value : undefined;
+  typeof value === 'number' ? parseReportNumber(value) : undefined;
 
 function meanAndDeviation(values: readonly number[]): [avg?: number, std?: number] {
   if (!values.length) return [];

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useId, useMemo } from 'react';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { useLiveList } from '~/market/data/lists/useLiveList';
 import { Card } from '~/ui/cards/Card';
@@ -28,6 +28,7 @@ const [GREEN, YELLOW, RED] = ['#16a34a', '#eab308', '#dc2626'];
 const colorOf = (percent: number) => (percent <= 33 ? GREEN : percent <= 66 ? YELLOW : RED);
 
 function Gauge({ percent }: { percent: number }) {
+  const arc = useId();
   const angle = ((160 + (230 * percent) / 100) * Math.PI) / 180;
   return (
     <svg
@@ -37,7 +38,7 @@ function Gauge({ percent }: { percent: number }) {
       aria-label={`${percent.toFixed(1)}%`}
     >
       <defs>
-        <linearGradient id="warrant-compass-arc">
+        <linearGradient id={arc}>
           <stop offset="0" stopColor={GREEN} />
           <stop offset="0.5" stopColor={YELLOW} />
           <stop offset="1" stopColor={RED} />
@@ -46,7 +47,7 @@ function Gauge({ percent }: { percent: number }) {
       <path
         d="M48 153A90 90 0 1 1 212 153"
         fill="none"
-        stroke="url(#warrant-compass-arc)"
+        stroke={`url(#${arc})`}
         strokeWidth="12"
         strokeLinecap="round"
       />

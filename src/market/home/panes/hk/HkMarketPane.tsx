@@ -32,8 +32,9 @@ export function HkMarketPane({ active = true }: { active?: boolean }) {
   const openFromList = useOpenFromList('market-hk');
   const strip = useLiveIndexList(STRIP_CODES).rows;
   const [isExtended, setIsExtended] = useState(true);
-  const { rows, status } = useLiveQueryRows(hkIndexStatement(isExtended), readHkIndex);
-  if (isExtended && status === 'fallback') setIsExtended(false);
+  const { rows, isRefused } = useLiveQueryRows(hkIndexStatement(isExtended), readHkIndex);
+  // Some gateways lack the columns. All other failures pass.
+  if (isExtended && isRefused && rows.length === 0) setIsExtended(false);
   const rowOf = (code: string) => rows.find(({ zoltCode }) => zoltCode === code);
   const openIndex = (code: string) => openFromList(code, HK_STRIP_INDICES, '港股市场');
   const openAlone = useCallback((code: string) => openFromList(code, [], '港股市场'), [openFromList]);
