@@ -53,6 +53,9 @@ it.each([
   expect(own.length).toBeLessThanOrEqual(4);
   expect(own.filter((path) => !path.includes('/orvex-info/'))).toEqual([]);
 
+  await page.tap('[aria-label=max]');
+  await page.waitForSelector(lang === 'en-US' ? '.qelm-detail.max.en-themes' : '.qelm-detail.max');
+
   const tags = page.locator('ai[id="600519.SH"]');
   const underlined = await tags.evaluateAll((all) =>
     all.map((one) => getComputedStyle(one).borderBottomStyle === 'solid'),

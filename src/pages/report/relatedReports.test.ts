@@ -73,6 +73,31 @@ it('remembers on the page alone where storage is blocked', async () => {
   expect(read).toEqual(['3', '8']);
 });
 
+const values = { SourceReportId: 'own', reportid: 'r0' };
+
+it.each([
+  ['an iPhone an object', 'iPhone; CPU iPhone OS 17_5 like Mac OS X', values],
+  [
+    'other phones a list',
+    'Linux; Android 14',
+    Object.entries(values).map(([paramname, paramvalue]) => ({ paramname, paramvalue })),
+  ],
+])('tells %s of a tap, and has it open the report', async (_name, userAgent, params) => {
+  const shellreq = vi.fn<(command: string) => void>();
+  vi.stubGlobal('zlobject', { shellreq });
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
+  const page = await openPage();
+  page.setQelmRelatedData(1, [{ id: 'r0', title: '"a\\b"' }]);
+  page.openRelatedReport(document.querySelector('.related-qelm-title')!);
+  expect(shellreq.mock.calls.map(([command]) => JSON.parse(command))).toEqual([
+    { operate: 'useraction', data: { actionid: '922300020099', params } },
+    {
+      operate: 'pagejump',
+      data: { functionid: '80000001', isNoInfo: 1, docId: 'r0', docTitle: '"a\\b"' },
+    },
+  ]);
+});
+
 it.each([
   ['2026-05-06 09:30', '09:30'],
   ['2025-05-06 09:30', '05-06'],
