@@ -7,9 +7,11 @@ import { appStore } from '~/chat/engine/store/store';
 /** What was talked about at places of the history, and by whom. */
 const leftAt = new Map<string, { contextId: string; owner: string }>();
 
-function noteConversation(place: string): void {
+function noteConversation(place: string, owner: string): void {
   const { contextId, qaList } = appStore.getState().a2a;
-  if (contextId && qaList.length) leftAt.set(place, { contextId, owner: getAccountScope().identity });
+  // Somebody else may have signed in since, who is why the page closes.
+  const isTheirs = owner === getAccountScope().identity;
+  if (isTheirs && contextId && qaList.length) leftAt.set(place, { contextId, owner });
   else leftAt.delete(place);
 }
 
@@ -40,6 +42,9 @@ export function useConversationReturn(isOwnPage: boolean): boolean {
   }, [awaited, navigate, pathname, search]);
 
   // Before other effects end: one of them empties the store.
-  useLayoutEffect(() => (isOwnPage ? () => noteConversation(key) : undefined), [isOwnPage, key]);
+  useLayoutEffect(() => {
+    const owner = getAccountScope().identity;
+    return isOwnPage ? () => noteConversation(key, owner) : undefined;
+  }, [isOwnPage, key]);
   return !!awaited && !isNamed;
 }
