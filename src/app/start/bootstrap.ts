@@ -38,7 +38,7 @@ async function loadModules() {
       import(/* webpackChunkName: "app" */ '~/app/shell/App'),
       import(/* webpackChunkName: "locale" */ '~/i18n/LocaleProvider'),
       import(/* webpackChunkName: "store" */ '~/chat/engine/store/store'),
-      import(/* webpackChunkName: "app" */ '~/account/accountType'),
+      import(/* webpackChunkName: "app" */ '~/account/service/accountType'),
       loadRenderer(),
     ]);
   logStartupStage('bootstrap.modules.done');

@@ -1,4 +1,4 @@
-import { submitAppFeedback } from '~/account/appFeedbackApi';
+import { submitAppFeedback } from '~/account/service/feedbackApi';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';

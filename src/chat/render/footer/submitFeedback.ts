@@ -1,4 +1,4 @@
-import { submitAnswerFeedback } from '~/account/answerFeedbackApi';
+import { submitAnswerFeedback } from '~/account/service/answerFeedbackApi';
 import type { AnswerRecord } from './AnswerRecord';
 
 /** What the reader misses in an answer. */

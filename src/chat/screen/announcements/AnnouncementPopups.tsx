@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate, useSearchParams } from 'react-router';
-import { AccountType, useAccountType } from '~/account/accountType';
+import { AccountType, useAccountType } from '~/account/service/accountType';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';

@@ -3,7 +3,7 @@ import {
   chatModeForConversationMode,
   conversationModeFromProfile,
 } from '~/app/base/conversation/conversationMode';
-import { fetchPersonalisation, readCachedPersonalisation } from '~/account/personalisation';
+import { fetchPersonalisation, readCachedPersonalisation } from '~/account/service/userPersonalisationCache';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 

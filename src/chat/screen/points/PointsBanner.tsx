@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import { AccountType, useAccountType } from '~/account/accountType';
+import { AccountType, useAccountType } from '~/account/service/accountType';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/conversation/pointsBalance';

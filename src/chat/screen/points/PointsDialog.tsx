@@ -1,4 +1,4 @@
-import { AccountType, useAccountType } from '~/account/accountType';
+import { AccountType, useAccountType } from '~/account/service/accountType';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import type { ChatPageState } from '../page/useChatPage';

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import {
   fetchPersonalisation,
   personalisationUpdatedEvent,
-  updatePersonalisation,
-} from '~/account/personalisation';
+  savePersonalisationInScope,
+} from '~/account/service/userPersonalisationCache';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { conversationModeName } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
@@ -46,7 +46,7 @@ export function useAgentDefault() {
     let message = isDefault ? 'ChatModeDefaultBannerUnsetSuccess' : 'ChatModeDefaultBannerSetSuccess';
     setSaving(true);
     try {
-      await updatePersonalisation({ conversationMode: conversationModeName(mode) }, { scope });
+      await savePersonalisationInScope({ conversationMode: conversationModeName(mode) }, { scope });
     } catch {
       message = 'ChatModeDefaultBannerActionFailed';
     }

@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
+import type { Personalisation } from '~/account/service/personalisationApi';
 import {
   fetchPersonalisation,
-  type Personalisation,
   personalisationUpdatedEvent,
-  updatePersonalisation,
-} from '~/account/personalisation';
+  savePersonalisationInScope,
+} from '~/account/service/userPersonalisationCache';
 import { getDebugMode } from '~/app/base/debugMode';
 import { chatModeName, type ModelTiers, normalizeModelTiers } from '~/app/base/conversation/modelTiers';
 import { canUseAccountScope } from '~/app/net/accountScope';
@@ -85,7 +85,7 @@ export function useModelTiers(chatMode: string | undefined) {
       if (message) void showToast(message);
     };
     setPending((choices) => ({ ...choices, [mode]: tierCode }));
-    updatePersonalisation({ modelTiers: { [mode]: tierCode } }, { scope }).then(
+    savePersonalisationInScope({ modelTiers: { [mode]: tierCode } }, { scope }).then(
       () => settle(),
       () => settle(t('ModelTierUpdateFailed')),
     );

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getFeedbackOptions } from '~/account/answerFeedbackApi';
+import { getFeedbackOptions } from '~/account/service/answerFeedbackApi';
 import { useLatest } from '~/app/net/useLatest';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import type { FramedBodyProps } from '~/ui/sheet/sheetBodies';

@@ -1,0 +1,85 @@
+import { recordOf } from '~/app/base/records/read';
+import type { AccountScope } from '~/app/net/accountScope';
+import { callService } from '~/app/net/callService';
+import { requestOther } from '~/app/net/requestLayer';
+import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
+import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
+import { toApiUrl } from '~/app/net/toApiUrl';
+
+interface Sender {
+  /** For whom it is written; the present user by default. */
+  scope?: AccountScope;
+}
+
+/** This service's yes is the number 0 alone. */
+function assertTaken(data: unknown, reply: unknown): void {
+  const { code, error } = recordOf(reply);
+  if (code !== 0 || error || data === false) throw new Error('Invalid feedback response');
+}
+
+/** Leaving the screen doesn't take feedback back. */
+const submit = (url: string, params: object, { scope }: Sender): Promise<void> =>
+  runAccountScopedRequest(
+    () =>
+      callService({
+        url,
+        method: 'POST',
+        params,
+        send: requestOther,
+        useGlobalController: false,
+        read: assertTaken,
+      }),
+    { scope, write: true },
+  );
+
+/** What users wish for or find wanting; `source` is the screen on which it was written. */
+export const submitAppFeedback = (
+  feedback: { source: string; content: string; type?: string; images?: string[] },
+  sender: Sender = {},
+): Promise<void> => submit('/api/feedback/app', feedback, sender);
+
+export const submitAgentFeedback = (
+  feedback: { agentId: string; [name: string]: unknown },
+  sender: Sender = {},
+): Promise<void> => submit('/api/agent/feedback/submit', feedback, sender);
+
+/** On the page's origin or elsewhere on the web. */
+const isPictureAddress = (value: unknown): value is string =>
+  typeof value === 'string' && /^(https?:\/\/|\/(?!\/))/i.test(value);
+
+/** The request functions send JSON; the browser gives a form its content type. */
+async function sendForm({ url, params }: { url: string; params?: unknown }): Promise<unknown> {
+  const response = await fetch(toApiUrl(url), {
+    method: 'POST',
+    credentials: 'include',
+    headers: sessionHeadersFor(url),
+    body: params as FormData,
+  });
+  const body: unknown = await response.json().catch(() => null);
+  if (!response.ok) throw { status: response.status, body };
+  return body;
+}
+
+/** The pictures' addresses, in the order of the files. */
+export async function uploadFeedbackImages(
+  files: readonly Blob[],
+  { scope }: Sender = {},
+): Promise<string[]> {
+  if (!files.length) return [];
+  const form = new FormData();
+  for (const file of files) form.append('files', file);
+  const upload = () =>
+    callService({
+      url: '/api/upload/image',
+      method: 'POST',
+      params: form,
+      send: sendForm,
+      read: (data, reply) => {
+        assertTaken(data, reply);
+        if (!Array.isArray(data) || data.length !== files.length || !data.every(isPictureAddress))
+          throw new Error('Incomplete image upload');
+        return data;
+      },
+    });
+  return runAccountScopedRequest(upload, { scope, write: true });
+}

@@ -1,0 +1,13 @@
+import { useEffect } from 'react';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
+import { isFreshApiProfile } from './userProfileCache';
+import { useUserProfile } from './useUserProfile';
+
+/** Whether the service has just said that the user works for the maker. The chat's skills follow it. */
+export function useIsInternalUser(): boolean {
+  const profile = useUserProfile();
+  const isInternal = profile.isInternal && isFreshApiProfile(profile);
+  useEffect(() => void appStore.dispatch(a2aActions.setskillMapIntranet(isInternal)), [isInternal]);
+  return isInternal;
+}

@@ -1,0 +1,66 @@
+import { conversationModeFromProfile } from '~/app/base/conversation/conversationMode';
+import { isRecord } from '~/app/base/records/read';
+import { setDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import type { AccountScope } from '~/app/net/accountScope';
+import { forAccountOnDevice } from '~/app/net/forAccountOnDevice';
+import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
+import { getPersonalisation, type Personalisation, savePersonalisation } from './personalisationApi';
+
+interface KeptPersonalisation extends Personalisation {
+  fetchedAt: number;
+}
+
+/** Sent to the window with the new record as its detail. */
+export const personalisationUpdatedEvent = 'orvex-user-personalisation-updated';
+
+const MINUTE_MS = 60_000;
+const DAY_MS = 24 * 60 * MINUTE_MS;
+
+const isYounger = ({ fetchedAt }: KeptPersonalisation, ms: number) => Date.now() - fetchedAt < ms;
+
+const stamp = (record: Personalisation): KeptPersonalisation => ({ ...record, fetchedAt: Date.now() });
+
+const kept = forAccountOnDevice<KeptPersonalisation>(async () => stamp(await getPersonalisation()), {
+  place: 'orvex_user_personalisation',
+  read: (stored) => (isRecord(stored) ? { ...stored, fetchedAt: Number(stored.fetchedAt) || 0 } : undefined),
+  isFresh: (record) => isYounger(record, MINUTE_MS),
+  onChange: (record) => {
+    // New conversations begin in the mode that the record names.
+    const mode = conversationModeFromProfile(record);
+    if (mode) setDefaultConversationMode(mode);
+    window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));
+  },
+});
+
+/** The record of the present account, as long as it was read today. */
+export function readCachedPersonalisation(): Personalisation | null {
+  const record = kept.peek();
+  return record && isYounger(record, DAY_MS) ? record : null;
+}
+
+/** Asks the service unless it did so within the last minute. When that fails, what is known serves. */
+export async function fetchPersonalisation(): Promise<Personalisation> {
+  const known = readCachedPersonalisation();
+  try {
+    return await kept.get();
+  } catch (error) {
+    if (!known || (error as Error).name === 'AbortError') throw error;
+    return known;
+  }
+}
+
+export const clearPersonalisationCache = (): void => kept.forget();
+
+/** Changes the members of the patch only, for the user who has asked for it. */
+export async function savePersonalisationInScope(
+  patch: Personalisation,
+  { scope }: { scope: AccountScope },
+): Promise<Personalisation> {
+  const saved = await runAccountScopedRequest(() => savePersonalisation(patch), { scope, write: true });
+  const known = kept.peek();
+  // Of several choices the service may name only the one that has changed.
+  const modelTiers = { ...known?.modelTiers, ...patch.modelTiers, ...saved.modelTiers };
+  const record = stamp({ ...known, ...patch, ...saved, modelTiers });
+  kept.set(record);
+  return record;
+}
