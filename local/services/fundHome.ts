@@ -2,20 +2,19 @@ import { pastDays } from '../market/history';
 import { quoteOf } from '../market/prices';
 import { findSecurity, securities, type Security } from '../market/securities';
 import { dateText, tradingDay } from '../market/sessions';
-import { Reply, type Call, type Handler, type Service } from '../service';
+import { Reply, signedIn, type Handler, type Service } from '../service';
 
 const YEAR = 250;
 
 /** Like the real one it reads its own headers: the session, and its first letters as a second proof. */
-const known =
-  (source: string, handler: (body: Record<string, unknown>) => unknown): Handler =>
-  ({ headers, user, body }: Call) => {
+const known = (source: string, handler: (body: Record<string, unknown>) => unknown): Handler =>
+  signedIn(({ headers, body }) => {
     const session = headers.authorization ?? '';
     const isProven = headers['x-csrf'] === (session.length < 8 ? '' : session.slice(0, 8));
-    if (!user || !session || !isProven || headers['x-request-source'] !== source)
+    if (!session || !isProven || headers['x-request-source'] !== source)
       return new Reply(403, { message: 'Not signed in to the fund service.' });
     return { resultCode: '200', messageBody: handler(Object(body) as Record<string, unknown>) };
-  };
+  });
 
 const closesOf = (security: Security, days: number) => [
   ...pastDays(security)

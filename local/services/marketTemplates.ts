@@ -39,7 +39,8 @@ export const service: Service = {
       const { condition = '', sessionId } = Object(body) as { condition?: string; sessionId?: string };
       const [, id = '', arg = ''] = /^templateId:(\w+)(?: AND arg:(.+))?$/.exec(condition) ?? [];
       const template = templates[id];
-      if (!sessionId || !template) return new Reply(200, { status: 'FAIL', result: null });
+      if (sessionId !== headers.zoltsessionid || !template)
+        return new Reply(200, { status: 'FAIL', result: null });
       return {
         status: 'SUCCESS',
         result: { data: [{ content: template(arg, headers['zolt-language'] === 'en-US') }] },

@@ -12,8 +12,8 @@ export const askTemplate = (
     url: `${window.location.origin}/smarteditor/usertemplate/data/getMetaKg`,
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
-    params: { sessionId: resolveSessionId(), condition },
     repeats: true,
-    send: requestOther,
+    // The service goes by the session in the body: a repeated question names the new one.
+    send: (parts) => requestOther({ ...parts, params: { sessionId: resolveSessionId(), condition } }),
     read: (_data, reply) => reply,
   });

@@ -2,15 +2,15 @@ import { type Fields, isRecord, listOf, numberOf, recordOf, textOf } from '~/app
 import { fundServiceOrigin } from '~/app/base/settings';
 import { requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { withSessionRetry } from '~/app/net/sessionRecovery';
 import { reportLanguage } from './reportGateway';
 
 // The fund house's own service: what it recommends, and how its indices have done.
 
-/** The payload of a reply; it has no code that tells of a failure. */
-async function post(path: string, params: object, source: Record<string, string>): Promise<unknown> {
+async function send(path: string, params: object, source: Record<string, string>): Promise<unknown> {
   const sessionId = resolveSessionId();
   if (!sessionId) throw new Error('FUND_SESSION_MISSING');
-  const reply = await requestOther({
+  return requestOther({
     url: `${fundServiceOrigin}/zfgft${path}`,
     method: 'POST',
     params,
@@ -23,8 +23,11 @@ async function post(path: string, params: object, source: Record<string, string>
     },
     includeErrorBody: true,
   });
-  return recordOf(reply).messageBody ?? [];
 }
+
+/** The payload of a reply; it has no code that tells of a failure. All of this only reads, so it may be asked again. */
+const post = async (...question: Parameters<typeof send>): Promise<unknown> =>
+  recordOf(await withSessionRetry(() => send(...question), { source: question[0] })).messageBody ?? [];
 
 const postFundOperation = (path: string, params: object): Promise<unknown> =>
   post(`/fundoperation${path}`, params, { 'X-Request-Source': 'zolt-stock' });

@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadLatestBulletins } from './companyBulletins';
+import { askTemplate } from './askTemplate';
 import { adjustSectorElements, createCustomSector, loadCustomSectors } from './customSectors';
 import { documentIdOf, documentTypeOf, normalizeDocumentRecord } from './documentRecord';
 import { loadShortReasons } from './hotStocks';
+import { listFundIndices } from './fundService';
 import { getHotTopicDetail, listHotEvents } from './hotTopics';
 import { htmlToPlainText } from './htmlToPlainText';
 import { loadHkOptionChain } from './optionService';
@@ -54,6 +56,29 @@ it('hands over what a service says to a write, and nothing when it is down', asy
   service.mockReturnValue(undefined);
   expect(await changeHoldingFlows([], { portfolioChangeDate: '20261223' })).toBeUndefined();
   expect(service.mock.lastCall?.[0]).toMatch(/flow-change\?portfolioChangeDate=20261223$/);
+});
+
+it.each([
+  ['the fund house', listFundIndices],
+  ['the editors', () => askTemplate('templateId:A114')],
+])('asks %s again under a renewed session, which the whole request names', async (_name, ask) => {
+  vi.useFakeTimers();
+  let session = 'former session';
+  window.zlobject = {
+    shellreq: (command) =>
+      command.includes('getsessionid') ? session : JSON.stringify({ loginname: 'ann' }),
+    refreshSession: () => void (session = 'next session'),
+  };
+  const named: string[] = [];
+  vi.stubGlobal('fetch', async (_url: string, { headers, body }: RequestInit) => {
+    named.push(JSON.stringify([headers, body]));
+    return Response.json({}, { status: named.length === 1 ? 401 : 200 });
+  });
+  const answer = ask().catch(() => undefined);
+  await vi.advanceTimersByTimeAsync(3000);
+  await answer;
+  vi.useRealTimers();
+  expect(named.map((request) => request.includes('former'))).toEqual([true, false]);
 });
 
 it('reads topics by any of their names, and tells of a failure', async () => {

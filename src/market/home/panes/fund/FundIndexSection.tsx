@@ -1,4 +1,4 @@
-import { listFundIndices } from '~/market/data/api/fundService';
+import { type FundIndex, listFundIndices } from '~/market/data/api/fundService';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
 import './FundIndexSection.css';
@@ -18,9 +18,12 @@ const FUND_INDEX_PLACEHOLDERS = Array.from({ length: 6 }, (_, place) => ({
 }));
 
 /** The house's own fund indices, with what a year has brought. */
-export function FundIndexSection() {
+export function FundIndexSection({ active }: { active: boolean }) {
   const openFromList = useOpenFromList('market-fund-index');
-  const loaded = useLoad('fund indices', listFundIndices).data;
+  // Asked for until they have come once.
+  const loaded = useLoad(active && 'fund indices', async (_signal, shown?: FundIndex[]) =>
+    shown?.length ? shown : listFundIndices(),
+  ).data;
   const indices = loaded?.length ? loaded : FUND_INDEX_PLACEHOLDERS;
   const open = (code: string) => {
     if (code && !code.startsWith(PLACEHOLDER)) openFromList(code, indices, '基金指数');

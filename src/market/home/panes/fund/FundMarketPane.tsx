@@ -54,7 +54,7 @@ export function FundMarketPane({ active = true }: { active?: boolean }) {
   );
   return (
     <div className="market-pane fund-tab">
-      <FundIndexSection />
+      <FundIndexSection active={active} />
       {modules.data?.length ? (
         modules.data.map((module) => (
           <FundModule key={module.type + module.title} module={module} onOpen={open} />
