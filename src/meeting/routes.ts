@@ -1,9 +1,12 @@
-import type { RouteEntry } from '~/app/base/RouteEntry';
+import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
 import { notAvailable } from '~/ui/notAvailable';
 
+const loadMeetingScreen: LoadScreen = () => import('./list/MeetingScreen').then((m) => m.MeetingScreen);
+
 export const meetingRoutes: RouteEntry[] = [
-  { path: '/meeting', load: notAvailable, client: true },
-  { path: '/meeting/:meetingId', load: notAvailable, client: true },
+  // The list stays as it was while one of its meetings is open.
+  { path: '/meeting', load: loadMeetingScreen, client: true },
+  { path: '/meeting/:meetingId', load: loadMeetingScreen, client: true },
   { path: '/meeting/search', load: notAvailable },
   { path: '/meeting/ai/:amtgId', load: notAvailable, client: true },
   { path: '/native-meeting-drawer', load: notAvailable, client: true },

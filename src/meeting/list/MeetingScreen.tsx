@@ -1,0 +1,43 @@
+import { useNavigate, useParams } from 'react-router';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { translate } from '~/i18n/translate';
+import { HeaderPage } from '~/ui/header/HeaderPage';
+import { ListRow } from '~/ui/controls/ListRow';
+import { LoadState } from '~/ui/load/LoadState';
+import { useLoad } from '~/ui/load/useLoad';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
+import { fetchMeetingListPage } from '../data/lists/fetchMeetingListPage';
+import { MeetingDetailMode } from '../detail/MeetingDetailMode';
+import { meetingErrorText } from '../records/meetingErrorText';
+
+function MeetingList() {
+  const navigate = useNavigate();
+  const language = useAppLanguage();
+  const meetings = useLoad('meetings', () => fetchMeetingListPage({ scope: 'all', language }));
+  if (!meetings.data) {
+    const failed = meetings.status === 'failed' ? meetingErrorText(meetings.error) : undefined;
+    return <LoadState of={meetings} failed={failed} />;
+  }
+  return meetings.data.list.map(({ id, title, dateText, time, source }) => (
+    <ListRow
+      key={id}
+      title={title}
+      description={`${dateText} ${time} · ${source}`}
+      onClick={() => void navigate(`/meeting/${encodeURIComponent(id)}`)}
+    />
+  ));
+}
+
+/** The user's meetings and all public ones; one of them opens over the list, which stays as it was. */
+export function MeetingScreen() {
+  const { meetingId } = useParams();
+  const onBack = useStepBack();
+  return (
+    <HeaderPage title={translate('meeting.title')} onBack={onBack}>
+      <div hidden={!!meetingId}>
+        <MeetingList />
+      </div>
+      {meetingId && <MeetingDetailMode meetingId={meetingId} />}
+    </HeaderPage>
+  );
+}
