@@ -7,7 +7,7 @@ const { open, control } = useWorld();
 
 const TEXT = '茅台的市盈率';
 /** Long enough for the button that opens the whole page. */
-const LONG_TEXT = TEXT.repeat(20);
+const LONG_TEXT = TEXT.repeat(60);
 
 interface Layer {
   host?: PageOptions['host'];
