@@ -1,5 +1,4 @@
-import { questionWords } from '~/chat/engine/conversation/questionWords';
-import { parseQuestionSegments } from '~/chat/tags/codec/parseQuestionSegments';
+import { questionTitle } from '~/chat/engine/conversation/questionTitle';
 
 /** A question whose answer can be shared along with it. */
 export interface ShareRound {
@@ -18,24 +17,12 @@ export interface ShareSelection {
 
 const TAGS = /<\/?[a-z][^>]*>/gi;
 
-/** Readers of a list see the user's words, not the data that went in front of them. */
-function plainQuestion(question: string): string {
-  return parseQuestionSegments(questionWords(question))
-    .map((segment) => {
-      if (segment.type === 'text') return segment.text;
-      return segment.type === 'stock' ? segment.stock.name : '';
-    })
-    .join('')
-    .replace(TAGS, '')
-    .trim();
-}
-
 export function shareSelection(rounds: readonly ShareRound[], chosen: readonly string[]): ShareSelection {
   const wanted = new Set(chosen);
   const selected = rounds.filter(({ taskId }) => taskId && wanted.has(taskId));
   return {
     taskIds: [...new Set(selected.map(({ taskId }) => taskId))],
     count: selected.length,
-    title: selected.length ? plainQuestion(selected[0].question) : '',
+    title: selected.length ? questionTitle(selected[0].question).replace(TAGS, '').trim() : '',
   };
 }

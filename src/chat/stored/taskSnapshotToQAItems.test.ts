@@ -35,7 +35,11 @@ function taskOf(questions: object[], answers: UIState[], state = 'completed'): A
 const entry = { taskId: 'task', createDate: '2026-01-05 10:00:00' };
 
 it('pairs questions with answers; only the last shares the state of its task', () => {
-  const task = taskOf([{ index: 'a' }, {}, { index: 'c' }], [tree(node('Markdown')), tree()], 'failed');
+  const task = taskOf(
+    [{ index: 'a' }, { chatMode: '0', originalChatMode: '12', selectedSkillIds: null }, { index: 'c' }],
+    [tree(node('Markdown')), tree()],
+    'failed',
+  );
   const items = taskSnapshotToQAItems(task, { entry });
   expect(items.map(({ question, taskState, completedAt }) => [question, taskState, completedAt])).toEqual([
     ['question 0', 'completed', undefined],
@@ -51,6 +55,7 @@ it('pairs questions with answers; only the last shares the state of its task', (
     isSaved: true,
   });
   expect(items[1].index).toMatch(/.{8}/);
+  expect([items[1].chatMode, items[1].selectedSkillIds]).toEqual(['12', undefined]);
 });
 
 it.each([

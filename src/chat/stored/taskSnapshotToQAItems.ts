@@ -13,6 +13,10 @@ const partOf = (parts: MessagePart[] | undefined, kind: MessagePart['kind']) =>
 
 const storedTree = (tree: unknown): UIState => (isRecord(tree) ? soundTree<UIState>(tree) : {});
 
+/** Some services write null for what is absent. */
+const readSentWith = (data: unknown): Partial<QAItem> & { originalChatMode?: string } =>
+  Object.fromEntries(Object.entries(normalizeHistoryFiles(data)).filter(([, value]) => value !== null));
+
 interface SnapshotPlace {
   /** How the service lists the task. */
   entry: ContextTaskRef;
@@ -34,13 +38,15 @@ export function taskSnapshotToQAItems(
   const repoId = task.metadata?.repoId;
 
   return questions.map(({ parts }, position) => {
-    const sentWith = normalizeHistoryFiles(partOf(parts, 'data')?.data) as Partial<QAItem>;
+    const sentWith = readSentWith(partOf(parts, 'data')?.data);
     const text = partOf(parts, 'text')?.text ?? '';
     const question = sentWith.question ?? text;
     const isLast = position === questions.length - 1;
     return {
       dev: {},
       ...sentWith,
+      // Some agents are told another mode than the one that the user asked in.
+      chatMode: sentWith.originalChatMode ?? sentWith.chatMode,
       question,
       uiState: normalizeUIState(storedTree(answers[position]), question, sentWith),
       // What came before the last question of a task has been answered, else there were no next one.

@@ -160,6 +160,24 @@ it('repeats a request with a renewed session, twice at most', async () => {
   expect(recoverSession).toHaveBeenCalledTimes(2);
 });
 
+it('reads a long reply to its end, however slow the line', async () => {
+  const pieces = ['{"result":', '"茅', '台"}'].map((piece) => new TextEncoder().encode(piece));
+  const slowly: Answer = () =>
+    new Response(
+      new ReadableStream({
+        async pull(controller) {
+          await new Promise((resolve) => setTimeout(resolve, 25_000));
+          const piece = pieces.shift();
+          if (piece) controller.enqueue(piece);
+          else controller.close();
+        },
+      }),
+    );
+  const reply = clientFor([slowly]).getTask(createJsonRpcRequest('tasks/get', { id: 't' }));
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(await reply).toEqual({ result: '茅台' });
+});
+
 it('gives up on a plain request after 30 seconds', async () => {
   const call = clientFor([neverAnswers]).cancelTask(createJsonRpcRequest('tasks/cancel', { id: 't' }));
   const failure = expect(call).rejects.toMatchObject({ statusCode: 99901 });

@@ -12,6 +12,8 @@ import { createJsonRpcRequest, randomRequestId } from './createJsonRpcRequest';
 import { resultOrThrow, routingKeyOf, streamRoutingKeyOf, taskParamsOf } from './jsonRpcExchange';
 import { renewSession, withSessionRenewal, type SessionRecovery } from './sessionRenewal';
 import type { JsonRpcRequest, JsonRpcResponse, StreamEvent } from '../protocol/StreamEvent';
+import { readText } from './readText';
+import { silenceWatch } from './silenceWatch';
 import { streamExchange } from './streamExchange';
 
 type Headers = Record<string, string>;
@@ -83,6 +85,11 @@ export class A2AClient {
       getHeaders: (): Headers => ({}),
       ...options,
     };
+  }
+
+  /** Speaks to the same agent, with requests of its own. */
+  sibling(): A2AClient {
+    return new A2AClient({ ...this.options, url: this.url });
   }
 
   getRequestUrl(): string {
@@ -159,10 +166,11 @@ export class A2AClient {
     const controller = new AbortController();
     this.pendingRequests.set(id, controller);
     let timedOut = false;
-    const timer = setTimeout(() => {
+    // A long answer on a slow line takes longer than any wait for nothing.
+    const silence = silenceWatch(timeout, () => {
       timedOut = true;
       controller.abort();
-    }, timeout);
+    });
     try {
       const response = await fetch(this.getRequestUrl(), {
         method: 'POST',
@@ -178,7 +186,7 @@ export class A2AClient {
         ...httpOptions,
       });
       if (!response.ok) throw new A2AClientHTTPError(response.status, response.statusText);
-      return resultOrThrow<Result>(await response.json());
+      return resultOrThrow<Result>(JSON.parse(await readText(response, silence.heard)));
     } catch (error) {
       // Too early a stop is expected and repeated by its caller.
       if (!(isPreparing(error) && request.method === 'tasks/cancel'))
@@ -191,7 +199,7 @@ export class A2AClient {
       }
       throw new A2AClientHTTPError(503, `Network communication error: ${messageOf(error)}`);
     } finally {
-      clearTimeout(timer);
+      silence.stop();
       this.pendingRequests.delete(id);
     }
   }

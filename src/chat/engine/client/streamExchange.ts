@@ -8,6 +8,7 @@ import {
 } from './a2aErrors';
 import { eventReader } from './eventReader';
 import { httpFailure, resultOrThrow } from './jsonRpcExchange';
+import { readText } from './readText';
 import { silenceWatch } from './silenceWatch';
 import type { StreamEvent } from '../protocol/StreamEvent';
 
@@ -55,7 +56,7 @@ export async function* streamExchange({
     if (!response.ok) throw await httpFailure(response);
     if (!response.body) throw new A2AClientHTTPError(503, 'Response body is null');
     if (!response.headers.get('Content-Type')?.includes('text/event-stream')) {
-      yield* singleEvent(await response.text());
+      yield* singleEvent(await readText(response, silence.heard));
       return;
     }
     const reader = response.body.getReader();

@@ -139,7 +139,12 @@ export async function restoreAssistantHandoff(
   dispatch(a2aActions.setContextInfo(state.contextInfo ?? {}));
   dispatch(a2aActions.setQaContextInfo(state.qaContextInfo ?? {}));
   dispatch(a2aActions.setTaskIds(listOf(state.taskIds)));
-  if (a2aClientUrl) dispatch(a2aActions.setA2AClient(createAgentClient({ url: a2aClientUrl })));
+  if (a2aClientUrl) {
+    const { personalAssistant, businessCode } = state.qaContextInfo ?? {};
+    // Advisors' digital humans are told apart by it alone.
+    const client = createAgentClient({ url: a2aClientUrl, ...(personalAssistant && { businessCode }) });
+    dispatch(a2aActions.setA2AClient(client));
+  }
   dispatch(a2aActions.setOrvexConfigs(state.orvexConfigs ?? {}));
   dispatch(a2aActions.setSelectedSkills(listOf(state.selectedSkills)));
   dispatch(a2aActions.setEditingSkill(state.editingSkill));

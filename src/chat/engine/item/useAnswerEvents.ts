@@ -29,6 +29,11 @@ function expertOf(item: QAItem, state: A2AState): Partial<QAItem> {
   return { activeSubAgent, selectedExpertMeta };
 }
 
+const skillsOf = ({ selectedSkillIds, selectedSkillMetas }: QAItem) => ({
+  selectedSkillIds,
+  selectedSkillMetas,
+});
+
 export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: boolean): AnswerEvents {
   const store: ConversationStore = useStore<ConversationState>();
   const guardedSend = useGuardedSend(item, readOnly);
@@ -52,11 +57,16 @@ export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: bool
     return {
       'A2A.ToolCall': {
         onTopicExpoundExecute: () =>
-          sendWhenIdle({ question: translate('execute_now'), messageType: 'approve_plan' }),
+          sendWhenIdle({
+            question: translate('execute_now'),
+            messageType: 'approve_plan',
+            ...skillsOf(item),
+          }),
         onTopicExpoundModify: ({ action, title = '' }) => {
           // The agent knows a changed plan by this text.
           if (action === 'submit') {
-            sendWhenIdle({ question: `已修改研究计划：${title}`, messageType: 'approve_plan' });
+            const question = `已修改研究计划：${title}`;
+            sendWhenIdle({ question, messageType: 'approve_plan', ...skillsOf(item) });
           }
         },
       },
@@ -65,7 +75,7 @@ export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: bool
         onReset: () => {
           const { question, fileIds, file, files = [] } = item;
           const questionType = buildQuestionTypes({ fileIds });
-          send({ retry: true, question, fileIds, file, files, questionType });
+          send({ retry: true, question, fileIds, file, files, questionType, ...skillsOf(item) });
         },
       },
       ...(!readOnly && {

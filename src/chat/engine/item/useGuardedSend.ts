@@ -4,6 +4,7 @@ import { a2aActions } from '../store/a2aSlice';
 import type { ConversationState, ConversationStore } from '../store/ConversationStore';
 import { checkPointsBalance } from '../conversation/pointsBalance';
 import type { QAItem } from '../conversation/QAItem';
+import { revealState } from './revealState';
 import { acquireSendLock, type SendLock } from '../conversation/sendLock';
 
 /**
@@ -25,8 +26,8 @@ export function useGuardedSend({ index, taskId }: QAItem, readOnly: boolean) {
 
   return useCallback(
     async (send: () => void): Promise<void> => {
-      // While rounds are chosen for sharing, a tap on an answer asks nothing.
-      const isClosed = readOnly || store.getState().a2a.isShareFlag;
+      // While rounds are chosen for sharing or replayed, a tap on an answer asks nothing.
+      const isClosed = readOnly || store.getState().a2a.isShareFlag || revealState.get().isActive;
       const lock = isClosed ? undefined : acquireSendLock(store);
       if (!lock) return;
       const held = heldLocks.current;

@@ -287,6 +287,31 @@ it.each<[string, (method: string, count: number, id?: string) => Response | unde
   expect(!!window.orvexChatAbort).toBe(read().cancelPending);
 });
 
+it.each<[string, () => void]>([
+  ['while the agent still prepares the answer', () => undefined],
+  ['offline', () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)],
+])('goes on stopping when its reader leaves %s', async (_name, trouble) => {
+  let isReady = false;
+  const agent = new TestAgent(script, undefined, ({ method }) =>
+    method === 'tasks/cancel' && !isReady ? preparing() : undefined,
+  );
+  const { store, leave } = ask(agent);
+  await seconds(1);
+  trouble();
+  window.orvexChatAbort?.onAbort();
+  await seconds(0.1);
+  store.getState().a2a.a2aClient?.cancelAllRequests();
+  leave();
+  isReady = true;
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  window.dispatchEvent(new Event('online'));
+  await seconds(20);
+  const stops = agent.count('tasks/cancel');
+  expect(agent.calls[agent.calls.length - 1].method).toBe('tasks/cancel');
+  await seconds(60);
+  expect(agent.count('tasks/cancel')).toBe(stops);
+});
+
 it('stops a question that was never sent without asking anybody', async () => {
   const { read, agent } = ask(new TestAgent(script));
   window.orvexChatAbort?.onAbort();

@@ -5,6 +5,7 @@ import { isOffline, watchConnection } from './connectionEvents';
 import type { ConversationStore } from '../store/ConversationStore';
 import { isAnswerAwaited, type QAItem } from '../conversation/QAItem';
 import { createQuestion, isHandedOver, writeBack, type Question, type StreamView } from './Question';
+import { keepStopping } from './keepStopping';
 import { releaseStopSlot } from './stopSlot';
 
 const MAX_RECONNECT_DELAY_MS = 30_000;
@@ -63,6 +64,7 @@ export class QuestionStream {
     const disconnect = () => {
       undo.forEach((end) => end());
       identity?.removeEventListener('abort', disconnect);
+      this.leaveStop();
       this.place = null;
       this.leaveRun();
       releaseStopSlot(this.question.item.taskId);
@@ -116,6 +118,7 @@ export class QuestionStream {
       this.updateStopSlot();
       return;
     }
+    if (before?.contextId !== contextId) this.leaveStop();
     this.place = place;
     this.leaveRun();
     const view = this.getView();
@@ -193,6 +196,13 @@ export class QuestionStream {
     this.reconnectTimer = setTimeout(() => {
       if (this.getView().stopRequested && !isOffline()) void this.stop();
     }, delay);
+  }
+
+  /** A stop that isn't confirmed yet goes on without the question's row. */
+  private leaveStop(): void {
+    const { client, contextId } = this.place ?? {};
+    if (!client || !contextId || !this.getView().stopRequested) return;
+    keepStopping(client, { id: this.question.item.taskId, contextId });
   }
 
   /** The composer's stop button belongs to the answer that began last; when that ends, to another that still runs. */

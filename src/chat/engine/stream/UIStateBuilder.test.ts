@@ -17,7 +17,8 @@ const whole = (id: string): MessagePart => ({
 });
 const patch = (...items: unknown[]): MessagePart => ({
   kind: 'data',
-  data: { __ui_patch__: items as never },
+  // Some services write null for what is absent.
+  data: { __ui__: null as never, __ui_patch__: items as never },
   metadata: { type: 'ui_patch' },
 });
 const rename = (id: string) => ({ op: 'replace', path: '/id', value: id });

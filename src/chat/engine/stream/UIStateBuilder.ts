@@ -15,7 +15,8 @@ const isAnswerPart = ({ metadata }: MessagePart) => metadata?.type === 'ui' || m
 
 /** A whole tree, or the operations of a patch. */
 function itemsOf({ data }: MessagePart): unknown[] {
-  if (data?.__ui__ !== undefined) return [data.__ui__];
+  // Some services write null for what is absent.
+  if (data?.__ui__) return [data.__ui__];
   const patch: unknown = data?.__ui_patch__;
   return Array.isArray(patch) ? patch : patch === undefined ? [] : [patch];
 }

@@ -74,6 +74,12 @@ it('announces the end of deep research, named without its tag', () => {
   const query = new URLSearchParams(configuration?.pushNotification?.url.split('?')[1]);
   expect(query.get('alert.content')).toBe('会话：”Solar”任务完成');
   expect(requestOf([{ chatMode: '2' }]).params.configuration).toEqual({ acceptedOutputModes: ['text'] });
+  const question = '{股票：宁德时代|300750.SZ}{技能：深度研究}前景如何';
+  const { pushNotification } = requestOf([{ chatMode: '2', question }], { ...state, contextInfo: {} }).params
+    .configuration!;
+  expect(new URLSearchParams(pushNotification?.url.split('?')[1]).get('alert.content')).toBe(
+    '会话：”宁德时代前景如何”任务完成',
+  );
 });
 
 const endingWith = (name: string, chatMode = '2') => ({
@@ -88,6 +94,7 @@ it.each([
   [endingWith('topic_expound_tool'), 'approve_plan'],
   [endingWith('data_search_tool'), undefined],
   [{ chatMode: '2', uiState: {} }, undefined],
+  [{ ...endingWith('clarify_tool', '12'), selectedSkillIds: ['深度研究'] }, 'resume'],
 ])('takes the question after %j for %s', (previous, type) => {
   expect(getMessageType(previous, { chatMode: '2' })).toBe(type);
 });

@@ -10,6 +10,7 @@ import type { A2AState } from '../store/A2AState';
 import type { AgentDescriptor } from '../protocol/AgentDescriptor';
 import type { TaskMapping } from '../services/chatDataApi';
 import type { QAItem } from '../conversation/QAItem';
+import { questionTitle } from '../conversation/questionTitle';
 import { questionWords } from '../conversation/questionWords';
 import { referenceTaskIdsOf } from '../store/qaList';
 import { buildAttachmentFields } from '../conversation/questionAttachments';
@@ -56,11 +57,20 @@ const TYPE_BY_TOOL: Partial<Record<string, 'resume' | 'approve_plan'>> = {
   topic_expound_tool: 'approve_plan',
 };
 
+type AskedIn = Pick<QAItem, 'chatMode' | 'selectedSkillIds'>;
+
+/** It is chosen as a mode of its own, or as the agent mode with its skill. */
+const isDeepResearch = ({ chatMode, selectedSkillIds }: AskedIn) =>
+  chatMode === FLOW_TYPE_MAP.REASON || !!selectedSkillIds?.includes(DEEP_RESEARCH_SKILL_NAME);
+
+const isSameMode = (one: AskedIn, other: AskedIn) =>
+  one.chatMode === other.chatMode || (isDeepResearch(one) && isDeepResearch(other));
+
 export function getMessageType(
-  previous: Pick<QAItem, 'chatMode' | 'uiState'> | null | undefined,
-  { chatMode }: { chatMode?: string },
+  previous: (AskedIn & Pick<QAItem, 'uiState'>) | null | undefined,
+  question: AskedIn,
 ): 'resume' | 'approve_plan' | undefined {
-  if (!previous || (previous.chatMode && previous.chatMode !== chatMode)) return undefined;
+  if (!previous || (previous.chatMode && !isSameMode(previous, question))) return undefined;
   const last = previous.uiState?.children?.slice(-1)[0];
   if (last?.componentName !== 'A2A.ToolCall') return undefined;
   return TYPE_BY_TOOL[String(last.properties?.name)];
@@ -75,7 +85,7 @@ function activatedSkills(item: QAItem, requestChatMode: string): string[] {
 /** Deep research takes long: the phone is told when it has ended. */
 function researchConfiguration(item: QAItem, state: A2AState): MessageStreamParams['configuration'] {
   const { alertUrl, contextInfo, qaContextInfo, contextId } = state;
-  const title = stripBracketTag(contextInfo.title || item.question);
+  const title = stripBracketTag(contextInfo.title || questionTitle(item.question));
   const notice = `会话：”${title}”任务完成`;
   return {
     acceptedOutputModes: ['text'],
@@ -140,8 +150,6 @@ const requestChatModeOf = (item: QAItem, { qaContextInfo }: A2AState) =>
 /** The params of "message/stream". */
 export function messageStreamParams(item: QAItem, state: A2AState): MessageStreamParams {
   const chatMode = requestChatModeOf(item, state);
-  const isDeepResearch =
-    item.chatMode === FLOW_TYPE_MAP.REASON || !!item.selectedSkillIds?.includes(DEEP_RESEARCH_SKILL_NAME);
   return {
     message: {
       // The same at every try: a service may tell a repeated question by it.
@@ -161,7 +169,7 @@ export function messageStreamParams(item: QAItem, state: A2AState): MessageStrea
       // Taken from the questions before this one: by now the store's own list may hold this one, too.
       referenceTaskIds: referenceTaskIdsOf(questionsBefore(item, state)),
     },
-    ...(isDeepResearch && { configuration: researchConfiguration(item, state) }),
+    ...(isDeepResearch(item) && { configuration: researchConfiguration(item, state) }),
     metadata: { agentCard: {}, activatedSkills: activatedSkills(item, chatMode) },
   };
 }

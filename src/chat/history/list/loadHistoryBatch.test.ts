@@ -2,8 +2,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type HistoryPlace, loadHistoryBatch } from './loadHistoryBatch';
 
-/** How many conversations each page holds, or the code of a refusal. */
-type Pages = Record<string, number | 'busy'>;
+/** How many conversations each page holds, with what the service calls the next one, or that it refuses. */
+type Pages = Record<string, number | [count: number, nextCursor: string] | 'busy'>;
 
 let asked: string[];
 
@@ -13,11 +13,15 @@ function serve(pages: Pages) {
     const query = new URL(url, 'http://x').searchParams;
     const name = `${query.get('favoriteFlag') === '1' ? 'favourites' : 'others'} ${query.get('cursor')}`;
     asked.push(name);
-    const page = pages[name] ?? 0;
+    const known = pages[name] ?? 0;
+    const [page, nextCursor] = Array.isArray(known) ? known : [known];
     const body =
       page === 'busy'
         ? { code: 500 }
-        : { data: Array.from({ length: page }, (_, place) => ({ contextId: `${name} ${place}` })) };
+        : {
+            nextCursor,
+            data: Array.from({ length: page }, (_, place) => ({ contextId: `${name} ${place}` })),
+          };
     return new Response(JSON.stringify(body));
   });
 }
@@ -54,6 +58,13 @@ it.each<[string, Pages, HistoryPlace | undefined, string[], unknown]>([
     undefined,
     ['favourites 1'],
     [20, { favoriteFlag: true, pageNo: 2 }],
+  ],
+  [
+    'pages by the names that the service gives them',
+    { 'favourites 1': [12, 'k7'], 'favourites k7': [12, 'q2'] },
+    undefined,
+    ['favourites 1', 'favourites k7'],
+    [24, { favoriteFlag: true, pageNo: 3, cursors: ['k7', 'q2'] }],
   ],
   ['the end', { 'others 3': 4 }, others(3), ['others 3'], [4, undefined]],
   ['nothing at all', {}, undefined, ['favourites 1', 'others 1'], [0, undefined]],

@@ -6,7 +6,11 @@ import type { SessionListItem } from '../rows/SessionListItem';
 export interface HistoryPlace {
   favoriteFlag: boolean;
   pageNo: number;
+  /** What the service calls this page, and the one before it; without a word of its own their numbers count. */
+  cursors?: [before: Cursor, here: Cursor];
 }
+
+type Cursor = number | string | undefined;
 
 export interface HistoryBatch {
   items: SessionListItem[];
@@ -27,18 +31,32 @@ interface BatchOptions {
 }
 
 async function loadPage(place: HistoryPlace, { businessCode, signal }: BatchOptions) {
+  const { favoriteFlag, pageNo, cursors } = place;
+  const query = { favoriteFlag, pageNo: cursors?.[1] ?? pageNo, pageSize: PAGE_SIZE, businessCode };
   for (let attempt = 0; ; attempt += 1) {
-    const { code, data } = await listChatHistory({ ...place, pageSize: PAGE_SIZE, businessCode });
-    if (Number(code) === 200) return data?.list ?? [];
+    const { code, data } = await listChatHistory(query);
+    if (Number(code) === 200) return { rows: data?.list ?? [], nextCursor: data?.nextCursor || undefined };
     if (attempt < PAUSES_MS.length) await pause(PAUSES_MS[attempt]);
     if (attempt === PAUSES_MS.length || signal.aborted) throw new ServiceError(code ?? 'refused');
   }
 }
 
-function placeBehind({ favoriteFlag, pageNo }: HistoryPlace, rowCount: number): HistoryPlace | undefined {
+function placeBehind(
+  { favoriteFlag, pageNo, cursors }: HistoryPlace,
+  rowCount: number,
+  nextCursor: Cursor,
+): HistoryPlace | undefined {
+  if (nextCursor) return { favoriteFlag, pageNo: pageNo + 1, cursors: [cursors?.[1], nextCursor] };
   if (rowCount >= PAGE_SIZE) return { favoriteFlag, pageNo: pageNo + 1 };
   return favoriteFlag ? { favoriteFlag: false, pageNo: 1 } : undefined;
 }
+
+/** The page before, for whoever knows that a row has moved there. */
+export const placeBefore = ({ favoriteFlag, pageNo, cursors }: HistoryPlace): HistoryPlace => ({
+  favoriteFlag,
+  pageNo: pageNo - 1,
+  ...(cursors?.[0] && { cursors: [undefined, cursors[0]] }),
+});
 
 /** At least twenty conversations, unless there are fewer. */
 export async function loadHistoryBatch(
@@ -49,9 +67,9 @@ export async function loadHistoryBatch(
   let next: HistoryPlace | undefined = from ?? { favoriteFlag: true, pageNo: 1 };
   while (next && items.length < PAGE_SIZE) {
     try {
-      const rows: SessionListItem[] = await loadPage(next, options);
+      const { rows, nextCursor } = await loadPage(next, options);
       items.push(...rows);
-      next = placeBehind(next, rows.length);
+      next = placeBehind(next, rows.length, nextCursor);
     } catch (error) {
       // Behind others, the rows that did come are shown. At the beginning they would hide those that are there.
       if (!from || !items.length) throw error;

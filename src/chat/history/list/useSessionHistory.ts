@@ -6,7 +6,7 @@ import { ServiceError } from '~/app/net/callService';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { searchChatHistory } from '~/chat/engine/services/chatDataApi';
 import { type Pages, usePages } from '~/ui/load/usePages';
-import { type HistoryPlace, loadHistoryBatch, PAGE_SIZE } from './loadHistoryBatch';
+import { type HistoryPlace, loadHistoryBatch, PAGE_SIZE, placeBefore } from './loadHistoryBatch';
 import { sessionKey, type SessionListItem } from '../rows/SessionListItem';
 import { useChangedRows } from './useChangedRows';
 
@@ -84,7 +84,7 @@ export function useSessionHistory({
     load: async (next, signal) => {
       if (!userId) return { items: [] };
       const hasMoved = next && next.pageNo > 1 && hasLeft.current[`${next.favoriteFlag}`];
-      const from = hasMoved ? { ...next, pageNo: next.pageNo - 1 } : next;
+      const from = hasMoved ? placeBefore(next) : next;
       const { items, next: behind } = await loadHistoryBatch(from, { businessCode, signal });
       hasLeft.current = {};
       return { items: keep(items), next: behind };

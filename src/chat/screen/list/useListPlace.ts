@@ -4,7 +4,7 @@ import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
-import { useIsRevealing } from '../reveal/revealState';
+import { useIsRevealing } from '../reveal/useIsRevealing';
 
 /** How long a list that has just been opened may grow while its pictures and parts arrive. */
 const SETTLING_MS = 5000;

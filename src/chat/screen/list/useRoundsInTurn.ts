@@ -3,7 +3,7 @@ import { areRoundsHurried } from '~/chat/engine/item/hurryRounds';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
-import { useIsRevealing } from '../reveal/revealState';
+import { useIsRevealing } from '../reveal/useIsRevealing';
 
 /** As many rounds fill the screen at once, and as many follow in one go: more would hold up a finger or a key. */
 const ROUNDS = 2;

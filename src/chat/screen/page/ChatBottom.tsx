@@ -32,10 +32,11 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   const isStart = place.isNewHome && !hasQuestions;
 
   if (page.isRestoring || (place.isClientRecord && !isSharing)) return null;
-  if (isOver && !isSharing) {
+  // A team's expert has one conversation, which goes on.
+  if (isOver && !isSharing && !place.isWorkAgent) {
     return (
       <LazyPart>
-        <NewChatPlaceholder />
+        <NewChatPlaceholder person={partner.person} />
       </LazyPart>
     );
   }
@@ -65,7 +66,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
             showModeHint={isStart}
             topSlot={
               hasQuestions && (
-                <LazyPart ifFails="line">
+                <LazyPart ifFails="placeholder">
                   <PointsBanner page={page} />
                 </LazyPart>
               )

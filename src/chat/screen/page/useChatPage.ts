@@ -6,7 +6,7 @@ import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHando
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { useNewbieGuide } from '../guide/useNewbieGuide';
-import { useIsRevealing } from '../reveal/revealState';
+import { useIsRevealing } from '../reveal/useIsRevealing';
 import { useConversationOpening } from '../opening/useConversationOpening';
 import { useDeletedConversation } from '../opening/useDeletedConversation';
 import { useEntries } from '../opening/useEntries';

@@ -1,4 +1,4 @@
-import { textOf } from '~/app/base/records/read';
+import { recordsOf, textOf } from '~/app/base/records/read';
 import type { ExpertMeta } from '~/chat/engine/protocol/AgentDescriptor';
 import type { Expert } from '~/chat/experts/expertRecords';
 
@@ -48,10 +48,14 @@ export function resolveActiveExpert({
       sampleQuestions: sampleQuestions ?? [],
     };
   }
-  const { zh_CN: chinese = {}, en_US: english = {} } = expert.raw.displayFields ?? {};
+  // A language without texts may be missing or null.
+  const chinese = expert.raw.displayFields?.zh_CN ?? {};
+  const english = expert.raw.displayFields?.en_US ?? {};
   const [own, other] = locale === 'en-US' ? [english, chinese] : [chinese, english];
-  const questionsOf = ({ link = [] }: typeof own) =>
-    link.map(({ question }) => textOf(question)).filter(Boolean);
+  const questionsOf = ({ link }: typeof own) =>
+    recordsOf(link)
+      .map(({ question }) => textOf(question))
+      .filter(Boolean);
   const ownQuestions = questionsOf(own);
   return {
     canonicalName,

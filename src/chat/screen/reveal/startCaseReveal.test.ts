@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
-import { revealState } from './revealState';
+import { revealState } from '~/chat/engine/item/revealState';
 import { startCaseReveal } from './startCaseReveal';
 
 const answer = (...names: string[]) => ({

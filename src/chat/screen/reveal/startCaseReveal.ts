@@ -2,7 +2,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
 import { buildCaseRevealFrames, CASE_REVEAL_TIMING } from './buildCaseRevealFrames';
-import { revealState } from './revealState';
+import { revealState } from '~/chat/engine/item/revealState';
 
 /**
  * Replays a finished conversation as if it were being answered now. The stop button shows the rest at once; whoever
