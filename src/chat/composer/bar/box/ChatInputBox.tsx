@@ -18,6 +18,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import { hasAttachment } from '../../pickers/modes/hasAttachment';
 import { IconButton } from '~/ui/controls/IconButton';
+import { useLostFile } from './useLostFile';
 import { useKeyboardLift } from '../../pickers/popover/useKeyboardLift';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { InputMode } from '../inputMode';
@@ -119,6 +120,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
     question.forgetExample();
     setFullscreen(false);
   });
+  useLostFile(hasFile, () => question.write(''));
 
   useImperativeHandle(ref, () => ({
     fill(value, { focus }) {
