@@ -24,6 +24,7 @@ function categoryOf(name: string): Category {
   return CATEGORIES.find(isListed)!;
 }
 
+/** The style hides the others. */
 const SHOWN_FIRST = 3;
 
 interface PresentFilesProps {
@@ -59,7 +60,7 @@ export function PresentFiles({ presentFiles, _questionInfo, _state }: PresentFil
   const rest = inTab.length - SHOWN_FIRST;
 
   return (
-    <section className="PresentFiles">
+    <section className={`PresentFiles${isExpanded ? ' is-expanded' : ''}`}>
       <header className="PresentFiles-header">
         <Icon name="file" size={18} />
         <h3 className="PresentFiles-title">{t('a2a_present_files_title')}</h3>
@@ -79,11 +80,8 @@ export function PresentFiles({ presentFiles, _questionInfo, _state }: PresentFil
           }}
         />
       )}
-      <AnswerFileList
-        files={isExpanded ? inTab : inTab.slice(0, SHOWN_FIRST)}
-        _questionInfo={_questionInfo}
-        _state={_state}
-      />
+      {/* All of them: a picture that is shared shows the folded ones, too. */}
+      <AnswerFileList files={inTab} _questionInfo={_questionInfo} _state={_state} />
       {rest > 0 && (
         <button
           type="button"

@@ -66,7 +66,11 @@ export function FoundSessions(list: ListProps) {
   return (
     <>
       <Rows {...list} items={historyList} />
-      <PagesEnd of={pages} placeholder={<Placeholder kind="lines" count={5} />} empty={t('RecentEmpty')} />
+      <PagesEnd
+        of={pages}
+        placeholder={<Placeholder kind="lines" count={5} />}
+        empty={t('chatSearchEmpty')}
+      />
     </>
   );
 }

@@ -31,7 +31,7 @@ export function PartnerSessions({
       {items.map((item) => (
         <SessionItemRow
           key={item.contextId}
-          item={{ ...item, title: item.title || t('linkClientsUntitledConversation') }}
+          item={item}
           active={item.contextId === contextId}
           disableActions
           onSelect={onSelect}

@@ -79,6 +79,7 @@ export const SessionItemRow = memo(function SessionItemRow(row: SessionItemRowPr
     });
   };
 
+  const title = item.title || translate('linkClientsUntitledConversation');
   const classes = ['session-drawer__row', personMode && 'is-person', isOccupied && 'is-pressed'];
   return (
     <>
@@ -87,7 +88,7 @@ export const SessionItemRow = memo(function SessionItemRow(row: SessionItemRowPr
         {...(personMode ? { role: 'tab', 'aria-selected': active } : { 'aria-current': active || undefined })}
         className={classes.filter(Boolean).join(' ')}
         picture={picture}
-        title={item.title}
+        title={title}
         // No tick: the colour says enough.
         value={null}
         isSelected={active}
@@ -97,7 +98,7 @@ export const SessionItemRow = memo(function SessionItemRow(row: SessionItemRowPr
       />
       {pressed && (
         <SessionRowMenu
-          title={item.title ?? ''}
+          title={title}
           entries={menuEntries(row)}
           row={pressed}
           onChoose={start}

@@ -11,6 +11,8 @@ import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LoadState } from '~/ui/load/LoadState';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { ChatList } from '../list/ChatList';
 import '../page/ChatFrame.css';
@@ -34,7 +36,8 @@ export function SharePreviewPage() {
   const rounds = useSelector(({ a2a }: ConversationState) => a2a.qaList);
   const noteId = useSelector(({ a2a }: ConversationState) => a2a.artifactsObj.noteId);
   const isCitationOpen = useSelector(({ a2a }: ConversationState) => a2a.popSuggestData.isShowPop);
-  const { shared, loadEarlier } = useSharedRounds(shareId);
+  const { load, isInvalid, loadEarlier } = useSharedRounds(shareId);
+  const shared = load.data;
   useConversationEnd();
   const header = { title: t('shareTo'), onBack: useLeaveShare() };
   const { showRouteAppHeader } = useRouteAppHeader(header);
@@ -45,6 +48,7 @@ export function SharePreviewPage() {
         <main className="chat-index-container">
           {showRouteAppHeader && <RouteAppHeader {...header} />}
           <div ref={list} className="chat-list-container">
+            {isInvalid && <StatusPanel role="alert" title={t('share.invalidLink')} />}
             {shared ? (
               <ChatList
                 data={rounds}
@@ -54,10 +58,12 @@ export function SharePreviewPage() {
                 readOnly
               />
             ) : (
-              <ConversationSkeleton isClientRecord={false} />
+              !isInvalid && (
+                <LoadState of={load} placeholder={<ConversationSkeleton isClientRecord={false} />} />
+              )
             )}
           </div>
-          {shareId && <SharePreviewFooter shareId={shareId} sourceContextId={shared?.contextId ?? ''} />}
+          {!isInvalid && <SharePreviewFooter shareId={shareId} sourceContextId={shared?.contextId ?? ''} />}
           <ArtifactsList noteId={noteId} />
           <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
         </main>

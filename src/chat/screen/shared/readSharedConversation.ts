@@ -1,5 +1,6 @@
 import { newId } from '~/app/base/records/dataHelpers';
 import { recordsOf } from '~/app/base/records/read';
+import { ServiceError } from '~/app/net/callService';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { soundTree, type UIState } from '~/chat/engine/protocol/UIState';
 import type { SharedQA } from '~/chat/engine/services/sampleConversation';
@@ -34,7 +35,7 @@ const storedRound = (record: SharedQA, position: number): QAItem => ({
 
 export async function readSharedConversation(shareId: string): Promise<SharedConversation> {
   const { code, data } = await getSharedConversation({ shareId });
-  if (code !== 200 || !data?.taskIds.length) throw new Error(`share-code-${code}`);
+  if (code !== 200 || !data?.taskIds.length) throw new ServiceError(code ?? 'refused');
   const { qas, taskIds } = data;
   const stored = recordsOf(qas);
   const rounds = stored.length ? stored.map(storedRound) : await fetchSharedTasks(taskIds.slice(-AT_A_TIME));

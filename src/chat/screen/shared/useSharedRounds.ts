@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ServiceError } from '~/app/net/callService';
 import { useLatest } from '~/app/net/useLatest';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
@@ -28,7 +29,8 @@ export function useSharedRounds(shareId: string) {
       throw error;
     }
   };
-  const { data: shared } = useLoad(shareId, read, { isOnce: true });
+  const load = useLoad(shareId, read, { isOnce: true });
+  const shared = load.data;
 
   const loadEarlier = useCallback(async (): Promise<boolean> => {
     const first = appStore.getState().a2a.qaList[0];
@@ -53,5 +55,8 @@ export function useSharedRounds(shareId: string) {
       return false;
     }
   }, [shared, latest, t]);
-  return { shared, loadEarlier };
+  const refusal = load.status === 'failed' && load.error instanceof ServiceError ? load.error : undefined;
+  // The service doesn't know the link; when it is in trouble itself, another try may help.
+  const isInvalid = !shareId || (!!refusal && !(Number(refusal.code) >= 500));
+  return { load, isInvalid, loadEarlier };
 }

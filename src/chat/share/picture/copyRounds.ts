@@ -71,6 +71,7 @@ const CONTROLS = [
   '.orvex-answer-footer-actions',
   '.a2a-suggest-content-box',
   '.skill-survey-external-slot',
+  '.PresentFiles-toggle',
 ].join(',');
 
 /** A canvas is copied without what is drawn on it. */
@@ -91,8 +92,11 @@ function copyRow(row: HTMLElement, position: number): HTMLElement {
   copy.style.minHeight = '';
   replaceCanvases(row, copy);
   for (const control of copy.querySelectorAll(CONTROLS)) control.remove();
-  // How the answer came about is part of what is shared.
-  for (const folded of copy.querySelectorAll('.thinking-collapse')) folded.classList.add('is-expanded');
+  // How the answer came about is part of what is shared, and nobody can open a picture.
+  for (const folded of copy.querySelectorAll('.thinking-collapse, .PresentFiles')) {
+    folded.classList.add('is-expanded');
+  }
+  for (const folded of copy.querySelectorAll('details')) folded.open = true;
   return copy;
 }
 

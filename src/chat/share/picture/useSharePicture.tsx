@@ -46,7 +46,8 @@ export function useSharePicture(listRef: RefObject<HTMLElement | null>): SharePi
     } catch (error) {
       if (signal.aborted) return '';
       console.error('Picture could not be made', error);
-      void showToast(t('sharePictureFailed'), { icon: 'fail', duration: 2000 });
+      const text = `${t('sharePictureFailed')}\n${t('share.fewerRounds')}`;
+      void showToast(text, { icon: 'fail', duration: 4000 });
       return '';
     } finally {
       setStep({ name: 'idle' });
