@@ -66,7 +66,9 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   const known = tasks.get(message.taskId);
   if (known) return follow(known.task, id, signal, disturbance);
 
-  const earlier = (message.referenceTaskIds ?? []).flatMap((one) => tasks.get(one)?.question ?? []);
+  // Experts beside a screen name no earlier tasks: the conversation itself tells.
+  const ownIds = [...tasks].flatMap(([one, { task }]) => (task.contextId === message.contextId ? one : []));
+  const earlier = (message.referenceTaskIds ?? ownIds).flatMap((one) => tasks.get(one)?.question ?? []);
   const isPersonal = query.get('businessCode') === ADVISORS;
   const origin = `http://${headers.host}`;
   const question = readQuestion({ ...params, message }, earlier, origin, user.userid);
