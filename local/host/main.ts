@@ -5,6 +5,7 @@ import { choices, nameBrowser, platform } from './model';
 import { followPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
 import { drawTitleBar } from './titleBar';
+import { videoMembers } from './videoPlayer';
 import { workDrawerGlobals } from './workDrawer';
 import { zlobjectMembers } from './zlobject';
 
@@ -23,6 +24,7 @@ nameBrowser(version);
 const members = {
   ...zlobjectMembers(platform, version, choices.get('speech') === '1'),
   ...(hasTitleBar && drawTitleBar()),
+  ...(choices.get('video') === '1' && videoMembers),
 };
 Object.assign(window, {
   __localHost: localHost,

@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises';
+import { inRanges } from '../inRanges';
 import { chance } from '../market/chance';
 import { publicMeetings } from '../meetings/MeetingBook';
 import { captionFile, writtenDown } from '../meetings/writtenDown';
@@ -8,11 +10,24 @@ function cover(name: string): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 160 90"><rect width="160" height="90" fill="hsl(${hue} 45% 38%)"/><circle cx="128" cy="20" r="46" fill="hsl(${hue} 55% 52%)"/><path d="M20 70V44m16 26V34m16 36V50" stroke="#fff" stroke-width="6"/></svg>`;
 }
 
-/** Pictures and texts of meetings: they ask for no token. */
+/** 90 seconds that show and sound their time; the playlist names parts of the same film. */
+const RECORDINGS: Record<string, string> = {
+  'film.mp4': 'video/mp4',
+  'film.m3u8': 'application/vnd.apple.mpegurl',
+  'sound.m4a': 'audio/mp4',
+};
+
+/** Pictures, texts and recordings of meetings: they ask for no token. */
 export const service: Service = {
   routes: {
     'GET /RTCSource/image/*': ({ params }) =>
       new Reply(200, cover(params.rest), { 'content-type': 'image/svg+xml' }),
+    'GET /RTCSource/recording/:name': async (call) => {
+      const { name } = call.params;
+      if (!Object.hasOwn(RECORDINGS, name)) return new Reply(404);
+      const file = await readFile(new URL(`../meetings/recordings/${name}`, import.meta.url));
+      return inRanges(call, file, RECORDINGS[name]);
+    },
     'GET /RTCSource/transcript/:name': ({ params }) => {
       const [, id, language] = /^(\d+)-(CHN|ENG)\.vtt$/.exec(params.name) ?? [];
       const meeting = publicMeetings.get(Number(id));

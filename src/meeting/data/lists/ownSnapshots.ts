@@ -44,6 +44,12 @@ const asFavorite = ({ relationType: _relation, amtgId: _amtgId, ...meeting }: Me
   isFavorite: true,
 });
 
+/** Everything that ties the user to public meetings. */
+export const membershipOf = (mine: readonly Meeting[], favorites: readonly Meeting[]): Meeting[] => [
+  ...mine,
+  ...favorites.map(asFavorite),
+];
+
 /** Subscriptions, favourites and what the assistant has listened to, at any time. */
 export async function buildMineSnapshot(query: MeetingListQuery): Promise<MeetingListSnapshot> {
   const { keyword, filters } = query;
@@ -58,7 +64,7 @@ export async function buildMineSnapshot(query: MeetingListQuery): Promise<Meetin
   const isPlain = !keyword && Object.values(others).every((value) => !value);
   return {
     ...wholeSnapshot(records, SNAPSHOT_VERSIONS.mine),
-    ...(isPlain && { membershipRecords: [...mine.list, ...favorites.list.map(asFavorite)] }),
+    ...(isPlain && { membershipRecords: membershipOf(mine.list, favorites.list) }),
   };
 }
 

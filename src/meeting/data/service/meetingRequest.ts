@@ -1,5 +1,6 @@
-import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
+import { type AccountScope, getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { isNetworkFailure } from '~/app/net/isNetworkFailure';
+import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import { withSessionRetry } from '~/app/net/sessionRecovery';
 import { MEETING_REQUEST_TIMEOUT } from '../../records/MeetingServiceError';
 import { unwrapMeetingReply } from '../../records/unwrapMeetingReply';
@@ -31,11 +32,18 @@ const wait = (milliseconds: number) =>
  * A read that meets an expired session runs once more with the next one. A write fails, since nobody knows how far it
  * has got, but leaves a session behind that serves the next one.
  */
-async function sendWithToken(options: MeetingCallOptions, onSend: () => void): Promise<unknown> {
+async function sendWithToken(
+  options: MeetingCallOptions,
+  scope: AccountScope,
+  onSend: () => void,
+): Promise<unknown> {
   let outcome: Promise<unknown> | undefined;
   const attempt = () => {
     if (outcome && options.writes) return outcome;
-    outcome = getMeetingAccessToken(options.language).then((token) => sendToMeetingService(options, token));
+    outcome = getMeetingAccessToken(options.language).then((token) =>
+      // While one waits for a token somebody else may have signed in: nobody's call goes out as another's.
+      runAccountScopedRequest(() => sendToMeetingService(options, token), { scope, write: options.writes }),
+    );
     return outcome;
   };
   // The login has its own way out of an expired session: when it fails, that is final.
@@ -50,7 +58,7 @@ export async function meetingRequest(options: MeetingCallOptions): Promise<unkno
   let isSent = false;
   const run = () =>
     withMeetingTimeout(
-      () => sendWithToken(options, () => (isSent = true)),
+      () => sendWithToken(options, scope, () => (isSent = true)),
       options.timeoutMs,
       `会议接口 ${options.path}`,
     );

@@ -28,3 +28,11 @@ export const isFavoriteGroupMeeting = (meeting: Owned): boolean =>
 export const isMineMeeting = (meeting: Owned): boolean =>
   !isUploadMeeting(meeting) &&
   (isAiListenMeeting(meeting) || isBookedMeeting(meeting) || isFavoriteGroupMeeting(meeting));
+
+/** Whether it has a star: only public meetings do. */
+export const canFavoriteMeeting = (meeting: Owned | null | undefined): boolean =>
+  !!meeting &&
+  !isAiListenMeeting(meeting) &&
+  !isRelation(meeting, RELATION.aiListen) &&
+  !isRelation(meeting, RELATION.recording) &&
+  !['AI听会', '录音上传'].includes(meeting.source ?? '');
