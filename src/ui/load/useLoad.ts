@@ -4,6 +4,7 @@ import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';
 import { translate } from '~/i18n/translate';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { whenReleased } from '../touch/whenReleased';
 import { useLongAbsences } from '../useLongAbsences';
 
 /** On a dead line requests hang for minutes. */
@@ -67,6 +68,7 @@ export function useLoad<T>(
   const wanted = useMemo(() => ({ key, scope, round }), [key, scope, round]);
   const [held, setHeld] = useState<Held<T>>();
   const outcome = outcomeFor(held, wanted);
+  const hasData = useEffectEvent(() => outcome?.data !== undefined);
   const start = useEffectEvent((signal: AbortSignal) => load(signal, outcome?.data));
 
   useEffect(() => {
@@ -85,7 +87,12 @@ export function useLoad<T>(
       ? setTimeout(() => fail(new Error(translate('timeoutReason'))), limitMs)
       : undefined;
     start(request.signal)
-      .then((data) => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } }), fail)
+      .then((data) => {
+        const show = () => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } });
+        // What takes the place of rows that are there would move them below a finger.
+        if (hasData()) whenReleased(show);
+        else show();
+      }, fail)
       .finally(() => clearTimeout(timer));
     return () => {
       clearTimeout(timer);

@@ -75,11 +75,18 @@ export function LiveList<Item extends { code: string }>({ items, rowHeight, Row 
     overscan: ROWS_AROUND,
     scrollMargin: frame?.above ?? 0,
   });
+  /** The same security may stand in several lines. */
+  const lines = new Map<string, number>();
+  const keyOf = ({ code }: Item) => {
+    const line = lines.get(code) ?? 0;
+    lines.set(code, line + 1);
+    return `${code} ${line}`;
+  };
   return (
     <ul ref={list} className="market-live-list" style={{ height: items.length * rowHeight }}>
       {virtualizer.getVirtualItems().map(({ index }) => (
         <Place
-          key={items[index].code}
+          key={keyOf(items[index])}
           item={items[index]}
           index={index}
           count={items.length}

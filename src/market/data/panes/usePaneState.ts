@@ -1,7 +1,11 @@
 import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { whenReleased } from '~/ui/touch/whenReleased';
 import { usePaneActivity } from './usePaneActivity';
 
-/** State that live data changes: in a hidden pane only the latest counts, and is drawn once the pane shows. */
+/**
+ * State that live data changes. In a hidden pane, and while a finger is on the screen, only the latest counts, and is
+ * drawn afterwards: a list that prices reorder stays as it is below the finger.
+ */
 export function usePaneState<State>(
   initial: () => State,
 ): [State, (change: (state: State) => State) => void] {
@@ -13,9 +17,15 @@ export function usePaneState<State>(
     canShow.current = isActive;
     if (isActive) show(latest.current);
   }, [isActive]);
-  const update = useCallback((change: (state: State) => State) => {
-    latest.current = change(latest.current);
+  const draw = useCallback(() => {
     if (canShow.current) show(latest.current);
   }, []);
+  const update = useCallback(
+    (change: (state: State) => State) => {
+      latest.current = change(latest.current);
+      whenReleased(draw);
+    },
+    [draw],
+  );
   return [shown, update];
 }

@@ -1,7 +1,6 @@
 import { memo } from 'react';
 import type { Trend } from '~/market/data/quotes/quoteCells';
 import { TrendText } from '~/market/data/quotes/TrendText';
-import { useStill } from '~/ui/touch/useStill';
 import './RankingTable.css';
 
 interface RankingRowProps {
@@ -50,20 +49,17 @@ interface RankingTableProps {
 }
 
 /** A short list of securities with the reason why each of them moves. */
-export function RankingTable({ heads, rows, onOpen }: RankingTableProps) {
-  const { shown, holdProps } = useStill(rows);
-  return (
-    <>
-      <div className="ranking-table__cells ranking-table__head" aria-hidden>
-        {heads.map((head) => (
-          <span key={head}>{head}</span>
-        ))}
-      </div>
-      <ol className="ranking-table" {...holdProps}>
-        {shown.map(({ id, ...row }) => (
-          <RankingRow key={id} {...row} onOpen={onOpen} />
-        ))}
-      </ol>
-    </>
-  );
-}
+export const RankingTable = ({ heads, rows, onOpen }: RankingTableProps) => (
+  <>
+    <div className="ranking-table__cells ranking-table__head" aria-hidden>
+      {heads.map((head) => (
+        <span key={head}>{head}</span>
+      ))}
+    </div>
+    <ol className="ranking-table">
+      {rows.map(({ id, ...row }) => (
+        <RankingRow key={id} {...row} onOpen={onOpen} />
+      ))}
+    </ol>
+  </>
+);

@@ -2,7 +2,6 @@ import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { HeatmapSector } from '~/market/data/lists/useSectorHeatmap';
 import { TrendText } from '~/market/data/quotes/TrendText';
-import { useStill } from '~/ui/touch/useStill';
 import { layoutSectorTiles, sectorTileColor } from './layoutSectorTiles';
 import './SectorTreemap.css';
 
@@ -19,10 +18,9 @@ const TWO_LINES = 30;
 const percent = (number: number) => `${number.toFixed(2)}%`;
 
 const SectorTreemapPanel = memo(function SectorTreemapPanel({ sectors, onOpen }: SectorTreemapPanelProps) {
-  const { shown, holdProps } = useStill(sectors);
-  const tiles = useMemo(() => layoutSectorTiles(shown), [shown]);
+  const tiles = useMemo(() => layoutSectorTiles(sectors), [sectors]);
   return (
-    <div className="sector-treemap" {...holdProps}>
+    <div className="sector-treemap">
       {tiles.map(({ sector, left, top, width, height, strength }) => (
         <button
           key={sector.zoltCode || sector.id}

@@ -1,7 +1,6 @@
 import { memo, type ComponentType } from 'react';
 import type { Trend } from '~/market/data/quotes/quoteCells';
 import { TrendText } from '~/market/data/quotes/TrendText';
-import { useStill } from '~/ui/touch/useStill';
 import './RankTable.css';
 
 export interface RankLineProps {
@@ -61,20 +60,15 @@ interface RankTableProps extends Pick<RankRowProps, 'active' | 'Line' | 'onOpen'
 }
 
 /** A ranking of securities, each with its last two days as a line. */
-export function RankTable({ heads, rows, tab, ...row }: RankTableProps) {
-  const { shown, holdProps } = useStill(rows);
-  return (
-    <>
-      <div className="rank-table__cells rank-table__head" aria-hidden>
-        {heads.map((head) => (
-          <span key={head}>{head}</span>
-        ))}
-      </div>
-      <div {...holdProps}>
-        {shown.map((security) => (
-          <RankRow key={`${tab} ${security.code}`} {...security} {...row} />
-        ))}
-      </div>
-    </>
-  );
-}
+export const RankTable = ({ heads, rows, tab, ...row }: RankTableProps) => (
+  <>
+    <div className="rank-table__cells rank-table__head" aria-hidden>
+      {heads.map((head) => (
+        <span key={head}>{head}</span>
+      ))}
+    </div>
+    {rows.map((security) => (
+      <RankRow key={`${tab} ${security.code}`} {...security} {...row} />
+    ))}
+  </>
+);

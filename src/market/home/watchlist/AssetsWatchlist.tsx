@@ -45,7 +45,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
   const openSecurity = useOpenSecurity();
   const { sectors, sector, elements, load, replaceItems, showNewSector } = useWatchlist(active);
   const { items, status } = elements;
-  const { rows, sort, setSort, holdProps } = useWatchlistRows(items);
+  const { rows, sort, setSort } = useWatchlistRows(items);
   const { busyId: savingCode, run } = useBusyAction();
 
   useEffect(() => {
@@ -120,7 +120,6 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
             sort={sort}
             onSort={setSort}
             after={<span className="watchlist-table__actions">{t('assetsWatchlistHeaderAction')}</span>}
-            bodyProps={holdProps}
           />
         </AssetsWatchlistRowContext>
       )}

@@ -35,7 +35,7 @@ export function WatchlistTab({ active = true }: { active?: boolean }) {
   const openSecurity = useOpenSecurity();
   const { sectors, sector, elements, load, replaceItems } = useWatchlist(active);
   const { items, status, unnamed } = elements;
-  const { rows, sort, setSort, holdProps } = useWatchlistRows(items);
+  const { rows, sort, setSort } = useWatchlistRows(items);
   const [lines] = useState(trendLines);
   const [menu, setMenu] = useState<{ code: string; anchor: Element } | null>(null);
   const { busyId, run } = useBusyAction(() => setMenu(null));
@@ -138,7 +138,6 @@ export function WatchlistTab({ active = true }: { active?: boolean }) {
         sort={sort}
         onSort={setSort}
         before={<span className="watchlist-tab__trend">{t('stockHomeHeaderTrend')}</span>}
-        bodyProps={holdProps}
       />
       {menu && (
         <BubbleMenu

@@ -1,4 +1,4 @@
-import type { ComponentProps, NamedExoticComponent, ReactNode, Ref } from 'react';
+import type { NamedExoticComponent, ReactNode, Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LiveList } from '~/market/data/lists/LiveList';
 import { nextSort, type WatchlistSort } from './sortWatchlist';
@@ -14,8 +14,6 @@ interface WatchlistTableProps {
   /** Headings of the row's own columns: between name and figures, and at the end. */
   before?: ReactNode;
   after?: ReactNode;
-  /** For the part below the head. */
-  bodyProps?: ComponentProps<'div'>;
   className?: string;
   boxRef?: Ref<HTMLDivElement>;
 }
@@ -31,7 +29,6 @@ export function WatchlistTable({
   onSort,
   before,
   after,
-  bodyProps,
   className = '',
   boxRef,
 }: WatchlistTableProps) {
@@ -55,9 +52,7 @@ export function WatchlistTable({
           ))}
           {after}
         </div>
-        <div {...bodyProps}>
-          <LiveList items={rows} rowHeight={rowHeight} Row={Row} />
-        </div>
+        <LiveList items={rows} rowHeight={rowHeight} Row={Row} />
       </div>
     </div>
   );

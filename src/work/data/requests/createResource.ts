@@ -1,4 +1,5 @@
 import { keepEqual } from '~/app/base/records/keepEqual';
+import { whenReleased } from '~/ui/touch/whenReleased';
 import { currentWorkIdentity } from './workIdentity';
 
 export interface ResourceView<Data> {
@@ -30,6 +31,7 @@ export const LOADING_VIEW: ResourceView<never> = Object.freeze({ loading: true, 
 export function createResource<Data>({ load, show, resetsOnRefresh = false }: Sources<Data>): Resource<Data> {
   let isDisposed = false;
   let isRunning = false;
+  let hasData = false;
   let queued:
     | { options: RefreshOptions; promise: Promise<Data | undefined>; start: (isWanted: boolean) => void }
     | undefined;
@@ -47,7 +49,13 @@ export function createResource<Data>({ load, show, resetsOnRefresh = false }: So
       const data = await load();
       if (isWanted()) {
         result = data;
-        show((view) => ({ loading: false, data: keepEqual(view.data, data), error: null }));
+        const showData = () => {
+          if (isWanted()) show((view) => ({ loading: false, data: keepEqual(view.data, data), error: null }));
+        };
+        // Rows that are there stay below the finger.
+        if (hasData) whenReleased(showData);
+        else showData();
+        hasData = true;
       }
     } catch (error) {
       if (isWanted()) show((view) => ({ ...view, loading: false, error }));

@@ -3,7 +3,6 @@ import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { isWaiting } from '~/market/data/quotes/useLiveRows';
 import { Placeholder } from '~/ui/load/Placeholder';
-import { useStill } from '~/ui/touch/useStill';
 import { type HkSectorRow, hkSectorStatement, readHkSector, shortSectorName } from './hkRows';
 import './HkSectorPages.css';
 
@@ -22,16 +21,15 @@ export function HkSectorPages({ label, onOpen }: { label: string; onOpen: (code:
   const strongest = useLiveQueryRows(hkSectorStatement('DESC'), readHkSector);
   const weakest = useLiveQueryRows(hkSectorStatement('ASC'), readHkSector);
   const [place, setPlace] = useState(0);
-  const { shown, holdProps } = useStill({ strongest: strongest.rows, weakest: weakest.rows });
   const pages = [
-    { key: 'up', columns: sectorColumns(shown.strongest) },
-    { key: 'down', columns: sectorColumns(shown.weakest).reverse() },
+    { key: 'up', columns: sectorColumns(strongest.rows) },
+    { key: 'down', columns: sectorColumns(weakest.rows).reverse() },
   ].filter(({ columns }) => columns.length > 0);
   if (pages.length === 0) return isWaiting(strongest) && <Placeholder kind="cards" count={1} />;
   const turn = ({ currentTarget: { scrollLeft, clientWidth } }: UIEvent<HTMLElement>) =>
     setPlace(Math.round(scrollLeft / clientWidth));
   return (
-    <section aria-label={label} {...holdProps}>
+    <section aria-label={label}>
       <div className="hk-sectors" onScroll={turn}>
         {pages.map(({ key, columns }) => (
           <div key={key} className="hk-sectors__page">

@@ -4,7 +4,6 @@ import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
 import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
-import { useStill } from '~/ui/touch/useStill';
 import type { Leaders } from './boardLeaders';
 import { QuoteCards } from '../QuoteCards';
 import './UsBoards.css';
@@ -69,7 +68,6 @@ export function UsBoards({ onOpen }: { onOpen: OpenBoard }) {
     Array.from(leaders.values(), ({ zoltCode }) => zoltCode),
   );
   const live = useLiveIndexList(codes).rows;
-  const { shown, holdProps } = useStill({ industries, concepts });
   const cards = (boards: readonly UsBoard[], leaders: Leaders) =>
     (boards.length ? boards : NO_BOARDS).map((board, place) => {
       const leader = leaders.get(board.zoltCode);
@@ -84,11 +82,9 @@ export function UsBoards({ onOpen }: { onOpen: OpenBoard }) {
       );
     });
   return (
-    <div {...holdProps}>
-      <QuoteCards title={t('stockHomeMarketUsIndustry')}>
-        {cards(shown.industries, industryLeaders)}
-      </QuoteCards>
-      <QuoteCards title={t('stockHomeMarketUsConcept')}>{cards(shown.concepts, conceptLeaders)}</QuoteCards>
-    </div>
+    <>
+      <QuoteCards title={t('stockHomeMarketUsIndustry')}>{cards(industries, industryLeaders)}</QuoteCards>
+      <QuoteCards title={t('stockHomeMarketUsConcept')}>{cards(concepts, conceptLeaders)}</QuoteCards>
+    </>
   );
 }
