@@ -1,3 +1,4 @@
+import { glide } from '~/app/base/glide';
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import { readScope, useWorkScope } from '../data/scope/workScope';
@@ -111,7 +112,7 @@ export function useChatScroll(options: ChatScroll) {
   const toMessage = useCallback(
     (id: string) => {
       const top = list.current && centredTop(list.current, id);
-      list.current?.scrollTo({ top: top ?? undefined, behavior: 'smooth' });
+      list.current?.scrollTo({ top: top ?? undefined, behavior: glide() });
     },
     [list],
   );
