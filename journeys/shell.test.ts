@@ -168,3 +168,13 @@ it('shows a sheet in the page when the host never says that its own is ready', a
   await page.click('[role=dialog] [aria-label=Close]');
   await page.waitForSelector('[role=dialog]', { state: 'detached' });
 });
+
+it('leads whoever goes on by key to each new screen’s heading, and back to where he left', async () => {
+  const page = await open({ route: '/scheduledTasks', host: 'none' });
+  const row = page.getByRole('button', { name: /^持仓早报/ }).first();
+  await row.focus();
+  await page.keyboard.press('Enter');
+  await page.locator('h1:focus', { hasText: '持仓早报' }).waitFor();
+  await page.goBack();
+  await row.and(page.locator(':focus')).waitFor();
+});

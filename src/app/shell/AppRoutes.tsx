@@ -10,6 +10,7 @@ import { HeaderPage } from '~/ui/header/HeaderPage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { RouteLoading } from './RouteLoading';
 import { appRoutes, buildRoutes } from './routeTable';
+import { useScreenFocus } from './useScreenFocus';
 
 /** They lie in a sheet of the host or over another page, where a white panel would flash. */
 const WITHOUT_PLACEHOLDER =
@@ -41,19 +42,21 @@ function DetailFailure({ retry }: { retry: () => void }) {
 function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: RouteObject[] }) {
   const { pathname } = useLocation();
   return (
-    <Suspense fallback={WITHOUT_PLACEHOLDER.test(pathname) ? null : <RouteLoading />}>
-      <NerStockDetailLayer
-        renderDetail={(location) => (
-          <ErrorCatcher fallback={(retry) => <DetailFailure retry={retry} />}>
-            <Suspense>
-              <Screens routes={overChat} location={location} />
-            </Suspense>
-          </ErrorCatcher>
-        )}
-      >
-        {(location) => <Screens routes={routes} location={location} />}
-      </NerStockDetailLayer>
-    </Suspense>
+    <main className="orvex-main" ref={useScreenFocus()}>
+      <Suspense fallback={WITHOUT_PLACEHOLDER.test(pathname) ? null : <RouteLoading />}>
+        <NerStockDetailLayer
+          renderDetail={(location) => (
+            <ErrorCatcher fallback={(retry) => <DetailFailure retry={retry} />}>
+              <Suspense>
+                <Screens routes={overChat} location={location} />
+              </Suspense>
+            </ErrorCatcher>
+          )}
+        >
+          {(location) => <Screens routes={routes} location={location} />}
+        </NerStockDetailLayer>
+      </Suspense>
+    </main>
   );
 }
 

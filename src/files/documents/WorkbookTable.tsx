@@ -22,16 +22,30 @@ const columnWidths = (rows: readonly string[][]) =>
 /** Not in `ch`, which is wider where letters are bold. */
 const columnWidth = (characters: number) => `${characters * 0.56}em`;
 
+interface RowsProps {
+  rows: readonly string[][];
+  widths: readonly number[];
+  /** Names the columns in its first row, as sheets mostly do. */
+  hasHeads: boolean;
+}
+
 /** Each part is laid out by itself, so that the ones before it needn't be again: hence the widths in its first row. */
-const Rows = memo(({ rows, widths }: { rows: readonly string[][]; widths: readonly number[] }) => (
+const Rows = memo(({ rows, widths, hasHeads }: RowsProps) => (
   <tbody>
     {rows.map((row, index) => (
       <tr key={index}>
-        {row.map((cell, column) => (
-          <td key={column} style={index ? undefined : { width: columnWidth(widths[column]) }}>
-            {cell}
-          </td>
-        ))}
+        {row.map((cell, column) => {
+          const width = index ? undefined : { width: columnWidth(widths[column]) };
+          return hasHeads && !index ? (
+            <th key={column} scope="col" style={width}>
+              {cell}
+            </th>
+          ) : (
+            <td key={column} style={width}>
+              {cell}
+            </td>
+          );
+        })}
       </tr>
     ))}
   </tbody>
@@ -67,7 +81,7 @@ export function WorkbookTable({ rows, scale = 1 }: WorkbookTableProps) {
   return (
     <table className="workbook-table" style={{ width: columnWidth(width), fontSize: `${scale * 13}px` }}>
       {parts.slice(0, Math.ceil(count / ROWS_AT_ONCE)).map((part, index) => (
-        <Rows key={index} rows={part} widths={widths} />
+        <Rows key={index} rows={part} widths={widths} hasHeads={!index} />
       ))}
     </table>
   );

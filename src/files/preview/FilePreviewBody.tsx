@@ -92,7 +92,8 @@ export function FilePreviewBody({ preview, name, onError }: FilePreviewBodyProps
       return preview.sheets.map((sheet, index) => (
         <section key={index} className="orvex-files__sheet">
           <h2>{sheet.name}</h2>
-          <div className="orvex-files__sheet-table">
+          {/* Scrolls by key, too. */}
+          <div className="orvex-files__sheet-table" role="region" aria-label={sheet.name} tabIndex={0}>
             <WorkbookTable rows={sheet.rows} />
           </div>
           <p className="orvex-files__note">每个工作表最多预览 300 行、60 列</p>

@@ -25,7 +25,14 @@ function Workbook({ sheets, scale }: { sheets: readonly WorkbookSheet[]; scale: 
           onChoose={setActive}
         />
       )}
-      <div key={active} className="RemoteExcel-tableOuter">
+      <div
+        key={active}
+        className="RemoteExcel-tableOuter"
+        role="region"
+        aria-label={sheet.name}
+        // Scrolls by key, too.
+        tabIndex={0}
+      >
         <WorkbookTable rows={sheet.rows} scale={scale} />
         {sheet.isCut && (
           <p className="RemoteExcel-truncateTip">{t('ExcelPreviewTruncated', { rows: MAX_ROWS })}</p>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { glide } from '~/app/base/glide';
 import { type FileKind, fileKind, hasFileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
@@ -51,7 +52,7 @@ function listFiles(
 
 /** It stands below a list that may fill the panel. */
 const bringIntoView = (preview: HTMLElement | null) =>
-  preview?.scrollIntoView({ behavior: 'smooth', block: 'start' });
+  preview?.scrollIntoView({ behavior: glide(), block: 'start' });
 
 interface FileItemProps {
   file: ListedFile;

@@ -1,3 +1,4 @@
+import { glide } from '~/app/base/glide';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { useFileCitation } from '~/chat/render/text/tracing/useFileCitation';
 import { translate } from '~/i18n/translate';
@@ -24,7 +25,7 @@ function takeGuide(): boolean {
 function scrollToTrace(container: HTMLElement, onShown: () => void): void {
   const scroll = () => {
     const passage = container.querySelector(TRACED_PASSAGE);
-    passage?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    passage?.scrollIntoView({ behavior: glide(), block: 'center' });
     if (passage) onShown();
     return !!passage;
   };

@@ -26,6 +26,7 @@ export function TaskCentreHeader({ section, backLabel, onBack, onChoose, onCreat
   const { t } = useTranslation();
   return (
     <header className="task-centre-header">
+      <h1 className="orvex-unseen">{t('ScheduledTasksNav')}</h1>
       {backLabel && <IconButton icon="back" label={backLabel} onClick={onBack} />}
       <Tabs
         label={t('ScheduledTasksNav')}

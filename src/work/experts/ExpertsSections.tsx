@@ -1,3 +1,4 @@
+import { glide } from '~/app/base/glide';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Trans, useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
@@ -46,7 +47,7 @@ export function ExpertsSections() {
     const wanted = findSpecialExpert(experts, focus)?.agentId;
     const cards = [...(list.current?.querySelectorAll<HTMLElement>('[data-agent-id]') ?? [])];
     const card = cards.find(({ dataset }) => wanted && dataset.agentId === wanted);
-    card?.scrollIntoView({ behavior: 'smooth' });
+    card?.scrollIntoView({ behavior: glide() });
     setQuery({}, { replace: true });
   }, [focus, count, experts, setQuery]);
 

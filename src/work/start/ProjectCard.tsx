@@ -64,12 +64,7 @@ export function ProjectCard({ project, onOpen }: { project: WorkProject; onOpen:
   const name = project.name || t('work.unnamedProject');
   const members = project.agents ?? [];
   return (
-    <button
-      type="button"
-      className="orvex-work-overview-card"
-      aria-label={t('work.openProjectNamed', { name })}
-      onClick={onOpen}
-    >
+    <button type="button" className="orvex-work-overview-card" onClick={onOpen}>
       <span className="orvex-work-overview-card__name">
         <strong>{name}</strong>
         <UnreadDot count={project.unread_count} hasUnread={project.has_unread} />

@@ -1,3 +1,5 @@
+import { glide } from '~/app/base/glide';
+
 /** Pixels from the end up to which a reader counts as following what is written there. */
 const AT_END = 80;
 /** Smooth ways end so near to where they lead. */
@@ -95,7 +97,7 @@ class ListScroll {
     }
     this.isReaders = true;
     this.wayTo = this.distanceToEnd() > ARRIVED ? end : undefined;
-    container.scrollTo({ top: end, behavior: 'smooth' });
+    container.scrollTo({ top: end, behavior: glide() });
   }
 
   /** Brings a question to the top, where its answer has the whole screen before it. */

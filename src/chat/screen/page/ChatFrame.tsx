@@ -29,7 +29,7 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
     keyboard.isOpen && 'chat-index-typing',
   ];
   return (
-    <main className={classes.filter(Boolean).join(' ')} {...keyboard.listeners}>
+    <div className={classes.filter(Boolean).join(' ')} {...keyboard.listeners}>
       {!isSharing && !isClientRecord && (
         <button
           type="button"
@@ -43,6 +43,6 @@ export function ChatFrame({ page, children }: { page: ChatPageState; children: R
         {isSharing ? <ChatShareHeader /> : hasHeader && <ChatHeader page={page} />}
       </LazyPart>
       {children}
-    </main>
+    </div>
   );
 }

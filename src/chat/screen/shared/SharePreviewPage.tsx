@@ -45,7 +45,7 @@ export function SharePreviewPage() {
   return (
     <ShareAllowedContext value={false}>
       <ResourceRepoProvider currentContextId={shared?.contextId} hideFileShare>
-        <main className="chat-index-container">
+        <div className="chat-index-container">
           {showRouteAppHeader && <RouteAppHeader {...header} />}
           <div ref={list} className="chat-list-container">
             {isInvalid && <StatusPanel role="alert" title={t('share.invalidLink')} />}
@@ -66,7 +66,7 @@ export function SharePreviewPage() {
           {!isInvalid && <SharePreviewFooter shareId={shareId} sourceContextId={shared?.contextId ?? ''} />}
           <ArtifactsList noteId={noteId} />
           <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
-        </main>
+        </div>
       </ResourceRepoProvider>
     </ShareAllowedContext>
   );

@@ -39,13 +39,13 @@ export function ShareFilePage() {
 
   if (!url) {
     return (
-      <main className="share-file-page">
+      <div className="share-file-page">
         <StatusPanel title={t('shareFileInvalidLink')} />
-      </main>
+      </div>
     );
   }
   return (
-    <main className="share-file-page">
+    <div className="share-file-page">
       <header className="share-file-page__header">
         <span className="share-file-page__brand">Zolt Orvex</span>
         <h1 className="share-file-page__name">{name}</h1>
@@ -71,6 +71,6 @@ export function ShareFilePage() {
           />
         )}
       </div>
-    </main>
+    </div>
   );
 }

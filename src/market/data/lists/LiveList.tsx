@@ -1,10 +1,11 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { memo, useLayoutEffect, useMemo, useRef, useState, type NamedExoticComponent } from 'react';
+import { useTextScale } from '~/ui/useTextScale';
 import './LiveList.css';
 
 interface LiveListProps<Item> {
   items: readonly Item[];
-  /** All rows are of one height, in pixels. */
+  /** All rows are of one height, in pixels of a phone that draws texts in their usual size. */
   rowHeight: number;
   /** Made with `memo`: a push draws only the rows whose item has become another object. */
   Row: NamedExoticComponent<{ item: Item }>;
@@ -47,8 +48,7 @@ interface Frame {
   above: number;
 }
 
-/** A long list of moving rows in whichever box scrolls: only those near the view exist. */
-export function LiveList<Item extends { code: string }>({ items, rowHeight, Row }: LiveListProps<Item>) {
+function Rows<Item extends { code: string }>({ items, rowHeight, Row }: LiveListProps<Item>) {
   const list = useRef<HTMLUListElement>(null);
   const [frame, setFrame] = useState<Frame | null>(null);
   useLayoutEffect(() => {
@@ -95,4 +95,10 @@ export function LiveList<Item extends { code: string }>({ items, rowHeight, Row 
       ))}
     </ul>
   );
+}
+
+/** A long list of moving rows in whichever box scrolls: only those near the view exist. */
+export function LiveList<Item extends { code: string }>({ rowHeight, ...list }: LiveListProps<Item>) {
+  const scale = useTextScale();
+  return <Rows key={scale} {...list} rowHeight={rowHeight * scale} />;
 }

@@ -84,10 +84,11 @@ export function StockHomePage({ pageActive = true }: ScreenProps) {
   const { source, titleKey } = EXPERTS[tab];
   return (
     <div className={`stock-home has-header has-chat-bar ${isChatOpen ? 'has-chat-sheet-open' : ''}`}>
+      <h1 className="orvex-unseen">{title}</h1>
       <header className="stock-home__header">
         {isShortcut && <IconButton icon="back" label={t('assetsSecuritySearchBack')} onClick={leave} />}
         <Tabs
-          label={title}
+          label={t('stockHomeTabMarket')}
           tabs={TABS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
           chosen={tab}
           onChoose={choose}

@@ -1,4 +1,5 @@
 import { type PointerEvent, useLayoutEffect, useRef, useState } from 'react';
+import { glide } from '~/app/base/glide';
 import type { WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 
 type Items = readonly WatchlistElement[];
@@ -54,7 +55,7 @@ export function useRowDrag(items: Items, setItems: (items: Items) => void) {
       if (top === undefined || code === drag.current?.code) continue;
       row.getAnimations?.().forEach((animation) => animation.cancel());
       const distance = top - row.getBoundingClientRect().top;
-      if (Math.abs(distance) > 1)
+      if (Math.abs(distance) > 1 && glide() === 'smooth')
         row.animate([{ transform: `translateY(${distance}px)` }, { transform: 'none' }], GLIDE);
     }
   }, [items]);

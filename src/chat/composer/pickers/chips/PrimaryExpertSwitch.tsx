@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { Icon } from '~/ui/icons/Icon';
@@ -10,6 +10,9 @@ import { type ComposerExpert, expertKey, type ProjectScope } from '../ProjectSco
 import { notifyWorkComposerOverlay, watchWorkComposerOverlay } from '../workComposerOverlay';
 import '../../../tags/tags.css';
 import './chips.css';
+
+/** It finds its place only after it has been drawn. */
+const LIST_PLACED_MS = 100;
 
 interface PrimaryExpertSwitchProps {
   projectScope: ProjectScope;
@@ -38,6 +41,10 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
   const isSwitchable = options.length > 0 && !!onSelectPrimaryExpert;
   const isEnabled = isSwitchable && ready && !primaryExpertDisabled;
   const chip = useRef<HTMLButtonElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const nameId = useId();
+  /** The list stands at the end of the page: who opens it by key is led there, and back. */
+  const isByKey = useRef(false);
   /** Asked for beside this project and expert; any other closes the list. */
   const place = JSON.stringify([projectId, currentKey]);
   const [askedAt, setAskedAt] = useState('');
@@ -50,16 +57,27 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
     return () => onOpenChange?.(false);
   }, [isOpen, onOpenChange]);
 
+  const close = () => {
+    setAskedAt('');
+    if (isByKey.current) chip.current?.focus();
+  };
+  const closeByKey = useEffectEvent(close);
   useEffect(() => {
     if (!isOpen) return undefined;
-    // Wherever the focus is: the chip doesn't take it.
+    // Wherever the focus is: a tap on the chip leaves it in the text.
     const handleKey = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return;
       event.preventDefault();
-      setAskedAt('');
+      closeByKey();
     };
     document.addEventListener('keydown', handleKey, true);
-    return () => document.removeEventListener('keydown', handleKey, true);
+    const timer = setTimeout(() => {
+      if (isByKey.current) list.current?.querySelector<HTMLElement>('[role=option]')?.focus();
+    }, LIST_PLACED_MS);
+    return () => {
+      document.removeEventListener('keydown', handleKey, true);
+      clearTimeout(timer);
+    };
   }, [isOpen]);
 
   useEffect(
@@ -72,13 +90,9 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
 
   if (!current) return null;
   const label = nameOf(current) || 'Zolt Orvex';
-  const toggle = () => {
-    if (!isOpen) notifyWorkComposerOverlay(chip.current, 'primary');
-    setAskedAt(isOpen ? '' : place);
-  };
   const choose = (expert: ComposerExpert) => {
     onSelectPrimaryExpert?.(expert);
-    setAskedAt('');
+    close();
   };
   return (
     <>
@@ -88,11 +102,16 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
         className="orvex-skill-tag orvex-work-primary-expert"
         title={current.sendName || label}
         aria-label={t('composer.switchPrimaryExpert')}
+        aria-describedby={nameId}
         aria-haspopup="listbox"
         aria-expanded={isOpen}
         disabled={!isEnabled}
         data-testid="chat-pinned-expert-tag"
-        onClick={toggle}
+        onClick={({ detail }) => {
+          isByKey.current = !detail;
+          if (!isOpen) notifyWorkComposerOverlay(chip.current, 'primary');
+          setAskedAt(isOpen ? '' : place);
+        }}
       >
         <AvatarImage
           className="orvex-expert-tag-avatar"
@@ -100,7 +119,9 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
           name={label}
           fallbackSrc={expertAvatar}
         />
-        <span className="orvex-skill-tag-text">{label}</span>
+        <span id={nameId} className="orvex-skill-tag-text">
+          {label}
+        </span>
         {isSwitchable && <Icon name="down" className="orvex-tag-close" />}
       </button>
       <ComposerSuggestionPopover
@@ -111,6 +132,7 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
         onClose={() => setAskedAt('')}
       >
         <div
+          ref={list}
           className="composer-expert-selector orvex-work-primary-expert-selector"
           role="listbox"
           aria-label={t('composer.switchPrimaryExpert')}

@@ -123,7 +123,7 @@ export function useInlineTagMenu({ editor, mentions, isEnabled }: InlineTagMenuO
     editorProps: isEnabled
       ? ({
           'aria-autocomplete': 'list',
-          'aria-expanded': Boolean(open),
+          'aria-haspopup': 'listbox',
           'aria-controls': open && id,
           'aria-activedescendant': candidate && optionId(id, open.activeIndex),
         } as const)
