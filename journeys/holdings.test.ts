@@ -28,7 +28,7 @@ it('builds a first portfolio by hand, whose worth follows the price', async () =
   await pickSecurity(page, '600519.SH');
   await page.getByLabel('持仓量').fill('100');
   await page.getByLabel('成本价').fill('1682.5');
-  await button(page, '确认').click();
+  // What has been filled in counts, also without its own button.
   await button(page, '确认建仓').click();
 
   await page.getByText('150,000.00').waitFor();

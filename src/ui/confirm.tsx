@@ -1,9 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { getAccountScope, isAccountScopeCurrent, watchAccount } from '~/app/net/accountScope';
 import { translate } from '~/i18n/translate';
 import './confirm.css';
 import { useModal } from './layer/useModal';
+
+const DOUBLE_TAP_MS = 400;
 
 interface Question {
   title?: string;
@@ -30,10 +32,12 @@ function ConfirmDialog({
   const agree = () => {
     if (!accepts || accepts()) onAnswer(true);
   };
+  const [since] = useState(Date.now);
   const modal = useModal({ label, onClose: refuse, hasFocusedField: !!accepts });
   return (
     <div className="orvex-confirm">
-      <div className="orvex-confirm__mask" onClick={refuse} />
+      {/* The second tap of a double one lands here before anybody has read the question. */}
+      <div className="orvex-confirm__mask" onClick={() => Date.now() - since > DOUBLE_TAP_MS && refuse()} />
       <div {...modal} className="orvex-confirm__card">
         {/* A field in it answers by the keyboard's own button, too. */}
         <form

@@ -10,6 +10,14 @@ export interface SheetDescriptor {
   nativeVersion?: number;
   /** The sheet has text inputs: the host keeps it above the keyboard. */
   avoidKeyboard?: boolean;
+  /** A word from the page below, which the sheet hides; each has a number of its own. */
+  toast?: SheetToast;
+}
+
+export interface SheetToast {
+  id: number;
+  text: string;
+  icon?: 'success' | 'fail';
 }
 
 /** What a body reports to the screen that opened its sheet. */

@@ -1,6 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { showToast } from '../showToast';
 import { openNativeSheet } from './openNativeSheet';
+
+const shown = vi.hoisted(() => vi.fn());
+vi.mock('antd-mobile', () => ({ Toast: { show: shown } }));
 
 interface Message {
   operation: string;
@@ -45,6 +49,19 @@ it('sends an update only when something has changed', () => {
   sheet?.close();
   sheet?.update(note);
   expect(operations()).toEqual(['open', 'update', 'close']);
+});
+
+it('takes toasts to the sheet that hides them, and keeps them for the page where it closes', async () => {
+  const sheet = openNativeSheet(note);
+  await showToast('No', { icon: 'fail' });
+  sheet?.update({ ...note, title: 'New' });
+  const toast = { id: 1, text: 'No', icon: 'fail' };
+  expect(messages.slice(1)).toMatchObject([
+    { state: { descriptor: { ...note, toast } } },
+    { state: { descriptor: { title: 'New', toast } } },
+  ]);
+  sheet?.close();
+  await vi.waitFor(() => expect(shown).toHaveBeenCalledExactlyOnceWith({ content: 'No', icon: 'fail' }));
 });
 
 it('closes the sheet that is open before it opens another one', () => {

@@ -1,5 +1,6 @@
 import { openNewsOriginal, toSafeHttpUrl } from '~/app/base/links/newsLink';
-import type { SheetDescriptor } from './SheetDescriptor';
+import { showToast, showToastsIn } from '~/ui/showToast';
+import type { SheetDescriptor, SheetToast } from './SheetDescriptor';
 
 declare global {
   interface Window {
@@ -34,6 +35,8 @@ interface Callbacks {
 
 const HOST_EVENT = 'orvex:composer-page-action';
 const READY_LIMIT_MS = 15_000;
+/** As long as a toast stays. */
+const TOAST_MS = 2000;
 
 let sheetCount = 0;
 /** The host shows one sheet at a time. */
@@ -69,6 +72,8 @@ export function openNativeSheet(
   const clientId = `h5-sheet-${Date.now()}-${sheetCount}`;
   let isFinished = false;
   let news: { url: string; page: string } | undefined;
+  let toast: (SheetToast & { until: number }) | undefined;
+  let shown = descriptor;
 
   const post = (operation: 'open' | 'update' | 'close', text?: string) =>
     handler.postMessage?.({
@@ -82,6 +87,9 @@ export function openNativeSheet(
   function finish(event: SheetEnd, isFromHost = false): void {
     if (isFinished) return;
     isFinished = true;
+    endToasts();
+    // Nobody has read a word that came as the sheet went.
+    if (toast && Date.now() < toast.until) void showToast(toast.text, { icon: toast.icon });
     clearTimeout(readyTimer);
     window.removeEventListener(HOST_EVENT, handleHostEvent);
     if (active === handle) active = undefined;
@@ -127,7 +135,9 @@ export function openNativeSheet(
   const handle: NativeSheetHandle = {
     update(next) {
       if (isFinished) return;
-      const text = serialize(next);
+      shown = next;
+      const { id, text: words, icon } = toast ?? {};
+      const text = serialize({ ...next, ...(id && { toast: { id, text: words, icon } }) } as SheetDescriptor);
       if (text === sent) return;
       if (text === undefined) return handle.close();
       sent = text;
@@ -142,6 +152,12 @@ export function openNativeSheet(
     },
   };
 
+  const endToasts = showToastsIn((text, icon) => {
+    const sign = (['success', 'fail'] as const).find((known) => known === icon);
+    toast = { id: (toast?.id ?? 0) + 1, text, icon: sign, until: Date.now() + TOAST_MS };
+    handle.update(shown);
+    return !isFinished;
+  });
   const readyTimer = setTimeout(() => closeWith({ action: 'error', reason: 'timeout' }), READY_LIMIT_MS);
   window.addEventListener(HOST_EVENT, handleHostEvent);
   active = handle;

@@ -49,6 +49,14 @@ function performanceRows(reply: unknown): Map<string, Fields> {
   return rows;
 }
 
+/** Funds cost tenths of a cent. */
+function priceText(value: unknown): string {
+  const price = readNumber(value);
+  if (price === undefined) return isPlaceholder(value) ? '--' : textOf(value);
+  const [, decimals = ''] = String(price).split('.');
+  return price.toFixed(Math.min(4, Math.max(2, decimals.length)));
+}
+
 interface HoldingOptions {
   performancePayload?: unknown;
   numberLocale?: NumberLocale;
@@ -90,7 +98,8 @@ export function normalizeHoldings(
         ),
         quantity: amount(quantity),
         quantityValue: readNumber(quantity),
-        cost: amount(firstPresent(row, 'cost', 'costPrice', 'avgCost', 'DetEBPrice')),
+        // A price is never shortened.
+        cost: priceText(firstPresent(row, 'cost', 'costPrice', 'avgCost', 'DetEBPrice')),
         marketValue: amount(firstPresent(row, 'marketValue', 'mv', 'value', 'DetEAmount')),
         pnl: amount(profit),
         pnlValue: readNumber(profit),

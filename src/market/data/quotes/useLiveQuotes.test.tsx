@@ -52,7 +52,7 @@ it('shows a snapshot, then every push; a failed one leaves the rows', async () =
   await act(async () => subscription.push([]));
   expect(shown).toMatchObject({ isLive: true, rows: first });
   await act(async () => subscription.fail(' busy '));
-  expect(shown).toEqual({ status: 'fallback', rows: first, error: 'busy', isLive: false });
+  expect(shown).toMatchObject({ status: 'fallback', rows: first, error: 'busy', isLive: false });
   await act(async () => subscription.push(second));
   expect(shown).toMatchObject({ status: 'live', rows: second, error: '' });
 });

@@ -22,6 +22,8 @@ export interface LiveRows<Row> {
   isRefused?: boolean;
 }
 
+const isRefusal = (error: unknown) => error instanceof RefusedStatement || undefined;
+
 /** Rows are on their way, and there are none from before. */
 export const isWaiting = ({ status, rows }: LiveRows<unknown>): boolean =>
   rows.length === 0 && (status === 'idle' || status === 'connecting');
@@ -64,15 +66,25 @@ export function useLiveRows<Row>(
     };
     const handlers: LiveRowHandlers<Row> = {
       onRows: (rows) => apply(() => ({ status: 'live', rows, error: '' })),
-      onError: ({ message }) => apply(({ rows }) => ({ status: 'fallback', rows, error: message })),
+      onError: (error) =>
+        apply(({ rows }) => ({
+          status: 'fallback',
+          rows,
+          error: error.message,
+          isRefused: isRefusal(error),
+        })),
     };
     apply(({ rows }) => ({ status: 'connecting', rows, error: '' }));
     const stop = keepTrying(
       () => open(handlers),
       (error) => {
         const message = (error instanceof Error && error.message.trim()) || text;
-        const isRefused = error instanceof RefusedStatement || undefined;
-        apply(({ rows }) => ({ status: 'fallback', rows: keepsRows ? rows : [], error: message, isRefused }));
+        apply(({ rows }) => ({
+          status: 'fallback',
+          rows: keepsRows ? rows : [],
+          error: message,
+          isRefused: isRefusal(error),
+        }));
       },
     );
     return () => {

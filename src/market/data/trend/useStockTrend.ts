@@ -3,6 +3,7 @@ import { useLongAbsences } from '~/ui/useLongAbsences';
 import { chartMarketKey, securityMarketOf } from '../calendar/securityKind';
 import { loadTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
 import { isDataRuntimeAvailable } from '../client/dataClientBridge';
+import { keepTrying } from '../client/keepTrying';
 import { quoteLiteral } from '../client/quoteLiteral';
 import { watchTable } from '../client/watchTable';
 import { usePaneState } from '../panes/usePaneState';
@@ -37,6 +38,8 @@ const atRest = (status: TrendStatus, tab: TrendTab, error = ''): TrendState => (
   tradeTimeProfile: null,
 });
 
+const nothing = () => {};
+
 const liveBar = (code: string): string =>
   `QVSELECT ROW 1 TO 1 MATCH, OPEN, HIGH, LOW, PRECLOSE, VOLUME, TURNOVER, TIME ZCODES (${quoteLiteral(code)}) LATENCY(500 MS)`;
 
@@ -55,19 +58,18 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
     }
     const run = new AbortController();
     const { signal } = run;
-    let stop = () => {};
     const update: typeof change = (next) => {
       if (!signal.aborted) change(next);
     };
     const watch = async (profile: TradeTimeProfile, type: TrendHistory['type']) => {
       // Several days stand still.
-      if (type === 'minute5') return;
+      if (type === 'minute5') return nothing;
       const updateHistory = (next: (history: TrendHistory) => TrendHistory) =>
         update((old) => {
           const history = next(old.history);
           return history === old.history ? old : { ...old, history };
         });
-      const end = await watchTable(
+      return watchTable(
         type === 'minute' ? todaysMinutes(code) : liveBar(code),
         {},
         {
@@ -86,21 +88,19 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
           },
         },
       );
-      if (signal.aborted) end();
-      else stop = end;
     };
     const load = async () => {
       const profile = await loadTradeTimeProfile(code, chartMarket);
       update((old) => ({ ...old, tradeTimeProfile: profile }));
-      if (signal.aborted) return;
+      if (signal.aborted) return nothing;
       const history = await loadTrendHistory(tab, { market: chartMarket, zoltCode: code, profile }, signal);
       update((old) => ({ ...old, status: 'live', history, error: '' }));
-      if (signal.aborted) return;
+      if (signal.aborted) return nothing;
       // Without live updates the chart shows what it has.
-      await watch(profile, history.type).catch(() => {});
+      return watch(profile, history.type).catch(() => nothing);
     };
     update((old) => ({ ...old, status: 'connecting', error: '' }));
-    load().catch((error: unknown) => {
+    const stop = keepTrying(load, (error) => {
       const message = (error instanceof Error && error.message.trim()) || 'trend load failed';
       update(() => atRest('fallback', tab, message));
     });

@@ -102,6 +102,9 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
         ) : (
           <PortfolioSections portfolio={selected} shown={shown} />
         ))}
+      {selected && hasOnlyCash && isGuideShown && guideFor !== selected.id && (
+        <PortfolioSections portfolio={selected} shown={shown} hasOnlyCash />
+      )}
       <CurrencySheet
         visible={isChoosingCurrency}
         currency={currency}

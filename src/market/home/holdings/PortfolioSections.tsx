@@ -15,6 +15,8 @@ import type { ShownAnalysis } from './usePortfolioAnalysis';
 interface PortfolioSectionsProps {
   portfolio: Portfolio;
   shown: ShownAnalysis;
+  /** There is nothing to analyse yet, but something to buy with. */
+  hasOnlyCash?: boolean;
 }
 
 const NO_HOLDINGS: never[] = [];
@@ -23,7 +25,7 @@ const NO_HOLDINGS: never[] = [];
 const NEW_VIEW = { key: '', filter: '', tab: 'industry' as AllocationTab };
 
 /** What there is to know of one portfolio. */
-export function PortfolioSections({ portfolio, shown }: PortfolioSectionsProps) {
+export function PortfolioSections({ portfolio, shown, hasOnlyCash = false }: PortfolioSectionsProps) {
   const { id, name, currency } = portfolio;
   const cashRule = useCashFlowMode(id);
   const openSecurity = useOpenSecurity();
@@ -58,18 +60,22 @@ export function PortfolioSections({ portfolio, shown }: PortfolioSectionsProps) 
 
   return (
     <div className="holdings-sections">
-      {holdings.length > 0 && <HoldingsQuickPrompts />}
-      <AnalysisSections
-        metrics={partOf(analysis?.metrics)}
-        allocationTab={tab}
-        onAllocationTab={(chosen) => setView({ ...view, tab: chosen })}
-        allocations={
-          isLoading || loadedAllocation ? partOf(loadedAllocation) : { ...allocation, data: undefined }
-        }
-        holdings={partOf(analysis?.holdings)}
-        contributors={partOf(analysis?.contributors)}
-        styleFactors={partOf(analysis?.styleFactors)}
-      />
+      {!hasOnlyCash && (
+        <>
+          {holdings.length > 0 && <HoldingsQuickPrompts />}
+          <AnalysisSections
+            metrics={partOf(analysis?.metrics)}
+            allocationTab={tab}
+            onAllocationTab={(chosen) => setView({ ...view, tab: chosen })}
+            allocations={
+              isLoading || loadedAllocation ? partOf(loadedAllocation) : { ...allocation, data: undefined }
+            }
+            holdings={partOf(analysis?.holdings)}
+            contributors={partOf(analysis?.contributors)}
+            styleFactors={partOf(analysis?.styleFactors)}
+          />
+        </>
+      )}
       <PositionsSection
         holdings={holdings}
         isLoading={isLoading}

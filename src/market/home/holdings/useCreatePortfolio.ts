@@ -1,4 +1,6 @@
 import { useTranslation } from 'react-i18next';
+import { getAccountScope } from '~/app/net/accountScope';
+import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import {
   DEFAULT_PORTFOLIO_CURRENCY,
   parseCreatedPortfolio,
@@ -18,6 +20,7 @@ export function useCreatePortfolio(onCreated: (id: string) => void) {
 
   const create = ({ name, cash, rows }: PortfolioBuilderResult) => {
     const write = async () => {
+      const scope = getAccountScope();
       const reply = await createPortfolio({ portfolioName: name });
       const id = parseCreatedPortfolio(reply)?.id;
       if (!id) return { failure: replyFailureMessage(reply) || t('assetsHoldingsAddGroupFailed') };
@@ -27,7 +30,10 @@ export function useCreatePortfolio(onCreated: (id: string) => void) {
         rows,
         changeDate: todayYmd(),
       });
-      const refusal = lines.length ? replyFailureMessage(await changeHoldings(lines, id)) : null;
+      const fill = () => changeHoldings(lines, id);
+      const refusal = lines.length
+        ? replyFailureMessage(await runAccountScopedRequest(fill, { scope, write: true }))
+        : null;
       return { id, failure: refusal === null ? undefined : refusal || t('assetsHoldingsAddFailed') };
     };
     void run('create', write, {

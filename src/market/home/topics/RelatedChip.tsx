@@ -88,7 +88,7 @@ export const RelatedChip = memo(function RelatedChip({
               icon: 'addToList',
               isDisabled: savingCodes.has(zoltCode),
               onSelect() {
-                trackAssetsEvent('hotTopics.stock.add-to-watchlist');
+                trackAssetsEvent('hotTopics.stock.add-to-watchlist', { target_detail_info: zoltCode });
                 onAdd(zoltCode);
               },
             },
@@ -96,7 +96,7 @@ export const RelatedChip = memo(function RelatedChip({
               label: t('assetsHotTopicAddToChat'),
               icon: 'newChat',
               onSelect() {
-                trackAssetsEvent('hotTopics.stock.add-to-chat');
+                trackAssetsEvent('hotTopics.stock.add-to-chat', { target_detail_info: zoltCode });
                 onAddToChat?.({
                   name,
                   zoltCode,
@@ -110,7 +110,7 @@ export const RelatedChip = memo(function RelatedChip({
               label: t('assetsHotTopicViewDetail'),
               icon: 'open',
               onSelect() {
-                trackAssetsEvent('hotTopics.stock.view-detail');
+                trackAssetsEvent('hotTopics.stock.view-detail', { target_detail_info: zoltCode });
                 onOpen?.(zoltCode);
               },
             },

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
@@ -10,6 +10,7 @@ import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { setPointsClaimContent } from '~/tasks/onboarding/setPointsClaimContent';
 import { LoadState } from '~/ui/load/LoadState';
 import { showToast } from '~/ui/showToast';
+import { useTapPause } from '~/ui/touch/useTapPause';
 import { useBusyAction } from '~/ui/useBusyAction';
 import './AssetsWatchlist.css';
 import { AssetsWatchlistRow, AssetsWatchlistRowContext } from './AssetsWatchlistRow';
@@ -25,7 +26,6 @@ import { WatchlistSearch } from './WatchlistSearch';
 import { WatchlistTable } from './WatchlistTable';
 
 const ROW_HEIGHT = 60;
-const DOUBLE_TAP_MS = 500;
 
 const promptFor = ({ name, code, quotePrice, quotePercent, ...quote }: WatchlistRow) =>
   watchlistStockPrompt({
@@ -58,7 +58,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
     if (isKnown) setPointsClaimContent('WATCHLIST', hasContent);
   }, [isKnown, hasContent]);
 
-  const changedAt = useRef(0);
+  const removal = useTapPause();
   const change = (kind: 'Add' | 'Remove', security: WatchlistElement) => {
     if (!sector) return;
     const { code } = security;
@@ -66,7 +66,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
     const failure = t(`assetsWatchlist${kind}Failed`);
     void run(code, () => changeWatchlist({ sectorId: sector.id, ...part }, failure), {
       onSuccess() {
-        changedAt.current = Date.now();
+        if (kind === 'Remove') removal.begin();
         const others = items.filter((item) => item.code !== code);
         // The list says at once what the words say, also where it can't be loaded.
         replaceItems(kind === 'Add' ? [...others, security] : others);
@@ -90,8 +90,7 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
       dispatch(a2aActions.setSelectedSecurities([]));
       dispatch(assetsActions.injectInputDraft(promptFor(item)));
     } else if (action === 'remove') {
-      // The next row has moved under the second tap of a double one.
-      if (savingCode || Date.now() - changedAt.current < DOUBLE_TAP_MS) return;
+      if (savingCode || !removal.isOver()) return;
       trackAssetsEvent('watchlist.item.remove', { target_detail_info: code });
       change('Remove', item);
     } else if (sector) {

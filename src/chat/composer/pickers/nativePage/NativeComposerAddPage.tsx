@@ -1,14 +1,17 @@
-import { type MouseEvent, Suspense, useLayoutEffect } from 'react';
+import { type MouseEvent, Suspense, useEffect, useLayoutEffect } from 'react';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { RegisteredSheet } from '~/ui/sheet/RegisteredSheet';
-import type { SheetAction } from '~/ui/sheet/SheetDescriptor';
+import type { SheetAction, SheetToast } from '~/ui/sheet/SheetDescriptor';
+import { showToast } from '~/ui/showToast';
 import type { ComposerPageReply, ComposerPageRequest } from './ComposerPageRequest';
 import { useComposerPage } from './useComposerPage';
 
 const PageAddSheet = lazyComponent(() => import('../addSheet/PageAddSheet').then((m) => m.PageAddSheet));
 const H5SheetHost = lazyComponent(() => import('~/ui/sheet/H5SheetHost').then((m) => m.H5SheetHost));
 const ActionSheet = lazyComponent(() => import('~/ui/sheet/ActionSheet').then((m) => m.ActionSheet));
+
+const NO_TOAST: Partial<SheetToast> = {};
 
 interface BodyProps<Kind> {
   request: Extract<ComposerPageRequest, { kind: Kind }>;
@@ -87,6 +90,11 @@ export function NativeComposerAddPage() {
       style.background = '';
     };
   }, []);
+
+  const { id, text, icon } = (request?.kind === 'h5-sheet' && request.descriptor.toast) || NO_TOAST;
+  useEffect(() => {
+    if (id && text) void showToast(text, { icon });
+  }, [id, text, icon]);
 
   if (!request || !openCount) return null;
   const openLink = (event: MouseEvent) => {

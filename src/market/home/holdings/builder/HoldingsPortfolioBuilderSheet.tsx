@@ -3,6 +3,7 @@ import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
 import { showToast } from '~/ui/showToast';
+import { useTapPause } from '~/ui/touch/useTapPause';
 import { HoldingField } from '../entry/HoldingField';
 import { FormSheet } from '../entry/FormSheet';
 import { QuantityFields } from '../entry/QuantityFields';
@@ -36,18 +37,31 @@ export function HoldingsPortfolioBuilderSheet({
     cash: String(cashDefault || DEFAULT_CASH),
     rows: initialRows.map(enterRow),
     isAdding: false,
+    added: undefined as EnteredRow | undefined,
   }));
-  const { name, cash, rows, isAdding } = entries;
+  const { name, cash, rows, isAdding, added } = entries;
+  const removal = useTapPause();
   const isSimulated = mode === 'simulated';
 
   const changeRow = (row: EnteredRow, changed: Partial<EnteredRow>) =>
     change({ rows: rows.map((one) => (one === row ? { ...row, ...changed } : one)) });
 
+  const add = (row: EnteredRow) => {
+    if (readRow(row)) change({ rows: [row, ...rows], isAdding: false, added: undefined });
+    else fail(t('assetsHoldingsAddInvalid'));
+  };
+  const remove = (row: EnteredRow) => {
+    if (!removal.isOver()) return;
+    removal.begin();
+    change({ rows: rows.filter((one) => one !== row) });
+  };
+
   const confirm = () => {
-    const read = rows.map(readRow);
+    // What has been filled in counts, also without its own button.
+    const read = [...(added ? [added] : []), ...rows].map(readRow);
     const isComplete = read.every((row) => row !== undefined);
     if (!name.trim()) fail(t('assetsHoldingsAddGroupPlaceholder'));
-    else if (!isSimulated && !rows.length) fail(t('assetsHoldingsBuilderEmptyRows'));
+    else if (!isSimulated && !read.length) fail(t('assetsHoldingsBuilderEmptyRows'));
     else if (!isComplete) fail(t('assetsHoldingsAddInvalid'));
     else {
       const payload: PortfolioBuilderResult = {
@@ -93,8 +107,10 @@ export function HoldingsPortfolioBuilderSheet({
       </div>
       {isAdding && (
         <AddRowPanel
+          row={added}
+          onChange={(row) => change({ added: row })}
           onCancel={() => change({ isAdding: false })}
-          onAdd={(row) => change({ rows: [enterRow(row), ...rows], isAdding: false })}
+          onAdd={add}
         />
       )}
       {rows.map((row) => (
@@ -105,7 +121,7 @@ export function HoldingsPortfolioBuilderSheet({
             <IconButton
               icon="close"
               label={`${t('assetsHoldingsDelete')} ${row.name}`}
-              onClick={() => change({ rows: rows.filter((one) => one !== row) })}
+              onClick={() => remove(row)}
             />
           </div>
           <QuantityFields

@@ -17,6 +17,12 @@ export function enterRow({ code, name, quantity, cost }: PortfolioBuilderRow): E
   return { id: count, code, name, quantity: String(quantity), cost: String(cost) };
 }
 
+export const enterNewRow = ({ code, name }: { code: string; name: string }): EnteredRow => ({
+  ...enterRow({ code, name, quantity: 0, cost: 0 }),
+  quantity: '',
+  cost: '',
+});
+
 /** Undefined for what can't be a holding: none of it, or without a price. */
 export function readRow({
   code,
