@@ -33,6 +33,7 @@ import { placeholderOf } from './placeholderOf';
 import { QuestionRow } from './QuestionRow';
 import { StopButton } from './SendAction';
 import { useAddSheet } from './useAddSheet';
+import { KeyboardLayer } from './KeyboardLayer';
 import { useBoxReset } from './useBoxReset';
 import { useFileWarning } from './useFileWarning';
 import { useQuestionField } from './useQuestionField';
@@ -167,7 +168,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   );
   return (
     <>
-      <div className="wm-modal-dark wm-modal-mask" hidden={!field.isTyping} onTouchStart={field.blur} />
+      <KeyboardLayer isTyping={field.isTyping} blur={field.blur} />
       <div ref={box} className={classes.filter(Boolean).join(' ')} onMouseDown={keepFocus}>
         <div className={`chat-input-wrapper${mode.hasActiveMode ? '' : ' chat-input-wrapper--idle-mode'}`}>
           {bar.topSlot}
