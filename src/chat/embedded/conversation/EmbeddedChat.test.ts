@@ -2,7 +2,7 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { StreamResult, TaskState } from '~/chat/engine/protocol/StreamEvent';
-import { createA2ASlice } from '~/chat/engine/store/a2aSlice';
+import { a2aActions, createA2ASlice } from '~/chat/engine/store/a2aSlice';
 import { createAppSlice } from '~/chat/engine/store/appSlice';
 import { json, seededScript, TestAgent } from '~/chat/engine/stream/testAgent';
 import { EmbeddedChat } from './EmbeddedChat';
@@ -41,7 +41,7 @@ function openChat() {
   });
   const chat = new EmbeddedChat({ store, source: 'market', conversation: null });
   const states = () => chat.view.get().qas.map(({ taskState }) => taskState);
-  return { chat, states };
+  return { chat, states, store };
 }
 
 it('takes no third question when a stopped answer ends while the next one runs', async () => {
@@ -66,6 +66,20 @@ it('lets a question go when the history has been silent for ten seconds', async 
   expect(agent.count('message/stream')).toBe(0);
   await seconds(2);
   expect(states()).toEqual(['completed']);
+});
+
+it('asks again with the skills and securities of the question', async () => {
+  agent = new TestAgent(seededScript(5));
+  const { chat, store } = openChat();
+  store.dispatch(a2aActions.setSelectedSkills([{ skillId: 's', nameCn: '财报速读' }]));
+  store.dispatch(a2aActions.setSelectedSecurities([{ code: '600519.SH', name: '贵州茅台' }]));
+  chat.send('贵吗');
+  await seconds(5);
+  store.dispatch(a2aActions.setSelectedSkills([]));
+  chat.askAgain();
+  const [first, second] = chat.view.get().qas;
+  expect(second).toMatchObject({ question: first.question, words: '贵吗', selectedSkillIds: ['s'] });
+  expect(first.question).toBe('{股票：贵州茅台|600519.SH}{技能：财报速读}贵吗');
 });
 
 const text: StreamResult = {

@@ -84,16 +84,20 @@ export class EmbeddedChat {
   };
 
   /** False when the question is ignored: it is empty, another one is under way, or none may be asked now. */
-  readonly send = (text: string, options: SendOptions = {}): boolean => {
+  readonly send = (text: string, options: SendOptions = {}, again?: AssetsChatItem): boolean => {
     const words = text.trim();
     const { contextId, qas, isSending } = this.view.get();
     const { canSend = () => true } = this.setting;
     if (!words || isSending || !canSend()) return false;
     const { store, source } = this.options;
-    const { a2a } = store.getState();
+    const present = store.getState().a2a;
+    const a2a = again ? { ...present, selectedSkills: again.selectedSkills } : present;
     const last = qas[qas.length - 1] as AssetsChatItem | undefined;
     const details = questionDetails(a2a, source, this.setting, last, options);
-    const question = embeddedQuestionText(words, source, this.setting, a2a);
+    // What the screen tells with a question is told anew; securities that went along are no longer chosen.
+    const isTold = source === 'meeting' || source === 'stock-detail';
+    const question =
+      again && !isTold ? again.question : embeddedQuestionText(words, source, this.setting, a2a);
     const item: AssetsChatItem = {
       question: source === 'meeting' ? words : question,
       words: questionWords(words),
@@ -118,6 +122,13 @@ export class EmbeddedChat {
     }
     void this.follow(this.run, qas.length);
     return true;
+  };
+
+  /** The last question once more, with all that belongs to it. */
+  readonly askAgain = (): void => {
+    const { qas } = this.view.get();
+    const last = qas[qas.length - 1] as AssetsChatItem | undefined;
+    if (last) this.send(last.words ?? last.question, {}, last);
   };
 
   readonly stop = (): void => {

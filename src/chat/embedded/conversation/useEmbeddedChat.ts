@@ -133,11 +133,7 @@ function answerEvents(chat: EmbeddedChat, isSending: boolean): Partial<AnswerEve
     },
     'A2A.ResetQuestion': {
       isLoading: isSending,
-      onReset: () => {
-        const { qas } = chat.view.get();
-        const last = qas[qas.length - 1];
-        if (last) send(last.words ?? last.question);
-      },
+      onReset: chat.askAgain,
     },
     'A2A.RecommendQuestions': { onQuestion: (question) => send(question) },
     'A2A.StrategyBackTestOpt': { onQuestion: ({ question, ...options }) => send(question, options) },

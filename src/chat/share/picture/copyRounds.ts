@@ -72,6 +72,7 @@ const CONTROLS = [
   '.a2a-suggest-content-box',
   '.skill-survey-external-slot',
   '.PresentFiles-toggle',
+  '.question-text-fold',
 ].join(',');
 
 /** A canvas is copied without what is drawn on it. */
@@ -96,6 +97,7 @@ function copyRow(row: HTMLElement, position: number): HTMLElement {
   for (const folded of copy.querySelectorAll('.thinking-collapse, .PresentFiles')) {
     folded.classList.add('is-expanded');
   }
+  for (const folded of copy.querySelectorAll('.is-folded')) folded.classList.remove('is-folded');
   for (const folded of copy.querySelectorAll('details')) folded.open = true;
   return copy;
 }

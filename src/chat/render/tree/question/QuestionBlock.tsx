@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { copyText } from '~/app/host/copyText';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
@@ -48,6 +48,46 @@ function CopyButton({ text, index }: { text: string; index: string | number }) {
   );
 }
 
+/** So many lines, or letters that make as many, push the answer off the screen. */
+const isLong = (text: string) => text.length > 400 || text.split('\n', 12).length > 11;
+
+/** The words of a question; many of them are folded. */
+function QuestionText({
+  words,
+  index,
+  children,
+}: {
+  words: string;
+  index: string | number;
+  children: ReactNode;
+}) {
+  const { t } = useTranslation();
+  const [isOpen, setIsOpen] = useState(false);
+  const isFolded = !isOpen && isLong(words);
+  return (
+    <>
+      <div
+        className={`question-text-content-box show-copy-flag${isFolded ? ' is-folded' : ''}`}
+        data-index={index}
+        role="heading"
+        aria-level={2}
+      >
+        {children}
+      </div>
+      {isLong(words) && (
+        <button
+          type="button"
+          className="question-text-fold"
+          aria-expanded={isOpen}
+          onClick={() => setIsOpen(!isOpen)}
+        >
+          {t(isOpen ? 'a2a.steps.hide' : 'a2a.steps.show')}
+        </button>
+      )}
+    </>
+  );
+}
+
 interface QuestionBlockProps {
   question?: string;
   file?: AttachmentRecord | null;
@@ -85,14 +125,9 @@ export function QuestionBlock({
             ))}
           </div>
         )}
-        <div
-          className="question-text-content-box show-copy-flag"
-          data-index={index}
-          role="heading"
-          aria-level={2}
-        >
+        <QuestionText words={words} index={index}>
           <QuestionTagText segments={segments} />
-        </div>
+        </QuestionText>
         <QuestionFiles files={records} />
       </div>
     </div>
