@@ -31,13 +31,23 @@ export function findMeetingCode(text: string): string {
   return '';
 }
 
-const findMeetingPassword = (text: string): string =>
-  /(?:会议密码|密码|Password|Pwd)\s*[:：]\s*(\S+)/i.exec(text)?.[1] ?? '';
+/** Where an entry ends: with its line, or at a semicolon that another entry follows. */
+const ENTRY_END = String.raw`(?=\s*(?:[;；]\s*[^;；:：\r\n]+[:：]|[\r\n]|$))`;
+const PASSWORD = new RegExp(
+  String.raw`(?:会议密码|密码|Password|Pwd)\s*[:：]\s*(\S+?)(?=\s|${ENTRY_END})`,
+  'i',
+);
+const TITLE = new RegExp(
+  String.raw`(?:会议主题|会议名称|\b(?:Topic|Theme))\s*[:：]\s*([^\r\n]*?)${ENTRY_END}`,
+  'i',
+);
+
+const findMeetingPassword = (text: string): string => PASSWORD.exec(text)?.[1] ?? '';
 
 const NO_TITLE = /^https?:|会议时间|Time|Meeting\s*ID|腾讯会议|密码|Password/i;
 
 function findMeetingTitle(text: string): string {
-  const labelled = /(?:会议主题|会议名称|Meeting\s*(?:Topic|Theme))\s*[:：]\s*([^\r\n]*)/i.exec(text)?.[1];
+  const labelled = TITLE.exec(text)?.[1];
   const lines = text.split(/\r\n?|\n/).map((line) => line.trim());
   const title = labelled?.trim() || lines.find((line) => line && !NO_TITLE.test(line)) || '';
   return title.slice(0, 80);
