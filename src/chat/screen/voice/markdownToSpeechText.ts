@@ -1,3 +1,6 @@
+import type { Token } from 'markdown-it';
+import { markdownSyntax } from '~/chat/render/text/markdown/markdownSyntax';
+
 const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: ' ' };
 
 function decodeEntity(whole: string, name: string): string {
@@ -8,62 +11,53 @@ function decodeEntity(whole: string, name: string): string {
   return isCharacter ? String.fromCodePoint(code) : '';
 }
 
-/** Code in fences is shown, not read. A fence ends with as many of its characters as it began with, or more. */
-function withoutFences(text: string): string {
-  let fence = '';
-  return text
-    .split('\n')
-    .filter((line) => {
-      const [, mark = ''] = /^\s*(`{3,}|~{3,})/.exec(line) ?? [];
-      if (fence) {
-        if (mark.startsWith(fence)) fence = '';
-        return false;
-      }
-      fence = mark;
-      return !mark;
-    })
-    .join('\n');
+/** The numbers of sources are for the eye. */
+const SOURCE_NUMBER = /【\d+[^】\n]*】/g;
+const SILENT = 'script|style|pre|code';
+const SILENT_ELEMENT = new RegExp(`<(${SILENT})\\b[^>]*>[^]*?</\\1\\s*>|<!--[^]*?-->`, 'gi');
+const SILENT_TAG = new RegExp(`^<(/?)(?:${SILENT})\\b`, 'i');
+const BREAKING_TAG = /<\/?(?:p|div|br|li|tr|h[1-6])\b[^>]*>/gi;
+const TAG = /<\/?[a-z][^>]*>/gi;
+
+const htmlText = (html: string) =>
+  html
+    .replace(SILENT_ELEMENT, '')
+    .replace(BREAKING_TAG, '\n')
+    .replace(TAG, '')
+    .replace(/&(#?\w+);/g, decodeEntity);
+
+/** A line of text. Code, pictures and charts are shown, not read. */
+function inlineText(tokens: Token[]): string {
+  let text = '';
+  let silentElements = 0;
+  for (const { type, content, meta } of tokens) {
+    if (type === 'html_inline') {
+      const [isSilent, isEnd] = SILENT_TAG.exec(content) ?? [];
+      if (isSilent) silentElements += isEnd ? -1 : 1;
+      text += htmlText(content);
+    } else if (silentElements > 0) continue;
+    else if (type === 'softbreak' || type === 'hardbreak') text += '\n';
+    else if (type === 'text' || type === 'text_special') text += content;
+    else if (type === 'formula') text += String(meta?.origin);
+  }
+  return text;
 }
 
-/** In this order: each pattern relies on those before it. */
-const INLINE: [pattern: RegExp, by: string][] = [
-  [/<(script|style|pre|code)\b[^>]*>[^]*?<\/\1\s*>/gi, ''],
-  [/<!--[^]*?-->/g, ''],
-  [/!\[[^\]]*\](?:\((?:[^()]|\([^()]*\))*\)|\[[^\]]*\])/g, ''],
-  [/\[([^\]]*)\]\((?:[^()]|\([^()]*\))*\)/g, '$1'],
-  [/^ {0,3}\[[^\]]+\]:.*$/gm, ''],
-  [/\[([^\]]+)\]\[[^\]]*\]/g, '$1'],
-  [/(`+)[^`]+?\1/g, ''],
-  // The numbers of sources are for the eye.
-  [/【\d+[^】\n]*】/g, ''],
-  [/<\/?(?:p|div|br|li|tr|h[1-6])\b[^>]*>/gi, '\n'],
-  [/<\/?[a-z][^>]*>/gi, ''],
-];
+function blockText({ type, content, children }: Token): string {
+  if (type === 'inline') return inlineText(children ?? []);
+  if (type === 'html_block') return `\n${htmlText(content)}\n`;
+  // Cells of a row are read in one breath.
+  return /^t[dh]_/.test(type) ? ' ' : '\n';
+}
 
-const TABLE_RULE = /^\s*\|?\s*:?-+:?\s*(\|\s*:?-+:?\s*)+\|?\s*$/;
-const BREAK = /^\s*([-*_])(\s*\1){2,}\s*$/;
-
-const plainLine = (line: string) =>
-  line
-    .replace(/^ {0,3}#{1,6}\s+/, '')
-    .replace(/^(\s*>)+\s?/, '')
-    .replace(/^\s*([-+*]|\d+[.)])\s+/, '')
-    .replace(/(\*\*|__|~~)(.+?)\1/g, '$2')
-    .replace(/([*_])(.+?)\1/g, '$2')
-    .replace(/\|/g, ' ')
+/** What a person would read out of a text with marks, by the rules by which it is drawn; "" when nothing is left. */
+export const markdownToSpeechText = (markdown: string): string =>
+  markdownSyntax
+    .parse(markdown.replace(/\r\n?/g, '\n').replace(SOURCE_NUMBER, ''), {})
+    .map(blockText)
+    .join('')
     .replace(/[\u200B-\u200D\uFEFF]/g, '')
-    .replace(/[ \t\u00A0]+/g, ' ')
-    .trim();
-
-/** What a person would read out of a text with marks; "" when nothing is left. */
-export function markdownToSpeechText(markdown: string): string {
-  let text = withoutFences(markdown.replace(/\r\n?/g, '\n'));
-  for (const [pattern, by] of INLINE) text = text.replace(pattern, by);
-  return text
-    .replace(/&(#?\w+);/g, decodeEntity)
     .split('\n')
-    .filter((line) => !TABLE_RULE.test(line) && !BREAK.test(line))
-    .map(plainLine)
+    .map((line) => line.replace(/[ \t\u00A0]+/g, ' ').trim())
     .filter(Boolean)
     .join('\n');
-}

@@ -9,6 +9,7 @@ it.each([
   ['看[贵州茅台](#ner:%7B%22id%22%3A1%7D)和[图(1)](a(b)c)![图](x.png)', '看贵州茅台和图(1)'],
   ['一\n```js\nconst a = 1;\n````\n二 `code` 三', '一\n二 三'],
   ['| 名称 | 价格 |\n|---|:-:|\n| A | 1 |\n---\n> - 引用', '名称 价格\nA 1\n引用'],
+  ['PE <MA20 且 ROE >15，看<code>x</code>好', 'PE <MA20 且 ROE >15，看好'],
   ['<p>A &amp; B&#x4e2d;&#0;&copy;</p><script>x()</script><br/>C', 'A & B中&copy;\nC'],
 ])('reads %j as %j', (markdown, speech) => {
   expect(markdownToSpeechText(markdown)).toBe(speech);
