@@ -15,6 +15,7 @@ export const localHost = {
   pickedFiles: [
     { fileName: '贵州茅台2025年年度报告.pdf', fileSize: 2_417_664, fileId: 'local-file-1' },
   ] as PickedFile[],
+  pickedPictures: [{ fileName: '照片.png', fileSize: 8_118, fileId: 'local-file-2' }] as PickedFile[],
   /** What the user says, with `?speech=1`. */
   speech: '贵州茅台最近怎么样',
 };

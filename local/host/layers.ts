@@ -14,7 +14,7 @@ interface Layers {
   __localLayers: { closePage: () => void; hearSheet: (message: SheetMessage) => void };
 }
 
-interface SheetMessage {
+export interface SheetMessage {
   action: string;
   operation?: string;
   visible?: boolean;
@@ -128,6 +128,11 @@ function closePage(): void {
 
 export const layerGlobals = {
   __localLayers: { closePage, hearSheet },
-  ...(hasPages && !isSheet && { __orvexComposerPageVersion: 3, __orvexCreativeShareSupported: true }),
-  ...(isSheet && { __orvexComposerStandalone: true }),
+  ...(hasPages &&
+    !isSheet && {
+      __orvexComposerPageVersion: 3,
+      __orvexComposerPageSupported: true,
+      __orvexCreativeShareSupported: true,
+    }),
+  ...(isSheet && { __orvexComposerStandalone: true, __orvexProfileImagePickerSupported: true }),
 };

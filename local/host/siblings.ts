@@ -1,8 +1,11 @@
 import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
-import { pageMembers, sayFromSheet, showSheet } from './layers';
+import { pageMembers, sayFromSheet, type SheetMessage, showSheet } from './layers';
 import { askFolderName, type FolderRequest, type HandedOver, keepFiles, startUploads } from './library';
 import { workDrawer } from './workDrawer';
+import { menuOrder } from './menuOrder';
+import { answerPermissions } from './permissions';
+import { pickPortrait } from './pickers';
 import { goBack, settings } from './zlobject';
 
 const nothing = () => undefined;
@@ -18,6 +21,8 @@ export const managedDocument = () =>
       getOrvexPageProtocol: () => 'harmony-json-v1',
       openStockDetail: () => false,
       ...pageMembers,
+      hasMenuBridge: () => true,
+      ...menuOrder,
       getOrvexTabProtocol: () => 'harmony-json-v1',
       orvexTabAction: () => true,
       getOrvexVisibilityProtocol: () => 'harmony-visibility-v1',
@@ -27,11 +32,18 @@ export const managedDocument = () =>
     'managedDocument.',
   );
 
+interface Message extends HandedOver, FolderRequest {
+  action?: string;
+  transferId?: string;
+  permission?: string;
+}
+
 /** One name for much: sheets to show, a prompt for the chat, and marks that nobody sees here. */
-function takeMessage(message: HandedOver & FolderRequest & { action?: string; transferId?: string }): void {
+function takeMessage(message: Message): void {
   if (message.action === 'composerAddPage') showSheet({ ...message, action: message.action });
   if (message.action === 'filesCreateFolder') askFolderName(message);
   if (message.action === 'startLibraryFileUploads') void startUploads(message.transferId ?? '');
+  if (message.action === 'privacyPermissions') answerPermissions(message.permission);
   if (typeof message.prompt !== 'string') return;
   // The chat is the page at the bottom.
   const chat = window.top ?? window;
@@ -45,7 +57,8 @@ export function messageHandlers() {
   const members = recorded(
     {
       orvexRemake: takeMessage,
-      orvexComposerPage: sayFromSheet,
+      orvexComposerPage: (message: SheetMessage & { requestId?: string }) =>
+        message.action === 'profileImage' ? void pickPortrait(message.requestId) : sayFromSheet(message),
       orvexCreativeShare: (message: object) =>
         showSheet({ ...message, action: '' }, '/native-creative-share-page'),
       orvexAssistantBack: goBack,

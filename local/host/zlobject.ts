@@ -1,6 +1,9 @@
 import { localHost } from './calls';
 import { openReport, pageMembers } from './layers';
+import { menuOrder } from './menuOrder';
+import { changePermission, permissions } from './permissions';
 import { changeSession, page, readPhone, registerSettings, write } from './phone';
+import { pickers } from './pickers';
 
 export type Platform = 'android' | 'ios' | 'harmony';
 
@@ -50,19 +53,6 @@ function answerCommand(text: string, version: string): string | undefined {
   return undefined;
 }
 
-/** Reports each file as the phone's upload does: first under way, then done. */
-function pickFiles(): void {
-  const files = localHost.pickedFiles.map((file) => ({ ...file, localTaskId: crypto.randomUUID() }));
-  const report = (fileStatus: number) =>
-    page.uploadFiles?.(
-      JSON.stringify(files.map((file) => ({ ...file, fileStatus, uploadedFileName: file.fileName }))),
-    );
-  soon(() => {
-    report(0);
-    if (files.length > 0) setTimeout(() => report(1), 300);
-  });
-}
-
 /** A phone fetches the file by itself, with its own session. */
 async function download(fileName: string, url: string): Promise<void> {
   const headers = { zoltsessionid: readPhone().sessionId };
@@ -80,9 +70,7 @@ const files = {
     awaitedChunks -= 1;
     if (awaitedChunks === 0) soon(() => page.orvexsharePicture?.('1'));
   },
-  showFilterOpenFilePicker: pickFiles,
-  showFilterPicturesPicker: pickFiles,
-  showFilterPhotoPicker: pickFiles,
+  ...pickers,
   downOrvexFile: download,
   pasteboard: (text: string) => void navigator.clipboard?.writeText(text).catch(() => undefined),
 };
@@ -93,16 +81,6 @@ const speech = {
   stopSpeechRecognition: () => soon(() => page.capturedBySpeechRecognition?.(localHost.speech, '1')),
   cancelSpeechRecognition: nothing,
 };
-
-const PERMISSIONS = 'host:permissions';
-const permissions = (): Record<string, boolean> => ({
-  notification: true,
-  camera: true,
-  recording: true,
-  location: false,
-  album: true,
-  ...(JSON.parse(readPhone().storage[PERMISSIONS] ?? '{}') as object),
-});
 
 const device = (platform: Platform) => ({
   getDeviceInfo: () =>
@@ -116,11 +94,7 @@ const device = (platform: Platform) => ({
   getZLID: () => 'local-device',
   getdevicetoken: () => 'local-device-token',
   getPrivacyPermission: () => JSON.stringify(permissions()),
-  /** A phone opens its own settings for the permission, where the user turns the switch. */
-  setPrivacyPermission: (kind: string) => {
-    const value = { ...permissions(), [kind]: !permissions()[kind] };
-    write('storage', PERMISSIONS, JSON.stringify(value));
-  },
+  setPrivacyPermission: changePermission,
 });
 
 /** Calls that a phone answers outside the page, where nobody sees them here. */
@@ -128,7 +102,7 @@ const silent = `
   showMask setShowMenuIcon setShowAccountIcon setShowAddIcon setTabBarVisible setpagetitle
   orvexChatroomShowBottom showHistoryQAButton setOrvexChatCanSendMessage shareImage shareContent
   webSubscribe webUnsubscribe webSbuscribeDestroy webSpeedRequest webSpeedRequestDestroy
-  startRecord stopRecord vibrateShort useraction logWeb writeLogToLocalWithContent sendLocalLog`;
+  startRecord stopRecord vibrateShort useraction logWeb writeLogToLocalWithContent sendLocalLog openHideSetting`;
 
 let subscriptions = 0;
 
@@ -144,6 +118,7 @@ export function zlobjectMembers(platform: Platform, version: string, canHear: bo
     ...settings,
     ...files,
     ...device(platform),
+    ...menuOrder,
     ...(canHear && speech),
     shellreq: command,
     shell_Req: command,
