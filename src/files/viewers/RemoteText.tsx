@@ -93,6 +93,7 @@ export function RemoteText({
         name="A2A.Markdown"
         text={text}
         citeList={citeList}
+        hasLineEnds={false}
         _questionInfo={_questionInfo}
         _state={answer}
       />

@@ -15,7 +15,7 @@ export function SkillIntroCard({ skill, isCN = true, text = '' }: SkillIntroCard
   return (
     <div className="skill-intro-card">
       <div className="skill-intro-card-inner">
-        <MarkdownContent text={intro} taskState="completed" />
+        <MarkdownContent text={intro} taskState="completed" hasLineEnds={false} />
       </div>
     </div>
   );

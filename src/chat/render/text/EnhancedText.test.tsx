@@ -172,6 +172,14 @@ describe('raw HTML', () => {
     expect(text.querySelector('details')!.innerHTML).toContain('<ul><li><strong>a</strong></li></ul>');
     expect(text.lastElementChild!.textContent).toBe('end');
   });
+
+  it('can’t stop the page by what it nests and spans', async () => {
+    const folds = '<details><summary>s</summary>\n\n'.repeat(300) + 'end' + '\n\n</details>'.repeat(300);
+    const text = await draw(`${folds}\n\n<table><tr><td rowspan=65534 colspan=2>x</td></tr></table>`);
+    expect(text.textContent).toMatch(/(s\s+){300}end/);
+    expect(text.querySelectorAll('details')).toHaveLength(10);
+    expect(text.querySelector('td')?.outerHTML).toBe('<td colspan="2">x</td>');
+  });
 });
 
 it.each([
@@ -193,6 +201,12 @@ it.each([
   'from $ 5 to $ 6',
   'a [1] b',
   '[^1]: note',
+  '$AAPL 上涨 3%，$TSLA 下跌 2%',
+  '[重要：营收增长12%，净利润下降8%]',
+  '(110-100)/100*100% = 10/100*100%',
+  '每股收益*市盈率=50，市值=股价*总股本',
+  '收入=单价*数量*折扣',
+  '>30%：高估',
   'about $5 [x](https://a.example) and $6',
 ])('leaves %s alone', async (text) => {
   const shown = await draw(text);
@@ -200,8 +214,19 @@ it.each([
   expect(shown.textContent).toBe(text.replace(/\[x\].*?\)/, 'x'));
 });
 
-it('shows the source of a formula that cannot be typeset', async () => {
-  expect((await draw('a $ \\frac{ $ b')).textContent).toBe('a $ \\frac{ $ b');
+it('still takes a single asterisk for emphasis between Chinese words', async () => {
+  expect((await draw('x=1，这是*重点*内容')).querySelector('em')?.textContent).toBe('重点');
+});
+
+it.each(['a $ \\frac{ $ b', 'a $ \\def\\a{x}\\a $ b'])(
+  'shows the source of a formula that cannot be typeset: %s',
+  async (text) => expect((await draw(text)).textContent).toBe(text),
+);
+
+it('ends a line once, however often the text says so', async () => {
+  const text = await draw('a\nb  \nc<br>\nd\n<br>e');
+  expect(text.querySelectorAll('.enhanced-text-line-end')).toHaveLength(1);
+  expect(text.querySelectorAll('br')).toHaveLength(4);
 });
 
 describe('taps', () => {

@@ -21,6 +21,8 @@ interface EnhancedTextProps {
   /** Nothing more will come: charts and diagrams are drawn. */
   isDone?: boolean;
   allowTextSelection?: boolean;
+  /** A single line end shows as one, as in what people and agents write. Documents only wrap their lines by it. */
+  hasLineEnds?: boolean;
   _state?: AnswerStateRef;
   _questionInfo?: QuestionInfo;
 }
@@ -46,6 +48,7 @@ export function EnhancedText({
   itemContextId = '',
   isDone = false,
   allowTextSelection = false,
+  hasLineEnds = false,
   _state,
   _questionInfo = noQuestion,
 }: EnhancedTextProps) {
@@ -71,13 +74,14 @@ export function EnhancedText({
     }),
   });
 
+  const classes = [
+    'enhanced-text-wrapper',
+    allowTextSelection && 'selectable',
+    hasLineEnds && 'has-line-ends',
+  ];
   return (
     <>
-      <div
-        className={`enhanced-text-wrapper${allowTextSelection ? ' selectable' : ''}`}
-        onClick={onClick}
-        onKeyDown={pressByKey}
-      >
+      <div className={classes.filter(Boolean).join(' ')} onClick={onClick} onKeyDown={pressByKey}>
         <TextScopeContext value={scope}>
           <MarkdownText text={text} />
         </TextScopeContext>

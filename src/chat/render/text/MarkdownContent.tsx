@@ -17,6 +17,8 @@ interface MarkdownContentProps extends Partial<AnswerRendererProps> {
   nerList?: NerList;
   /** What a trace of the file's sources has found. */
   citeList?: ZoltCite[];
+  /** False for documents. */
+  hasLineEnds?: boolean;
 }
 
 const noQuestion: QuestionInfo = {};
@@ -47,6 +49,7 @@ export function MarkdownContent({
   text = '',
   nerList,
   citeList,
+  hasLineEnds = true,
   taskState,
   _id,
   _state,
@@ -94,6 +97,7 @@ export function MarkdownContent({
         itemContextId={itemContextId}
         isDone={processed.done}
         allowTextSelection
+        hasLineEnds={hasLineEnds}
         _state={_state}
         _questionInfo={_questionInfo}
       />

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import type { UINode } from '~/chat/engine/protocol/UIState';
 import { extractAnswerSpeechText } from './extractAnswerSpeechText';
@@ -10,6 +11,7 @@ it.each([
   ['一\n```js\nconst a = 1;\n````\n二 `code` 三', '一\n二 三'],
   ['| 名称 | 价格 |\n|---|:-:|\n| A | 1 |\n---\n> - 引用', '名称 价格\nA 1\n引用'],
   ['PE <MA20 且 ROE >15，看<code>x</code>好', 'PE <MA20 且 ROE >15，看好'],
+  ['PE <MA20 and ROE >15, 10*3=30 and 5*2=10', 'PE <MA20 and ROE >15, 10*3=30 and 5*2=10'],
   ['<p>A &amp; B&#x4e2d;&#0;&copy;</p><script>x()</script><br/>C', 'A & B中&copy;\nC'],
 ])('reads %j as %j', (markdown, speech) => {
   expect(markdownToSpeechText(markdown)).toBe(speech);

@@ -114,7 +114,7 @@ export const ChatMessage = memo(function ChatMessage({
       {text && kind !== 'project_card' && (
         <div className="orvex-work-message__text">
           {isExpert ? (
-            <EnhancedText text={text} itemContextId={projectId} isDone allowTextSelection />
+            <EnhancedText text={text} itemContextId={projectId} isDone allowTextSelection hasLineEnds />
           ) : (
             <TaggedText text={text} memberNames={memberNames} />
           )}

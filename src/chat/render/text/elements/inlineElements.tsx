@@ -18,6 +18,8 @@ const MARKUP = /[*_`[\\!<&$~\n@]|:\/\/|www\./i;
 /** "[words][name]" and "[name]" lead to addresses that the text defines elsewhere, and tags may be closed there. */
 const READS_TEXT = /\](?!\()|<(?!br\b)[a-z]/i;
 
+const BREAK = /^<br\s*\/?>$/i;
+
 interface TextFacts extends TagScope {
   references?: References;
 }
@@ -85,26 +87,31 @@ function leafOf(token: Token, key: number): ReactNode {
           title={attribute(token, 'title') || undefined}
         />
       );
-    case 'softbreak':
-      return '\n';
-    case 'hardbreak':
-      return <br key={key} />;
     default:
       return token.content;
   }
 }
 
+const isBreak = (token: Token | undefined) =>
+  token?.type === 'hardbreak' || (token?.type === 'html_inline' && BREAK.test(token.content));
+
 function read(text: string, facts: TextFacts): ReactNode {
-  const [{ children: tokens }] = markdownSyntax.parseInline(text, { references: facts.references });
+  const [{ children }] = markdownSyntax.parseInline(text, { references: facts.references });
+  const tokens = children ?? [];
   const stack: OpenElement[] = [{ opening: null, children: [], woven: null }];
-  for (const [key, token] of (tokens ?? []).entries()) {
+  for (const [key, token] of tokens.entries()) {
     const parent = stack[stack.length - 1];
     if (token.nesting === 1) stack.push({ opening: token, children: [], woven: null });
     else if (token.nesting === -1) {
       stack.pop();
       add(stack[stack.length - 1], elementOf(parent, key, facts));
-    } else if (token.type !== 'html_inline') add(parent, leafOf(token, key));
-    else if (/^<br\s*\/?>$/i.test(token.content)) add(parent, <br key={key} />);
+    } else if (token.type === 'softbreak') {
+      add(parent, '\n');
+      // Seen where people write in lines, but not beside a forced one.
+      if (!isBreak(tokens[key - 1]) && !isBreak(tokens[key + 1]))
+        add(parent, <br key={key} className="enhanced-text-line-end" />);
+    } else if (isBreak(token)) add(parent, <br key={key} />);
+    else if (token.type !== 'html_inline') add(parent, leafOf(token, key));
     else addHtml(parent, token.content);
   }
   return childrenOf(stack[0], facts);

@@ -49,11 +49,17 @@ function propertiesOf(element: Element): Record<string, string | boolean> {
     else if (name === 'class') {
       const known = value.split(/\s+/).filter((one) => CLASSES.has(one));
       if (known.length) properties.className = known.join(' ');
+    } else if (/^(col|row)span$/.test(name)) {
+      // A few cells of thousands of columns stop the browser for good.
+      if (/^\d{1,2}$/.test(value)) properties[ATTRIBUTES[name]] = value;
     } else if (ATTRIBUTES[name]) properties[ATTRIBUTES[name]] = value;
     else if (name === 'data-mylink') properties[name] = safeAddress(value);
   }
   return properties;
 }
+
+/** Explanations fold within each other so often; of deeper ones the words show. Hundreds would stop the page. */
+const MAX_FOLDS = 10;
 
 /** Line ends between rows and cells are no text. */
 const TABLE_FRAME = /^(table|colgroup|thead|tbody|tfoot|tr)$/;
@@ -84,10 +90,17 @@ export function weaveHtml(parts: WovenPart[], scope: TagScope): ReactNode[] {
     return node instanceof Element ? elementOf(node, key) : null;
   }
 
+  let folds = 0;
+
   function elementOf(element: Element, key: number): ReactNode {
     const tag = element.localName;
     if (WORDLESS.has(tag)) return null;
+    if (tag === 'details') folds += 1;
+    const isTooDeep = folds > MAX_FOLDS;
     const children = childrenOf(element);
+    if (tag === 'details') folds -= 1;
+    if (isTooDeep && tag === 'summary') return <div key={key}>{children}</div>;
+    if (isTooDeep && tag === 'details') return <Fragment key={key}>{children}</Fragment>;
     if (!ALLOWED.has(tag)) return <Fragment key={key}>{children}</Fragment>;
     const properties = propertiesOf(element);
     switch (tag) {

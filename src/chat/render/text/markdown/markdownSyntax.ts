@@ -8,20 +8,23 @@ export interface FormulaMeta {
 }
 
 /**
- * "$$…$$" and "$…$" count where a line or a piece of text begins, "$ … $" anywhere, and a sign before a number ends no
- * formula: prices stay prices, also in "$100 to $120".
+ * "$$…$$" and "$…$" count where a line or a piece of text begins, "$ … $" anywhere, and a sign before a number or a code
+ * ends no formula: prices stay prices, also in "$100 to $120", and "$AAPL" a share.
  */
 const DOLLAR_FORMULAS: { pattern: RegExp; isDisplay: boolean; startsText: boolean }[] = [
   { pattern: /\$\$([^$]+)\$\$/y, isDisplay: true, startsText: true },
-  { pattern: /\$([^$]+)\$(?!\d)/y, isDisplay: false, startsText: true },
+  { pattern: /\$([^$]+)\$(?!\d|[A-Z]{2})/y, isDisplay: false, startsText: true },
   { pattern: /\$\s([^$]+)\s\$(?!\s?\d)/y, isDisplay: false, startsText: false },
 ];
 
 /** Brackets may stand within, one level deep. "[^1]" is a footnote. */
 const BRACKET_FORMULA = /\\?\[(?!\^)((?:[^[\]]|\[[^[\]]*\])+)\]/y;
 
-/** Amounts on both sides of a link or of bold words are no formula. */
-const OTHER_MARKUP = /`|\*\*|\]\(/;
+/**
+ * Amounts on both sides of a link or of bold words are no formula. Nor is what holds a bare percent sign: in a formula it
+ * begins a comment, and all words behind it would vanish.
+ */
+const NO_FORMULA = /`|\*\*|\]\(|(?:^|[^\\])%/;
 
 const beginsLine = ({ src, pos }: StateInline) => pos === 0 || src[pos - 1] === '\n';
 
@@ -45,7 +48,7 @@ function dollarFormula(state: StateInline, silent: boolean): boolean {
     if (startsText && !mayStart) continue;
     pattern.lastIndex = state.pos;
     const [origin, content] = pattern.exec(state.src) ?? [];
-    if (!origin || OTHER_MARKUP.test(content)) continue;
+    if (!origin || NO_FORMULA.test(content)) continue;
     return addFormula(state, silent, content, { isDisplay, origin });
   }
   return false;
@@ -56,7 +59,7 @@ function bracketFormula(state: StateInline, silent: boolean): boolean {
   if (!beginsLine(state) || state.linkLevel > 0) return false;
   BRACKET_FORMULA.lastIndex = state.pos;
   const [origin, content] = BRACKET_FORMULA.exec(state.src) ?? [];
-  if (!origin) return false;
+  if (!origin || NO_FORMULA.test(content)) return false;
   return addFormula(state, silent, content.replace(/\\$/, ''), { isDisplay: true, origin });
 }
 
@@ -91,11 +94,36 @@ const WWW_ADDRESS = /^[\w-]+(?:\.[\w-]+)+(?::\d+)?(?:[/?#][^\s<>，。；、！�
 
 const CJK = /[\u2e80-\u2fff\u3001-\u9fff\uac00-\ud7af\uf900-\ufaff]/;
 
+/** Where a factor may end and begin: "25*12.56", "(P1-P0)*100%". */
+const FACTOR = { end: /[\w)）%％]/, start: /[\w(（]/ };
+/** The same in any script: "股价*总股本" is a product only where something is calculated. */
+const WORD = { end: /[\p{L}\p{N})）%％]/u, start: /[\p{L}\p{N}(（]/u };
+const CLAUSE_END = /[，。；！？;!?\n]/;
+/** Far enough for any formula in words; the whole text would be searched anew for each sign. */
+const CLAUSE_LENGTH = 100;
+
+/** Whether a single asterisk may begin emphasis, and end it: one that multiplies may not. */
+function emphasisAt(src: string, at: number): { mayOpen: boolean; mayClose: boolean } {
+  const [last = ' ', next = ' '] = [src[at - 1], src[at + 1]];
+  const isBetween = ({ end, start }: typeof FACTOR) => end.test(last) && start.test(next);
+  if (isBetween(FACTOR)) return { mayOpen: false, mayClose: false };
+  if (!isBetween(WORD)) return { mayOpen: true, mayClose: true };
+  const left = src.slice(Math.max(0, at - CLAUSE_LENGTH), at);
+  const right = src.slice(at + 1, at + CLAUSE_LENGTH);
+  const clause = `${left.split(CLAUSE_END).pop()}${right.split(CLAUSE_END, 1)[0]}`;
+  const isCalculated = (words = '') => `${clause}${words}`.includes('=');
+  return {
+    mayOpen: !isCalculated(right.split('*', 1)[0]),
+    mayClose: !isCalculated(left.split('*').pop()),
+  };
+}
+
 /**
  * Chinese puts no blanks between words, by which markdown tells the beginning of bold words from their end: without this
- * rule the asterisks of 增长**20%**的 would show.
+ * rule the asterisks of 增长**20%**的 would show. And a single one between factors is a sign: taken for markup, it would be
+ * missing from the calculation.
  */
-function emphasizeBetweenCjk(parser: Parser): void {
+function readAsterisks(parser: Parser): void {
   parser.inline.State = class extends parser.inline.State {
     override scanDelims(start: number, canSplitWord: boolean) {
       const run = super.scanDelims(start, canSplitWord);
@@ -104,6 +132,11 @@ function emphasizeBetweenCjk(parser: Parser): void {
       if (canSplitWord && (CJK.test(before) || CJK.test(after))) {
         run.can_open ||= !/\s/.test(after);
         run.can_close ||= !/\s/.test(before);
+      }
+      if (run.length === 1 && this.src[start] === '*') {
+        const { mayOpen, mayClose } = emphasisAt(this.src, start);
+        run.can_open &&= mayOpen;
+        run.can_close &&= mayClose;
       }
       return run;
     }
@@ -122,10 +155,23 @@ function keepFootnotes({ block: { ruler } }: Parser): void {
   );
 }
 
+/** ">30%" compares; the sign of a quotation stands apart from a number. */
+function keepComparisons({ block: { ruler } }: Parser): void {
+  const [paragraph] = ruler.getRules('').slice(-1);
+  ruler.before(
+    'blockquote',
+    'comparison',
+    (state, line, endLine, silent) =>
+      /^>=?[\d$¥￥]/.test(state.src.slice(state.bMarks[line] + state.tShift[line], state.eMarks[line])) &&
+      paragraph(state, line, endLine, silent),
+  );
+}
+
 function createParser(): Parser {
   const parser = new MarkdownIt({ html: true, linkify: true });
-  emphasizeBetweenCjk(parser);
+  readAsterisks(parser);
   keepFootnotes(parser);
+  keepComparisons(parser);
   // Addresses are judged where they are drawn, since only there the ones of this application are known.
   parser.validateLink = () => true;
   parser.linkify.add('www.', {

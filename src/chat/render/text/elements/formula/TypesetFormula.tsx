@@ -7,6 +7,9 @@ if (output === 'html') void import('katex/dist/katex.min.css');
 
 const MAX_FORMULAS = 500;
 
+/** With a macro a line of text becomes a million signs, and the page stands still. */
+const MACRO = /\\(?:[egx]?def|g?let|futurelet|(?:re)?newcommand|providecommand)(?![a-z])/i;
+
 /** Typesetting costs more than all other drawing of a line, and finished texts are often drawn again. */
 const formulas = new Map<string, string | null>();
 
@@ -16,6 +19,7 @@ function typeset(formula: string, displayMode: boolean): string | null {
   if (known !== undefined) return known;
   let html: string | null;
   try {
+    if (MACRO.test(formula)) throw new Error('Macros are not typeset');
     html = renderToString(formula, { displayMode, output, strict: 'ignore' });
   } catch {
     html = null;
