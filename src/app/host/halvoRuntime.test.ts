@@ -40,8 +40,9 @@ it.each<[string, string, () => void]>([
   happen();
   await failure;
   expect(script()).toBeNull();
-  await expect(runtime.loadHalvoRuntime()).rejects.toThrow(message);
-  expect(await runtime.withHalvoRuntime(() => 'screen')).toBe('screen');
+  const screen = runtime.withHalvoRuntime(() => 'screen');
+  happen();
+  expect(await screen).toBe('screen');
 });
 
 it.each([

@@ -10,7 +10,7 @@ declare global {
 const LOAD_LIMIT_MS = 15_000;
 const COPIED_ATTRIBUTES = ['data-assets-scope', 'data-assets-base-url', 'data-assets-path-mode'];
 
-/** A failed load stays failed for the life of the page. */
+/** One load for all who ask meanwhile; after a failure the next one tries again. */
 let loading: Promise<true> | undefined;
 
 const isLoaded = (): boolean => Boolean(window.HalvoWebDataClient?.WebDataClient);
@@ -47,13 +47,15 @@ function appendScript(meta: HTMLMetaElement): Promise<true> {
   });
 }
 
-/** Loads the market-data client library that the page names, once. False when the page names none. */
+/** Loads the market-data client library that the page names. False when the page names none. */
 export async function loadHalvoRuntime(): Promise<boolean> {
   if (isLoaded()) return true;
   if (!loading) {
     const meta = document.querySelector<HTMLMetaElement>('meta[name="orvex-halvo-runtime"]');
     if (!meta) return false;
-    loading = appendScript(meta);
+    loading = appendScript(meta).finally(() => {
+      loading = undefined;
+    });
   }
   return loading;
 }

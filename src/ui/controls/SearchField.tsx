@@ -68,8 +68,11 @@ export function SearchField({
         }}
         onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, PAUSE_MS)}
         onKeyDown={(event) => {
-          if (event.key === 'Enter' && !event.nativeEvent.isComposing)
+          if (event.key === 'Enter' && !event.nativeEvent.isComposing) {
             searchAfter(event.currentTarget.value, 0);
+            // Closes the keyboard, which covers half of what was found.
+            event.currentTarget.blur();
+          }
           input.onKeyDown?.(event);
         }}
       />

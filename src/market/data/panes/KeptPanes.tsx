@@ -1,6 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { Placeholder } from '~/ui/load/Placeholder';
+import { useScrollPlace } from '~/ui/useReturnState';
 import { ActivePane } from './ActivePane';
 
 interface KeptPanesProps<Pane extends { id: string }> {
@@ -11,6 +12,11 @@ interface KeptPanesProps<Pane extends { id: string }> {
   className: string;
   children: (pane: Pane) => ReactNode;
 }
+
+/** Whoever has left the page from here finds his place again. */
+const KeptPane = ({ name, ...pane }: ComponentProps<typeof ActivePane> & { name: string }) => (
+  <ActivePane {...pane} ref={useScrollPlace(name)} />
+);
 
 /** The content of tabs: each is made when its tab is first opened, and stays behind the others afterwards. */
 export function KeptPanes<Pane extends { id: string }>({
@@ -25,8 +31,8 @@ export function KeptPanes<Pane extends { id: string }>({
   return panes
     .filter(({ id }) => visited.includes(id))
     .map((pane) => (
-      <ActivePane key={pane.id} active={pane.id === open} className={className}>
+      <KeptPane key={pane.id} name={pane.id} active={pane.id === open} className={className}>
         <LazyPart placeholder={<Placeholder kind="rows" count={8} />}>{children(pane)}</LazyPart>
-      </ActivePane>
+      </KeptPane>
     ));
 }

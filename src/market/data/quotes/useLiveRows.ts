@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { isDataRuntimeAvailable } from '../client/dataClientBridge';
+import { useDataRuntime } from '../client/useDataRuntime';
 import { keepTrying } from '../client/keepTrying';
 import { RefusedStatement } from '../client/queryTable';
 import { useQueryLanguageKey } from '../client/useQueryLanguageKey';
@@ -53,10 +53,11 @@ export function useLiveRows<Row>(
   { text, keepsRows }: FailedStart,
 ): LiveRows<Row> {
   const language = useQueryLanguageKey();
+  const isAvailable = useDataRuntime();
   const [live, update] = usePaneState<LiveRows<Row>>(() => ({ status: 'idle', rows: [], error: '' }));
 
   useEffect(() => {
-    if (!open || !isDataRuntimeAvailable()) {
+    if (!open || !isAvailable) {
       update(() => ({ status: open ? 'disabled' : 'idle', rows: [], error: '' }));
       return undefined;
     }
@@ -91,7 +92,7 @@ export function useLiveRows<Row>(
       isOver = true;
       stop();
     };
-  }, [open, language, text, keepsRows, update]);
+  }, [open, language, text, keepsRows, update, isAvailable]);
 
   return live;
 }

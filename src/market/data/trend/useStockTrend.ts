@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { useLongAbsences } from '~/ui/useLongAbsences';
 import { chartMarketKey, securityMarketOf } from '../calendar/securityKind';
 import { loadTradeTimeProfile, type TradeTimeProfile } from '../calendar/tradeTimeProfile';
-import { isDataRuntimeAvailable } from '../client/dataClientBridge';
+import { useDataRuntime } from '../client/useDataRuntime';
 import { keepTrying } from '../client/keepTrying';
 import { quoteLiteral } from '../client/quoteLiteral';
 import { watchTable } from '../client/watchTable';
@@ -48,11 +48,12 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
   const code = zoltCode.trim().toUpperCase();
   const chartMarket = chartMarketKey(market || securityMarketOf(undefined, code), code);
   const [state, change] = usePaneState(() => atRest('idle', 'minute'));
+  const isAvailable = useDataRuntime();
   // Whole days may be missing by then.
   const absences = useLongAbsences();
 
   useEffect(() => {
-    if (!code || !isDataRuntimeAvailable()) {
+    if (!code || !isAvailable) {
       change(() => atRest(code ? 'disabled' : 'idle', code ? tab : 'minute'));
       return undefined;
     }
@@ -108,7 +109,7 @@ export function useStockTrend(zoltCode: string, tab: TrendTab = 'minute', market
       run.abort();
       stop();
     };
-  }, [code, tab, chartMarket, change, absences]);
+  }, [code, tab, chartMarket, change, absences, isAvailable]);
 
   const { status, history, error, tradeTimeProfile } = state;
   return { ...history, status, error, tradeTimeProfile, isLive: status === 'live' };

@@ -12,7 +12,9 @@ import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { ListRow } from '~/ui/controls/ListRow';
 import { SearchField } from '~/ui/controls/SearchField';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
+import { useReturnState } from '~/ui/useReturnState';
 import { PopularSecurities } from './PopularSecurities';
 import { SecurityHistory } from './SecurityHistory';
 import {
@@ -41,14 +43,14 @@ export function SecuritySearchPage() {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const { key: visit } = useLocation();
-  const [text, setText] = useState('');
+  const [text, setText] = useReturnState('search', '');
   const [histories, setHistories] = useState(readHistories);
   useAccountScopeGuard(() => {
     setText('');
     setHistories(readHistories());
   });
   const keyword = text.trim();
-  const { status, results } = useSecuritySearch({ keyword, trackedPage: PAGE });
+  const { status, results, retry } = useSecuritySearch({ keyword, trackedPage: PAGE });
   const input = useRef<HTMLInputElement>(null);
   const steadyProps = useSteadyPage();
 
@@ -94,7 +96,7 @@ export function SecuritySearchPage() {
       </div>
       <div className="orvex-security-search__body" {...steadyProps.body}>
         {keyword ? (
-          <Results status={status} results={results} onOpen={openHit} />
+          <Results status={status} results={results} onRetry={retry} onOpen={openHit} />
         ) : (
           <>
             <SecurityHistory
@@ -122,10 +124,11 @@ export function SecuritySearchPage() {
 interface ResultsProps {
   status: ReturnType<typeof useSecuritySearch>['status'];
   results: readonly SecuritySearchHit[];
+  onRetry: () => void;
   onOpen: (hit: SecuritySearchHit) => void;
 }
 
-function Results({ status, results, onOpen }: ResultsProps) {
+function Results({ status, results, onRetry, onOpen }: ResultsProps) {
   const { t } = useTranslation();
   return (
     <div aria-live="polite">
@@ -147,7 +150,8 @@ function Results({ status, results, onOpen }: ResultsProps) {
           />
         );
       })}
-      {status !== 'loading' && results.length === 0 && (
+      {status === 'error' && <LoadState of={{ status: 'failed', retry: onRetry }} isLine />}
+      {status === 'success' && results.length === 0 && (
         <p className="orvex-security-search__none">{t('assetsSecuritySearchNoResults')}</p>
       )}
     </div>

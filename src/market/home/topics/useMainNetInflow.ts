@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { isDataRuntimeAvailable } from '~/market/data/client/dataClientBridge';
+import { useDataRuntime } from '~/market/data/client/useDataRuntime';
 import { subscribeMainNetInflow } from '~/market/data/lists/subscribeMainNetInflow';
 import { usePaneState } from '~/market/data/panes/usePaneState';
 
@@ -9,8 +9,9 @@ const NONE: ReadonlyMap<string, number> = new Map();
 export function useMainNetInflow(codes: readonly string[]): ReadonlyMap<string, number> {
   const [inflows, update] = usePaneState(() => NONE);
   const key = codes.join();
+  const isAvailable = useDataRuntime();
   useEffect(() => {
-    if (!key || !isDataRuntimeAvailable()) return undefined;
+    if (!key || !isAvailable) return undefined;
     let isOver = false;
     let stop = () => {};
     const show = (next: ReadonlyMap<string, number>) => isOver || update(() => next);
@@ -26,6 +27,6 @@ export function useMainNetInflow(codes: readonly string[]): ReadonlyMap<string, 
       stop();
       update(() => NONE);
     };
-  }, [key, update]);
+  }, [key, update, isAvailable]);
   return inflows;
 }

@@ -8,6 +8,7 @@ import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { ListRow } from '~/ui/controls/ListRow';
 import { SearchField } from '~/ui/controls/SearchField';
+import { LoadState } from '~/ui/load/LoadState';
 import './AssetsWatchlist.css';
 
 const PAGE = 'myWatchlistPage';
@@ -16,7 +17,7 @@ const PAGE = 'myWatchlistPage';
 export function WatchlistSearch({ onAdd }: { onAdd: (security: WatchlistElement) => void }) {
   const { t } = useTranslation();
   const [text, setText] = useState('');
-  const { status, results } = useSecuritySearch({ keyword: text, trackedPage: PAGE });
+  const { status, results, retry } = useSecuritySearch({ keyword: text, trackedPage: PAGE });
 
   const choose = (found: WatchlistElement) => {
     const code = normalizeCode(found.code);
@@ -38,7 +39,8 @@ export function WatchlistSearch({ onAdd }: { onAdd: (security: WatchlistElement)
               onClick={() => choose({ code, name })}
             />
           ))}
-          {results.length === 0 && (
+          {status === 'error' && <LoadState of={{ status: 'failed', retry }} isLine />}
+          {status !== 'error' && results.length === 0 && (
             <p className="assets-watchlist__none">
               {t(status === 'loading' ? 'assetsHoldingsAddSearching' : 'assetsHoldingsAddNoResult')}
             </p>

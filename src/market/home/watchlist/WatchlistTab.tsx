@@ -26,6 +26,8 @@ import { WatchlistTable } from './WatchlistTable';
 
 const ROW_HEIGHT = 60;
 const MENU_WIDTH = 288;
+/** The lines of the last days grow by a minute a minute; nobody sees less than five. */
+const LOOK_MS = 60_000;
 const SORT_FAILED = '排序失败，请重试';
 
 /** The securities that the reader follows, as the first tab of the market home. */
@@ -45,8 +47,15 @@ export function WatchlistTab({ active = true }: { active?: boolean }) {
   useEffect(() => {
     if (active) trackAssetsEvent('watchlist.page-view');
   }, [active]);
+  useEffect(() => {
+    if (!active) return undefined;
+    lines.refresh();
+    const timer = setInterval(lines.refresh, LOOK_MS);
+    return () => clearInterval(timer);
+  }, [active, lines]);
   useReturn(() => {
     if (!active || !sector) return;
+    lines.refresh();
     invalidateSectorElements(sector.id);
     setSort(null);
     void load({ isQuiet: status === 'ready' });

@@ -1,6 +1,7 @@
-import type { NamedExoticComponent, ReactNode, Ref } from 'react';
+import { type NamedExoticComponent, type ReactNode, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LiveList } from '~/market/data/lists/LiveList';
+import { useScrollPlace } from '~/ui/useReturnState';
 import { nextSort, type WatchlistSort } from './sortWatchlist';
 import { WATCHLIST_COLUMNS, type WatchlistRow } from './watchlistColumns';
 import './WatchlistTable.css';
@@ -15,7 +16,7 @@ interface WatchlistTableProps {
   before?: ReactNode;
   after?: ReactNode;
   className?: string;
-  boxRef?: Ref<HTMLDivElement>;
+  boxRef?: (box: HTMLElement | null) => (() => void) | undefined;
 }
 
 const arrows = { desc: '↓', asc: '↑' };
@@ -33,8 +34,18 @@ export function WatchlistTable({
   boxRef,
 }: WatchlistTableProps) {
   const { t } = useTranslation();
+  const keepPlace = useScrollPlace('watchlist');
+  const box = useCallback(
+    (element: HTMLElement | null) => {
+      const ends = [keepPlace(element), boxRef?.(element)];
+      return () => {
+        for (const end of ends) end?.();
+      };
+    },
+    [keepPlace, boxRef],
+  );
   return (
-    <div ref={boxRef} className={`watchlist-table ${className}`.trim()}>
+    <div ref={box} className={`watchlist-table ${className}`.trim()}>
       <div className="watchlist-table__content">
         <div className="watchlist-table__head">
           <span className="watchlist-table__name">{t('assetsWatchlistHeaderStock')}</span>

@@ -1,10 +1,11 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { securityMarketOf } from '~/market/data/calendar/securityKind';
 import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturnState } from '~/ui/useReturnState';
 import type { Listed } from '../listed';
 import { type PaneLook, PaneTwoDayLine } from '../PaneSparkline';
 import { type RankLineProps, RankTable } from '../RankTable';
@@ -39,7 +40,7 @@ interface CurrencyStockRankingProps {
 /** The ten companies of a country that move most with digital money. */
 export function CurrencyStockRanking({ title, sector, active, onOpen }: CurrencyStockRankingProps) {
   const { t } = useTranslation();
-  const [rank, setRank] = useState<(typeof CURRENCY_RANK_TABS)[number]['key']>('up');
+  const [rank, setRank] = useReturnState<(typeof CURRENCY_RANK_TABS)[number]['key']>(`rank ${sector}`, 'up');
   const order = CURRENCY_RANK_TABS.find(({ key }) => key === rank)?.order;
   const found = useLoad(active && `${sector} ${rank}`, () =>
     loadSectorMembers({ sector, count: 10, order, withTurnover: true }),

@@ -1,4 +1,4 @@
-import { memo, useCallback, useMemo, useState } from 'react';
+import { memo, useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { IndexQuoteRow } from '~/market/data/lists/listRows';
 import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
@@ -6,6 +6,7 @@ import { formatQuoteNumber } from '~/market/data/quotes/quoteNumberFormat';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Icon } from '~/ui/icons/Icon';
+import { useReturnState } from '~/ui/useReturnState';
 import { buildEtfSparkline, EtfRankTrend, EtfSparklinePlaceholder } from './EtfLines';
 import './EtfMarketPane.css';
 import { ETF_RANK_TABS, type EtfRank, rankEtfs } from './etfRanking';
@@ -74,7 +75,7 @@ function figureOf(rank: EtfRank, row?: IndexQuoteRow): string {
 
 function EtfRanking({ rows, active, onOpen }: { rows: Rows; active: boolean; onOpen: OpenEtf }) {
   const { t } = useTranslation();
-  const [rank, setRank] = useState<EtfRank>('hot');
+  const [rank, setRank] = useReturnState<EtfRank>('etf rank', 'hot');
   const ranked = rankEtfs(ETF_LIST, rows, rank);
   const open = (code: string) =>
     onOpen(

@@ -1,9 +1,10 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { slotIndexIn } from '~/market/data/calendar/tradingSessionCalendar';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturnState } from '~/ui/useReturnState';
 import '../marketPanes.css';
 import { MemberCard } from '../MemberCard';
 import { type PaneLook, PaneTwoDayLine, placesInTurn, type PlaceMinutes } from '../PaneSparkline';
@@ -45,7 +46,7 @@ interface GoldThemeRankingProps {
 function GoldThemeRanking({ quotes, popular, active }: GoldThemeRankingProps) {
   const { t } = useTranslation();
   const openFromList = useOpenFromList('market-gold');
-  const [rank, setRank] = useState<MetalRank>('hot');
+  const [rank, setRank] = useReturnState<MetalRank>('metal rank', 'hot');
   const shown = rankGoldTheme(quotes, popular, rank);
   const title = t('stockHomeMarketGoldSectionConcept');
   return (

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { listHotStocks } from '~/market/data/api/hotStocks';
 import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
@@ -6,6 +5,7 @@ import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturnState } from '~/ui/useReturnState';
 import type { Listed } from '../listed';
 import { RankTable } from '../RankTable';
 import { RankTabs } from '../RankTabs';
@@ -60,7 +60,7 @@ interface UsStockRankingProps {
 
 export function UsStockRanking({ active, onOpen }: UsStockRankingProps) {
   const { t } = useTranslation();
-  const [rank, setRank] = useState<(typeof US_RANK_TABS)[number]['key']>('hot');
+  const [rank, setRank] = useReturnState<(typeof US_RANK_TABS)[number]['key']>('us rank', 'hot');
   const statement = US_RANK_TABS.find(({ key }) => key === rank)?.statement ?? '';
   const ranked = useLiveQueryRows(statement, readUsQuote).rows;
   const hot = useHotRows(rank === 'hot');
