@@ -7,9 +7,11 @@ export function readWorkbook(file: Blob, isCsv: boolean, signal?: AbortSignal): 
   const stop = () => worker.terminate();
   signal?.addEventListener('abort', stop);
   return new Promise<WorkbookSheet[]>((resolve, reject) => {
+    // The library shows it as it is, and its texts are Chinese.
+    const fail = (cause: string) => reject(new Error('表格无法读取，请下载后查看', { cause }));
     worker.onmessage = ({ data }: MessageEvent<FromWorkbookWorker>) =>
-      data.type === 'sheets' ? resolve(data.sheets) : reject(new Error(data.reason));
-    worker.onerror = ({ message }) => reject(new Error(message));
+      data.type === 'sheets' ? resolve(data.sheets) : fail(data.reason);
+    worker.onerror = ({ message }) => fail(message);
     const request: ToWorkbookWorker = { file, isCsv };
     worker.postMessage(request);
   }).finally(() => {
