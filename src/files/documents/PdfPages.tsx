@@ -6,6 +6,9 @@ import { PDF_OPTIONS } from './pdfEngine';
 import { PdfPage } from './PdfPage';
 import './PdfPages.css';
 
+/** For documents whose first page can't be read. */
+const A4: PageSize = { width: 595, height: 842 };
+
 interface PdfPagesProps {
   file: Blob;
   /** Undefined until the pages told how wide they are. */
@@ -82,7 +85,12 @@ export function PdfPages({ file, scale = 0, onReady, onError }: PdfPagesProps) {
         onSourceError={onError}
         onLoadError={onError}
         onLoadSuccess={async (pdf) => {
-          const { width, height } = (await pdf.getPage(1)).getViewport({ scale: 1 });
+          const first = await pdf.getPage(1).catch(() => undefined);
+          if (!first && pdf.numPages === 1) {
+            onError(new Error());
+            return;
+          }
+          const { width, height } = first?.getViewport({ scale: 1 }) ?? A4;
           // Most documents have pages of one size; the others correct it when they are read.
           setSizes(Array.from({ length: pdf.numPages }, () => ({ width, height })));
           onReady(((box.current?.clientWidth ?? 0) - 2 * PAGE_GAP) / width);

@@ -31,11 +31,26 @@ function followLink(this: ShadowRoot, event: Event): void {
   else safeOpen(link.href);
 }
 
-/** Documents are written for white paper, of which they say nothing. */
-function paper(hasMargins: boolean): HTMLStyleElement {
+/** Documents are written for white paper, of which they say nothing. Without it their margins go, too. */
+function paper(isWhole: boolean): HTMLStyleElement {
   const style = document.createElement('style');
-  style.textContent = `.docx { background: #fff; color: #000; ${hasMargins ? '' : 'padding: 0 !important;'} }`;
+  const asWideAsScreen = '.docx { padding: 0 !important; } .docx td { min-width: 3.5em; }';
+  style.textContent = `.docx { background: #fff; color: #000; } ${isWhole ? '' : asWideAsScreen}`;
   return style;
+}
+
+/** Where a document is as wide as the screen, its pictures shrink, and a wide table is moved for itself. */
+function fitScreen(root: ShadowRoot): void {
+  for (const picture of root.querySelectorAll('img'))
+    for (const { style } of [picture, picture.parentElement!])
+      Object.assign(style, { maxWidth: '100%', height: 'auto' });
+  for (const table of root.querySelectorAll('table')) {
+    if (table.parentElement!.closest('table')) continue;
+    const view = document.createElement('div');
+    view.style.overflowX = 'auto';
+    table.replaceWith(view);
+    view.append(table);
+  }
 }
 
 interface DrawOptions {
@@ -66,6 +81,7 @@ export async function drawWordDocument(
   const root = box.shadowRoot ?? box.attachShadow({ mode: 'open' });
   root.textContent = '';
   root.append(paper(keepsPaper), ...nodes.map(makeHarmless));
+  if (!keepsPaper) fitScreen(root);
   root.addEventListener('click', followLink);
   signal.addEventListener('abort', () => {
     root.textContent = '';
