@@ -109,7 +109,21 @@ it('keeps files on the phone, each user’s apart', async () => {
 
 it('takes a file of the cloud into a question, for as long as its owner is there', async () => {
   const page = await open({ route: '/files' });
-  await page.getByRole('button', { name: /^样例/ }).tap();
+  await control('expire');
+  await page.getByRole('button', { name: '新建文件夹' }).tap();
+  await page.getByLabel('文件夹名称').fill('研究');
+  await page.getByRole('button', { name: '创建' }).tap();
+  await page.getByRole('button', { name: /^研究/ }).waitFor();
+
+  const folder = page.getByRole('button', { name: /^样例/ });
+  await folder.tap();
+  await page.getByRole('button', { name: /^研究简报.docx/ }).tap();
+  const { width = 0 } = (await page.locator('.orvex-files__docx img').boundingBox()) ?? {};
+  expect(width).toBeLessThan(390);
+  await page.goBack();
+  await page.getByRole('button', { name: /^成交记录.csv/ }).waitFor();
+  await page.goBack();
+  await folder.tap();
   await page.getByRole('button', { name: /^成交记录.csv/ }).tap();
   await page.getByRole('cell', { name: '000001' }).waitFor();
   await page.getByRole('button', { name: '文件更多操作', exact: true }).tap();

@@ -15,20 +15,34 @@ function tellHost(hasInternalBack: boolean): void {
   }
 }
 
+/** How to close what is open, the uppermost last. */
+const layers: (() => void)[] = [];
+
+function closeUppermost(): boolean {
+  layers[layers.length - 1]?.();
+  return true;
+}
+
+function follow(): void {
+  tellHost(layers.length > 0);
+  if (layers.length) window.__orvexFilesPreviewBack = closeUppermost;
+  else if (window.__orvexFilesPreviewBack === closeUppermost) delete window.__orvexFilesPreviewBack;
+}
+
 /** Lets the host's back gesture close what lies over the page, instead of the page. */
 export function useHostBack(hasLayer: boolean, closeLayer: () => void): void {
   const close = useEffectEvent(closeLayer);
   useEffect(() => {
-    tellHost(hasLayer);
-    if (!hasLayer) return undefined;
-    const handle = () => {
-      close();
-      return true;
-    };
-    window.__orvexFilesPreviewBack = handle;
+    if (!hasLayer) {
+      follow();
+      return undefined;
+    }
+    const layer = () => close();
+    layers.push(layer);
+    follow();
     return () => {
-      if (window.__orvexFilesPreviewBack === handle) delete window.__orvexFilesPreviewBack;
-      tellHost(false);
+      layers.splice(layers.indexOf(layer), 1);
+      follow();
     };
   }, [hasLayer]);
 }

@@ -5,7 +5,13 @@ import { ListRow } from '~/ui/controls/ListRow';
 import { useToday } from '~/ui/useToday';
 import { useLongPress } from '~/ui/touch/useLongPress';
 import { formatEntrySize, formatRelativeTime } from '../store/entryTexts';
-import { entryExtension, entryModifiedAt, type FileEntry, isDirectoryEntry } from '../store/FileEntry';
+import {
+  entryExtension,
+  entryModifiedAt,
+  type FileEntry,
+  fileKindOf,
+  isDirectoryEntry,
+} from '../store/FileEntry';
 import './EntryList.css';
 import { FolderIcon } from './FolderIcon';
 
@@ -14,6 +20,14 @@ function detailsOf(entry: FileEntry): string {
   const { item_count: count, size } = entry;
   const amount = isDirectoryEntry(entry) ? (count === undefined ? '' : `${count} 项`) : formatEntrySize(size);
   return [amount, formatRelativeTime(entryModifiedAt(entry))].filter(Boolean).join(' · ');
+}
+
+function iconTypeOf(entry: FileEntry): string {
+  const { key } = fileKindOf(entry);
+  if (key === 'image') return 'PICTURE';
+  if (key === 'table') return 'TABLE';
+  const extension = entryExtension(entry.name).toUpperCase();
+  return /^PPT[XM]?$/.test(extension) ? 'SLIDES' : extension;
 }
 
 interface EntryRowProps {
@@ -35,7 +49,7 @@ const EntryRow = memo(function EntryRow({ entry, isSelected, disabled, onOpen, o
     <li className="orvex-files__entry">
       <ListRow
         {...(canPress ? press : {})}
-        picture={isFolder ? <FolderIcon /> : <FileTypeIcon type={entryExtension(entry.name).toUpperCase()} />}
+        picture={isFolder ? <FolderIcon /> : <FileTypeIcon type={iconTypeOf(entry)} />}
         title={entry.name}
         description={detailsOf(entry)}
         isSelected={isSelected}

@@ -16,7 +16,7 @@ import { MoveEntriesPicker } from './MoveEntriesPicker';
 import { OperationDialog } from './OperationDialog';
 import type { LibraryOperation } from './runLibraryOperation';
 import { type FolderLayers, uppermostOf } from './useFolderLayers';
-import { useHostBack } from './useHostBack';
+import { useHostBack } from '../useHostBack';
 import type { LibraryActions } from './useLibraryActions';
 
 interface FolderLayersViewProps {
@@ -109,7 +109,11 @@ export function FolderLayersView(props: FolderLayersViewProps) {
           path={path}
           owner={owner}
           onClose={() => close('drawer')}
-          onFolder={props.onFolder}
+          onFolder={(folder) => {
+            // The host may show it in another page, or it is the one behind the drawer.
+            close('drawer');
+            props.onFolder(folder);
+          }}
           onCreate={() => {
             close('drawer');
             open({ create: true });

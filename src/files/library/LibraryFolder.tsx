@@ -1,6 +1,7 @@
 import { type TouchEvent, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
+import { useLayer } from '~/ui/layer/useLayer';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { useLoad } from '~/ui/load/useLoad';
 import { StatusPanel } from '~/ui/StatusPanel';
@@ -14,7 +15,7 @@ import type { Display } from './DisplaySheet';
 import { EntryList } from './EntryList';
 import { FolderIcon } from './FolderIcon';
 import { FolderLayersView } from './FolderLayersView';
-import type { FolderChoice, LibraryPlace } from './libraryAddress';
+import { backStepOf, type FolderChoice, type LibraryPlace } from './libraryAddress';
 import './LibraryFolder.css';
 import { libraryOf } from './libraryOf';
 import { BatchBar, SelectionBar } from './SelectionBars';
@@ -95,6 +96,9 @@ export function LibraryFolder(props: LibraryFolderProps) {
       window.removeEventListener('files:drawer-action', listen);
     };
   }, []);
+
+  // Folders take each other's place in the history; a step back in it goes up all the same.
+  useLayer(onLeave, backStepOf(place) === 'parent');
 
   // Another page of the library may have changed the folder meanwhile.
   useReturn(refresh);

@@ -64,10 +64,11 @@ interface FilePreviewBodyProps {
   preview: Preview;
   name: string;
   onError: (text: string) => void;
+  onDownload: () => void;
 }
 
 /** Shows a file that was read. */
-export function FilePreviewBody({ preview, name, onError }: FilePreviewBodyProps) {
+export function FilePreviewBody({ preview, name, onError, onDownload }: FilePreviewBodyProps) {
   const { file } = preview;
   switch (preview.kind) {
     case 'image':
@@ -112,6 +113,12 @@ export function FilePreviewBody({ preview, name, onError }: FilePreviewBodyProps
     case 'word':
       return <WordPages file={file} onError={onError} />;
     default:
-      return <StatusPanel title={name} text={`${formatEntrySize(file.size)} · 此格式请下载后查看`} />;
+      return (
+        <StatusPanel
+          title={name}
+          text={`${formatEntrySize(file.size)} · 此格式请下载后查看`}
+          actions={[{ label: '下载文件', onClick: onDownload, primary: true }]}
+        />
+      );
   }
 }

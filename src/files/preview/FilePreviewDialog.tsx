@@ -7,6 +7,7 @@ import { ActionSheet } from '~/ui/sheet/ActionSheet';
 import { showToast } from '~/ui/showToast';
 import { formatEntrySize } from '../store/entryTexts';
 import type { FileEntry } from '../store/FileEntry';
+import { useHostBack } from '../useHostBack';
 import { saveEntry } from '../transfer/saveEntry';
 import { FilePreviewBody } from './FilePreviewBody';
 import './FilePreviewDialog.css';
@@ -43,6 +44,7 @@ export function FilePreviewDialog({
   const { name } = entry;
   const modal = useModal({ label: name, onClose });
   const [hasMenu, setHasMenu] = useState(false);
+  useHostBack(hasMenu, () => setHasMenu(false));
   const read = useLoad(
     `${source} ${entry.id} ${name}`,
     (signal) => readPreview(entry, source, signal),
@@ -53,12 +55,11 @@ export function FilePreviewDialog({
   const [unseen, setUnseen] = useState<{ of: Preview; text: string }>();
   const failure = unseen && unseen.of === preview ? new Error(unseen.text) : undefined;
 
+  const download = () => void (preview && saveEntry(entry, source, preview.file));
   const size = formatEntrySize(entry.size ?? preview?.file.size);
   const actions = [
     ...(onAction ? ACTIONS.map((action) => ({ ...action, onSelect: () => onAction(action.id) })) : []),
-    ...(preview
-      ? [{ id: 'download', label: '下载文件', onSelect: () => void saveEntry(entry, source, preview.file) }]
-      : []),
+    ...(preview ? [{ id: 'download', label: '下载文件', onSelect: download }] : []),
     { id: 'info', label: '文件信息', onSelect: () => void showToast(`${name} · ${size}`) },
   ];
 
@@ -90,6 +91,7 @@ export function FilePreviewDialog({
           <FilePreviewBody
             preview={preview}
             name={name}
+            onDownload={download}
             onError={(text) => setUnseen({ of: preview, text })}
           />
         )}

@@ -1,6 +1,7 @@
 import { recordOf, textOf } from '~/app/base/records/read';
 import { callService, ServiceError } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
+import { isSessionError } from '~/app/net/sessionRecovery';
 import { OFFLINE_TEXT } from './cloudErrorText';
 import type { CloudRequester } from './createCloudFilesApi';
 
@@ -36,11 +37,16 @@ function cloudError(failure: unknown): unknown {
   const { status, code, cause, reply } = failure;
   // Whoever aborts a request expects the platform's own failure.
   if (code === 'aborted') return cause;
+  if (isSessionError(failure)) return new CloudError('登录信息已过期，请重试', status);
   return code === 'offline' ? new CloudError(OFFLINE_TEXT) : cloudRefusal(reply, status ?? Number(code));
 }
 
 /** The library's road to the file service. */
-export const cloudRequest: CloudRequester = async (method, path, { query = {}, body, direct } = {}) => {
+export const cloudRequest: CloudRequester = async (
+  method,
+  path,
+  { query = {}, body, direct, repeats } = {},
+) => {
   const known = Object.entries(query).filter(([, value]) => value !== undefined);
   const search = new URLSearchParams(known.map(([name, value]) => [name, String(value)])).toString();
   const address = (direct ? '' : '/aggregation/api') + path;
@@ -49,13 +55,14 @@ export const cloudRequest: CloudRequester = async (method, path, { query = {}, b
       method,
       url: search ? `${address}?${search}` : address,
       params: body,
+      repeats,
       send: (parts) =>
         requestOther({
           ...parts,
           urlKind: 'opaque',
           cache: 'no-store',
           // An empty reply is a good one here.
-          parseResponse: async (response) => parseReply((await response.text()) || '{}'),
+          parseResponse: async (response) => parseReply((await response.text()) || '{}') ?? {},
         }),
       read: (_data, reply) => reply,
     });

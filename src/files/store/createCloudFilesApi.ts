@@ -8,6 +8,8 @@ interface CloudRequestOptions {
   body?: object;
   /** The path stands on the page's own origin; all others are behind the gateway. */
   direct?: boolean;
+  /** Sent once more when its session had expired: doing it twice does no harm. */
+  repeats?: boolean;
 }
 
 /** Resolves with the reply; an empty one with undefined. Rejects with an error whose message can be shown. */
@@ -37,9 +39,9 @@ const readEntry = (item: object): FileEntry => {
 /** The client of the personal space. It keeps nothing between its calls. */
 export function createCloudFilesApi(request: CloudRequester) {
   const change = (operation: string) => (path: string) =>
-    request('POST', `${BASE}/${operation}`, { body: { path } });
+    request('POST', `${BASE}/${operation}`, { body: { path }, repeats: true });
   const move = (operation: string) => (path: string, toPath: string) =>
-    request('POST', `${BASE}/${operation}`, { body: { path, to_path: toPath } });
+    request('POST', `${BASE}/${operation}`, { body: { path, to_path: toPath }, repeats: true });
   const share = (file: object) => request('POST', '/trellin/pan/files/share', { body: { files: [file] } });
 
   return {
@@ -70,7 +72,7 @@ export function createCloudFilesApi(request: CloudRequester) {
     },
     /** The reply's `data` tells in `created` whether the name was free, and in `path` where the folder is. */
     createDirectory: (path: string, name: string) =>
-      request('POST', `${BASE}/directories/create`, { body: { path, name } }),
+      request('POST', `${BASE}/directories/create`, { body: { path, name }, repeats: true }),
     moveDirectory: move('directories/move'),
     deleteDirectory: change('directories/delete'),
     moveFile: move('files/move'),
