@@ -105,6 +105,10 @@ it('shows a shared file to strangers, with a card in WeChat, and nothing of othe
   await reader.getByRole('heading', { name: '日线.csv' }).waitFor();
   await reader.waitForSelector('text=开盘');
   await expect.poll(() => given(reader, 'wx.updateTimelineShareData')).toMatchObject({ title: '日线.csv' });
+  await reader.evaluate(() => (location.hash = '/assets/stock/600519.SH'));
+  await reader.waitForSelector('text=请在 Orvex APP 中打开');
+  await reader.tap('.route-app-header-back-btn');
+  await reader.getByRole('heading', { name: '日线.csv' }).waitFor();
 
   const asked: string[] = [];
   const forged = await open({

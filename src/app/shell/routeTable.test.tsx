@@ -28,6 +28,7 @@ it.each([
 });
 
 it('keeps one screen alive on all of its paths', async () => {
+  window.history.replaceState(null, '', '?zolt.sessionid=S');
   const opened = vi.fn();
   let navigate: NavigateFunction;
   function Project() {

@@ -10,6 +10,7 @@ import { meetingRoutes } from '~/meeting/routes';
 import { taskRoutes } from '~/tasks/routes';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { workRoutes } from '~/work/routes';
+import { AppOnly, isForAll } from './AppOnly';
 import { DeactivationGate } from './DeactivationGate';
 import { ScheduledTaskErrorBoundary } from './ScheduledTaskErrorBoundary';
 import { screenOf } from './screenOf';
@@ -59,7 +60,8 @@ function elementOf(entry: RouteEntry): ReactElement | undefined {
 /** New elements for the same screens, which makes every mounted screen draw itself again. */
 export function buildRoutes(entries: RouteEntry[]): RouteObject[] {
   return entries.map((entry) => {
-    const element = elementOf(entry);
+    const bare = elementOf(entry);
+    const element = !bare || entry.redirect || isForAll(entry.path) ? bare : <AppOnly>{bare}</AppOnly>;
     if (entry.index) return { index: true, element };
     return { path: entry.path, element, children: entry.children && buildRoutes(entry.children) };
   });
