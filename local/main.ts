@@ -4,8 +4,8 @@ const port = Number(process.env.PORT || 5180);
 const services = process.env.ORVEX_SERVICES;
 
 try {
-  const { url } = await startLocalWorld({ port, dist: 'dist', services });
-  console.log(`Orvex is open at ${url}`);
+  await startLocalWorld({ port, dist: 'dist', services });
+  console.log(`Orvex is open at http://localhost:${port}/`);
   if (services) {
     console.log(
       `Services: ${services}. To be signed in there, add ?host=none&zolt.sessionid=<your session>.`,

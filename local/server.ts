@@ -14,6 +14,10 @@ import { recordRequest, servicePath, takeFault, type Fault } from './traffic';
 import { readPhone, userOfSession } from './world';
 
 const BASE = '/Zolt.A2A.OrvexChat.App';
+/** What stands at "/": a phone, drawn by `phoneWindow.ts`, with the application in it. */
+const PHONE = `<!doctype html><html lang="en"><head><meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover">
+<title>Orvex</title><link rel="icon" href="${BASE}/favicon.ico"></head><body></body></html>`;
 
 interface Options {
   /** 0 takes a free one. */
@@ -115,8 +119,13 @@ export async function startLocalWorld({ port, dist, services: address }: Options
     const url = new URL(request.url ?? '/', 'http://localhost');
     const path = url.pathname;
     const fault = (body?: string) => suffer(takeFault(request.method ?? 'GET', path, body), response);
-    if (path === '/' || path === BASE)
+    if (path === '/' || path === BASE) {
+      if (path === '/' && !['none', 'wechat'].includes(url.searchParams.get('host') ?? ''))
+        return void response
+          .writeHead(200, { 'content-type': 'text/html; charset=utf-8' })
+          .end(await withHost(PHONE, url.searchParams, 'phoneWindow'));
       return void response.writeHead(302, { location: `${BASE}/${url.search}` }).end();
+    }
     if (path.startsWith('/local/')) {
       if (isForeign(request)) return send(new Reply(403), response);
       if (path.startsWith('/local/host/') && (await fault())) return undefined;

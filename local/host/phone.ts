@@ -20,9 +20,12 @@ interface Callbacks {
 export const page = window as unknown as Callbacks;
 
 let phone = page.__localPhone;
+const watchers = new Set<() => void>();
 const registrations = new Set<string>();
 
 export const readPhone = (): Phone => phone;
+
+export const watchPhone = (tell: () => void): unknown => watchers.add(tell);
 
 /** Pages that want to hear of settings which others change. */
 export const registerSettings = (registration: string): unknown =>
@@ -32,6 +35,7 @@ function take(next: Phone): void {
   const before = phone;
   if (next.change <= before.change) return;
   phone = next;
+  watchers.forEach((tell) => tell());
   if (next.sessionId !== before.sessionId) page.refreshSessionCallback?.('1', '');
   if (next.notice && next.notice.id !== before.notice?.id) showNotice(next.notice);
   if (next.settingsRevision !== before.settingsRevision)

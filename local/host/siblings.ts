@@ -45,11 +45,25 @@ function takeMessage(message: Message): void {
   if (message.action === 'startLibraryFileUploads') void startUploads(message.transferId ?? '');
   if (message.action === 'privacyPermissions') answerPermissions(message.permission);
   if (typeof message.prompt !== 'string') return;
-  // The chat is the page at the bottom.
-  const chat = window.top ?? window;
+  const chat = chatPage();
   Object.assign(chat, { __orvexRemakePayload: keepFiles(message) });
   chat.location.hash = `#/zoltGPT/true?remake=${Date.now()}`;
   pageMembers.closeOrvexPage();
+}
+
+/** Has a page of its own in the phone's menu; without one it is the page at the bottom. */
+function chatPage(): Window {
+  const bottom = (window.top ?? window) as Window & { __localAssistant?: () => Window };
+  return bottom.__localAssistant?.() ?? bottom;
+}
+
+/** A page that is the bottom one itself goes there on its own. */
+function openAssistant({ path }: { path: string }): boolean {
+  const chat = chatPage();
+  if (chat === window) return false;
+  chat.location.hash = `#${path}`;
+  pageMembers.closeOrvexPage();
+  return true;
 }
 
 /** The iOS host takes messages by name. */
@@ -62,7 +76,7 @@ export function messageHandlers() {
       orvexCreativeShare: (message: object) =>
         showSheet({ ...message, action: '' }, '/native-creative-share-page'),
       orvexAssistantBack: goBack,
-      orvexOpenAssistantTab: nothing,
+      orvexOpenAssistantTab: openAssistant,
       orvexAssistantDrawer: assistantDrawer,
       orvexWorkDrawer: workDrawer,
       orvexPageBackState: nothing,
