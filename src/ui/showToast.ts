@@ -17,6 +17,11 @@ export function showToastsIn(place: Outlet): () => void {
 /** A toast whose code loads with the first one, for parts that stand on the first screen. */
 export async function showToast(content: string, options?: Omit<ToastShowProps, 'content'>): Promise<void> {
   if (outlet?.(content, options?.icon)) return;
-  const { Toast } = await import('antd-mobile');
-  Toast.show({ ...options, content });
+  try {
+    const { Toast } = await import('antd-mobile');
+    Toast.show({ ...options, content });
+  } catch (error) {
+    // Without a line its code doesn't come, and nobody waits for a toast.
+    console.error('Toast could not be shown:', content, error);
+  }
 }
