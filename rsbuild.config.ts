@@ -90,9 +90,11 @@ const application: EnvironmentConfig = {
         'async',
       ),
       data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|dayjs|uuid', 'async'),
-      // In one file for all screens: copies would come again with each of them, behind what a screen has made of a part.
+      // The sheets of shared parts in one file, else each screen brings copies. What few screens use would only make the
+      // start heavier.
       parts: {
         name: 'parts',
+        minChunks: 8,
         type: 'css/mini-extract',
         test: /[\\/]src[\\/]ui[\\/]/,
         chunks: 'async' as const,
