@@ -4,26 +4,21 @@ import { useWorld } from './harness';
 
 const { open } = useWorld();
 
-it('costs only itself when the script of a part is missing, and its retry brings it', async () => {
-  let isMissing = true;
-  let hasCome = false;
+it('says nothing of a part that nobody misses when its script is missing', async () => {
+  let isMissing = false;
   const page = await open({
     prepare: (one) =>
       one.route('**/static/js/async/*.js', async (route) => {
         const response = await route.fetch();
         const isBanner = (await response.text()).includes('points-banner');
-        if (isBanner && !isMissing) hasCome = true;
-        await (isBanner && isMissing ? route.fulfill({ status: 404 }) : route.fulfill({ response }));
+        isMissing ||= isBanner;
+        await (isBanner ? route.fulfill({ status: 404 }) : route.fulfill({ response }));
       }),
   });
   await ask(page, '贵州茅台');
-  const retry = page.locator('.load-state__line');
-  await retry.waitFor();
-  expect(await page.isVisible('#zolt-orvex-textarea')).toBe(true);
-  isMissing = false;
-  await retry.tap();
-  await expect.poll(() => hasCome).toBe(true);
-  await retry.waitFor({ state: 'detached' });
+  await expect.poll(() => isMissing).toBe(true);
+  await page.locator('.orvex-answer-footer-actions').waitFor();
+  expect(await page.locator('.load-state__line').count()).toBe(0);
   expect(await page.isVisible('#zolt-orvex-textarea')).toBe(true);
 });
 

@@ -11,6 +11,7 @@ export function TeamAvatar({ src }: { src?: string }) {
       <img
         src={hasFailed ? DEFAULT_BEE_AVATAR : (src ?? assistantAvatar)}
         alt=""
+        referrerPolicy="no-referrer"
         onError={() => setHasFailed(true)}
       />
       {!src && (

@@ -65,6 +65,7 @@ function Picture({ address }: { address: string | undefined }) {
       className="company-introduction__picture"
       src={address}
       alt={t('assetsStockCompanyImage')}
+      referrerPolicy="no-referrer"
       onError={() => setFailed(address)}
     />
   ) : (
