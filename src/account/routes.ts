@@ -5,8 +5,16 @@ import { notAvailable } from '~/ui/notAvailable';
 const subscriptionPage: LoadScreen = notAvailable;
 
 export const accountRoutes: RouteEntry[] = [
-  { path: '/personalCenter', load: notAvailable, client: true },
-  { path: '/personalCenter/general', load: notAvailable, client: true },
+  {
+    path: '/personalCenter',
+    load: () => import('./settings/AccountOverviewPage').then((m) => m.AccountOverviewPage),
+    client: true,
+  },
+  {
+    path: '/personalCenter/general',
+    load: () => import('./settings/GeneralSettingsPage').then((m) => m.GeneralSettingsPage),
+    client: true,
+  },
   { path: '/personalCenter/language', redirect: '/personalCenter/general' },
   { path: '/personalCenter/memory', load: notAvailable, client: true },
   { path: '/personalCenter/notification', load: notAvailable },
@@ -33,7 +41,7 @@ export const accountRoutes: RouteEntry[] = [
   { path: '/personalCenter/test/skill-tag-input', load: notAvailable },
   { path: '/personalCenter/test/all-tag-input', load: notAvailable },
   { path: '/growth-plan', load: notAvailable, client: true },
-  { path: '/my', load: notAvailable },
+  { path: '/my', load: () => import('./my/MyPage').then((m) => m.MyPage) },
   { path: '/menu-edit', load: notAvailable },
   { path: '/menu-placeholder/:section', load: notAvailable },
 ];

@@ -63,6 +63,15 @@ it('retires reads from a logout until it has failed', async () => {
   expect(isAccountScopeReadable(invalidateAccountScope())).toBe(true);
 });
 
+it('lets the same user sign in again after a logout', () => {
+  host.session = 's1';
+  expect(invalidateAccountScope({ retireReads: true }).readable).toBe(false);
+  host.session = '';
+  expect(getAccountScope().readable).toBe(false);
+  host.session = 's2';
+  expect(getAccountScope()).toMatchObject({ identity: 'ann', readable: true });
+});
+
 it('keeps a reply from the next account', async () => {
   const request = runAccountScopedRequest(async () => {
     host.user = { loginname: 'bob' };

@@ -21,6 +21,8 @@ export interface AccountScope {
 /** One object as long as it holds. */
 let latest: AccountScope | undefined;
 let lastAnonymousSession: string | undefined;
+/** In which a logout began. A later one is somebody's again, be it the same user's. */
+let retiredSession = '';
 
 function readIdentity(): string {
   try {
@@ -44,14 +46,22 @@ function readSession(): string {
 function renew(identity: string, readable: boolean): AccountScope {
   const hasSession = !!lastAnonymousSession;
   latest = Object.freeze({ identity, epoch: (latest?.epoch ?? 0) + 1, readable, hasSession });
+  retiredSession = readable ? '' : readSession();
   return latest;
+}
+
+function hasSignedInAgain({ readable }: AccountScope): boolean {
+  if (readable) return false;
+  const session = readSession();
+  return !!session && session !== retiredSession;
 }
 
 /** Asks the host each time: take it once per load or render, never per row. */
 export function getAccountScope(): AccountScope {
   const identity = readIdentity();
   const anonymousSession = identity === ANONYMOUS ? readSession() : undefined;
-  if (identity === latest?.identity && anonymousSession === lastAnonymousSession) return latest;
+  const isSameUser = identity === latest?.identity && anonymousSession === lastAnonymousSession;
+  if (latest && isSameUser && !hasSignedInAgain(latest)) return latest;
   lastAnonymousSession = anonymousSession;
   // Whoever has noticed it may be in the middle of drawing or sending.
   if (watchers.size) queueMicrotask(look);

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { hasSheetPage, openSheetPage, type SheetPageWay } from '~/ui/sheet/openSheetPage';
 import { cloudErrorText } from '../store/cloudErrorText';
 import { CreateFolderDialog } from './CreateFolderDialog';
 import type { LibrarySource } from './libraryOf';
@@ -7,7 +8,6 @@ declare global {
   interface Window {
     /** The host has a dialog of its own for the name of a folder. */
     __orvexNativeFolderCreateSupported?: boolean;
-    __orvexCreativeShareSupported?: boolean;
   }
 }
 
@@ -18,17 +18,16 @@ interface FolderCreationProps {
   onCreated: () => void;
 }
 
+/** The better one first. */
+const SHEET_PAGES: SheetPageWay[] = ['orvexRemake', 'orvexCreativeShare'];
+
 const handlers = () => window.webkit?.messageHandlers ?? {};
 
 type Way = 'host' | 'composer' | 'page';
 
 function findWay(): Way {
-  const { orvexRemake, orvexCreativeShare } = handlers();
-  if (orvexRemake && window.__orvexNativeFolderCreateSupported) return 'host';
-  const hasSheets =
-    (orvexRemake && window.__orvexComposerPageSupported) ||
-    (orvexCreativeShare && window.__orvexCreativeShareSupported);
-  return hasSheets ? 'composer' : 'page';
+  if (handlers().orvexRemake && window.__orvexNativeFolderCreateSupported) return 'host';
+  return SHEET_PAGES.some(hasSheetPage) ? 'composer' : 'page';
 }
 
 /** The host asks for the name, again as long as it can't be taken. */
@@ -70,22 +69,11 @@ function HostDialog({ createFolder, onClose, onCreated }: FolderCreationProps) {
 function ComposerDialog({ place: { source, path, owner }, onClose, onCreated }: FolderCreationProps) {
   const end = useEffectEvent((isCreated: boolean) => (isCreated ? onCreated() : onClose()));
   useEffect(() => {
-    const { orvexRemake, orvexCreativeShare } = handlers();
-    const usesRemake = orvexRemake && window.__orvexComposerPageSupported;
-    const tell = (state: object) =>
-      usesRemake
-        ? orvexRemake.postMessage?.({ action: 'composerAddPage', ...state })
-        : orvexCreativeShare?.postMessage?.(state);
-    const handle = ({ detail }: CustomEventInit<{ action?: string; selection?: unknown }>) => {
-      if (detail?.action === 'close') end(false);
-      if (detail?.action === 'select' && detail.selection === 'folder-created') end(true);
-    };
-    window.addEventListener('orvex:composer-page-action', handle);
-    tell({ visible: true, state: { kind: 'files-create-folder', source, path, owner } });
-    return () => {
-      window.removeEventListener('orvex:composer-page-action', handle);
-      tell({ visible: false });
-    };
+    const state = { kind: 'files-create-folder', source, path, owner };
+    return openSheetPage(SHEET_PAGES.find(hasSheetPage)!, state, ({ action, selection }) => {
+      if (action === 'close') end(false);
+      if (action === 'select' && selection === 'folder-created') end(true);
+    });
   }, [source, path, owner]);
   return null;
 }

@@ -53,4 +53,11 @@ export function refreshSession(): boolean {
   return tellHost(hasHostMember('shellreq') ? 'shellreq' : 'shell_Req', '{"operate":"refreshSession"}');
 }
 
-export const logout = (): boolean => tellHost('logout');
+/** Whether the host has taken it: one that refuses says so. */
+export function logout(): boolean {
+  try {
+    return hasHostMember('logout') && window.zlobject?.logout?.() !== false;
+  } catch {
+    return false;
+  }
+}

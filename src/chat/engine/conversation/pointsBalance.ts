@@ -1,4 +1,5 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
+import { numberOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { getPointsBalance } from '../services/commerceApi';
@@ -11,8 +12,9 @@ const balances = forAccount(async () => {
   const reply = await withTimeLimit(REQUEST_TIMEOUT_MS, (signal) =>
     getPointsBalance({ signal, useGlobalController: false }),
   );
-  const balance = reply?.data?.totalBalance;
-  if (typeof balance === 'number' && Number.isFinite(balance)) return balance;
+  const balance = numberOf(reply?.data?.totalBalance);
+  const isKnown = reply?.success === true || [0, 200].includes(Number(reply?.code));
+  if (isKnown && balance !== undefined) return balance;
   throw new Error('Balance is unknown');
 });
 

@@ -6,7 +6,7 @@ import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { showToast } from '~/ui/showToast';
 import type { FillInput } from '../sending/SendQuestion';
-import { getBuildLabel } from './appVersion';
+import { getBuildLabel } from '~/app/net/appVersion';
 import digitalHuman from './digitalHuman.svg';
 import { HotQuestions } from './HotQuestions';
 import './start.css';

@@ -3,13 +3,6 @@ import { appStore } from '~/chat/engine/store/store';
 import { hasAttachment } from '../modes/hasAttachment';
 import type { ComposerPageReply, ComposerState } from '../nativePage/ComposerPageRequest';
 
-declare global {
-  interface Window {
-    /** The host can lay this application's own sheets over its controls. */
-    __orvexComposerPageSupported?: boolean;
-  }
-}
-
 /** Whoever has tapped waits: the page's own sheet is there at once. */
 const READY_LIMIT_MS = 2000;
 
