@@ -31,10 +31,14 @@ it('searches once for what was typed, and remembers what was opened', async () =
   await page.waitForURL(/stock\/600519\.SH/);
   await field.waitFor({ state: 'detached' });
   await page.goBack();
+  // Whoever compares three companies searches once.
+  await hit.waitFor();
+  expect(await field.inputValue()).toBe('600');
+  expect(await isFocused()).toBe(false);
+  await page.getByRole('button', { name: '清空关键字' }).click();
   await page.waitForSelector('text=历史搜索');
   // Once among the searches, once among the pages that were seen.
   await page.getByRole('button', { name: '贵州茅台', exact: true }).first().waitFor();
-  expect(await isFocused()).toBe(false);
   await page.tap('text=清空历史搜索');
   await page.waitForSelector('text=历史搜索', { state: 'detached' });
 
