@@ -2,13 +2,10 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react
 import { type AccountScope } from '~/app/net/accountScope';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';
-import { translate } from '~/i18n/translate';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { whenReleased } from '../touch/whenReleased';
 import { useLongAbsences } from '../useLongAbsences';
-
-/** On a dead line requests hang for minutes. */
-const PATIENCE_MS = 30_000;
+import { whenLate } from './whenLate';
 
 type Key = string | false | null | undefined;
 
@@ -58,7 +55,7 @@ const outcomeFor = <T>(held: Held<T> | undefined, { key, scope }: Wanted) =>
 export function useLoad<T>(
   key: Key,
   load: (signal: AbortSignal, shown?: T) => Promise<T>,
-  { limitMs = PATIENCE_MS, isOnce = false }: UseLoadOptions = {},
+  { limitMs, isOnce = false }: UseLoadOptions = {},
 ): Loaded<T> {
   const { scope } = useAccountScope();
   const latest = useLatest();
@@ -83,21 +80,13 @@ export function useLoad<T>(
         return { wanted, outcome: { status: 'failed', data, error } };
       });
     };
-    const timer = Number.isFinite(limitMs)
-      ? setTimeout(() => fail(new Error(translate('timeoutReason'))), limitMs)
-      : undefined;
-    start(request.signal)
-      .then((data) => {
-        const show = () => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } });
-        // What takes the place of rows that are there would move them below a finger.
-        if (hasData()) whenReleased(show);
-        else show();
-      }, fail)
-      .finally(() => clearTimeout(timer));
-    return () => {
-      clearTimeout(timer);
-      request.abort();
-    };
+    whenLate(start(request.signal), fail, limitMs).then((data) => {
+      const show = () => isWanted() && setHeld({ wanted, outcome: { status: 'ready', data } });
+      // What takes the place of rows that are there would move them below a finger.
+      if (hasData()) whenReleased(show);
+      else show();
+    }, fail);
+    return () => request.abort();
   }, [wanted, latest, limitMs]);
 
   const retry = useCallback(() => setAttempt((count) => count + 1), []);

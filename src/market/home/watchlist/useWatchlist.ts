@@ -10,6 +10,7 @@ import {
 } from '~/market/data/api/normalizeWatchlistItems';
 import { todayYmd } from '~/market/data/api/portfolioRequests';
 import { useLoad } from '~/ui/load/useLoad';
+import { whenLate } from '~/ui/load/whenLate';
 
 export interface Sector {
   id: string;
@@ -61,11 +62,15 @@ export function useWatchlist(active: boolean) {
       const isLatest = latest();
       const show = (next: Elements) => setHeld({ ...next, owner });
       if (!isQuiet) show(LOADING);
-      try {
-        const reply = await loadSectorElements({ sectorId: owner.sectorId, date: todayYmd() });
-        if (isLatest()) show(elementsOf(reply));
-      } catch {
+      const fail = () => {
         if (isLatest() && !isQuiet) show({ ...LOADING, status: 'failed' });
+      };
+      try {
+        const reply = loadSectorElements({ sectorId: owner.sectorId, date: todayYmd() });
+        const elementsNow = elementsOf(await whenLate(reply, fail));
+        if (isLatest()) show(elementsNow);
+      } catch {
+        fail();
       }
     },
     [latest, owner],

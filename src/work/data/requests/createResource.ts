@@ -1,4 +1,5 @@
 import { keepEqual } from '~/app/base/records/keepEqual';
+import { whenLate } from '~/ui/load/whenLate';
 import { whenReleased } from '~/ui/touch/whenReleased';
 import { currentWorkIdentity } from './workIdentity';
 
@@ -27,10 +28,14 @@ interface Sources<Data> {
 
 export const LOADING_VIEW: ResourceView<never> = Object.freeze({ loading: true, data: null, error: null });
 
-/** One load at a time. Whoever asks while one runs gets the next one, which all of them share. */
+/**
+ * One load at a time. Whoever asks while one runs gets the next one, which all of them share. One that is late counts as
+ * failed; what it still brings is taken unless another has begun.
+ */
 export function createResource<Data>({ load, show, resetsOnRefresh = false }: Sources<Data>): Resource<Data> {
   let isDisposed = false;
   let isRunning = false;
+  let turn = 0;
   let hasData = false;
   let queued:
     | { options: RefreshOptions; promise: Promise<Data | undefined>; start: (isWanted: boolean) => void }
@@ -38,15 +43,31 @@ export function createResource<Data>({ load, show, resetsOnRefresh = false }: So
 
   async function run({ preserveData = false }: RefreshOptions): Promise<Data | undefined> {
     const identity = currentWorkIdentity();
-    const isWanted = () => !isDisposed && !identity.signal.aborted;
+    const ownTurn = (turn += 1);
+    const isWanted = () => !isDisposed && !identity.signal.aborted && ownTurn === turn;
     isRunning = true;
     show((view) =>
       resetsOnRefresh && !preserveData ? LOADING_VIEW : { ...view, loading: view.data === null, error: null },
     );
+    const fail = (error: unknown) => {
+      if (isWanted()) show((view) => ({ ...view, loading: false, error }));
+    };
+    let hasEnded = false;
+    const end = () => {
+      if (hasEnded) return;
+      hasEnded = true;
+      isRunning = false;
+      const next = queued;
+      queued = undefined;
+      next?.start(!isDisposed);
+    };
     let result: Data | undefined;
     try {
       await Promise.resolve();
-      const data = await load();
+      const data = await whenLate(load(), (error) => {
+        fail(error);
+        end();
+      });
       if (isWanted()) {
         result = data;
         const showData = () => {
@@ -58,12 +79,9 @@ export function createResource<Data>({ load, show, resetsOnRefresh = false }: So
         hasData = true;
       }
     } catch (error) {
-      if (isWanted()) show((view) => ({ ...view, loading: false, error }));
+      fail(error);
     }
-    isRunning = false;
-    const next = queued;
-    queued = undefined;
-    next?.start(!isDisposed);
+    end();
     return result;
   }
 
