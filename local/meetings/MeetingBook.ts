@@ -41,6 +41,8 @@ export interface OwnRecord {
   status: number;
   meetingCode?: string;
   recording?: Recording;
+  /** What its owner has sent. */
+  bytes?: Buffer;
 }
 
 export const publicMeetings = new Map<number, PublicMeeting>();

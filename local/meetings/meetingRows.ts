@@ -61,6 +61,6 @@ export function ownRow(record: OwnRecord) {
     status,
     meetingCode,
     generationStatus: { captionStatus: generated, summaryStatus: generated, abstractStatus: generated },
-    mediaStatus: record.recording && isDone(record) ? 2 : 0,
+    mediaStatus: (record.recording || record.bytes) && isDone(record) ? 2 : 0,
   };
 }

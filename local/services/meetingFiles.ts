@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { inRanges } from '../inRanges';
 import { chance } from '../market/chance';
-import { publicMeetings } from '../meetings/MeetingBook';
+import { ownRecords, publicMeetings } from '../meetings/MeetingBook';
 import { captionFile, writtenDown } from '../meetings/writtenDown';
 import { Reply, type Service } from '../service';
 
@@ -24,6 +24,8 @@ export const service: Service = {
       new Reply(200, cover(params.rest), { 'content-type': 'image/svg+xml' }),
     'GET /RTCSource/recording/:name': async (call) => {
       const { name } = call.params;
+      const own = ownRecords.get(Number(/^own-(\d+)$/.exec(name)?.[1]));
+      if (own?.bytes) return inRanges(call, own.bytes, 'application/octet-stream');
       if (!Object.hasOwn(RECORDINGS, name)) return new Reply(404);
       const file = await readFile(new URL(`../meetings/recordings/${name}`, import.meta.url));
       return inRanges(call, file, RECORDINGS[name]);

@@ -10,6 +10,7 @@ import {
 } from '../meetings/MeetingBook';
 import { ownRow, stateOf } from '../meetings/meetingRows';
 import { pageOf } from '../meetings/pageOf';
+import { addressOfRecord } from '../meetings/recordings';
 import { answered, fieldsOf, refused, withMeetingToken } from '../meetings/withMeetingToken';
 import { digestOf, writtenDown } from '../meetings/writtenDown';
 import type { Service } from '../service';
@@ -54,12 +55,10 @@ export const service: Service = {
     'POST /RTCWeb/amtg/queryAmtgDetail': withMeetingToken((call, { userid }) => {
       const record = findRecord(userid, fieldsOf(call).amtgId);
       if (!record) return answered({});
-      const { recording, status } = record;
-      const url =
-        recording && status === 51
-          ? `/RTCSource/recording/${recording === 'film' ? 'film.mp4' : 'sound.m4a'}`
-          : '';
-      return answered({ ...ownRow(record), url, downloadUrl: url });
+      const row = ownRow(record);
+      if (record.relationType === RELATIONS.aiListen && record.status === 0) record.status = 11;
+      const url = addressOfRecord(record);
+      return answered({ ...row, url, downloadUrl: url });
     }),
     'POST /RTCWeb/amtg/queryDigest': aboutRecord(digestOf),
     'POST /RTCWeb/amtg/queryAbstract': aboutRecord(({ abstract }) => ({

@@ -9,6 +9,7 @@ import {
 } from '../meetings/MeetingBook';
 import { ownRow, publicRow, stateOf } from '../meetings/meetingRows';
 import { pageOf } from '../meetings/pageOf';
+import { addressOf } from '../meetings/recordings';
 import { addFutureMeetings, industries, properties, seedMeetings } from '../meetings/seedMeetings';
 import { answered, fieldsOf, refused, withMeetingToken } from '../meetings/withMeetingToken';
 import { digestOf, writtenDown } from '../meetings/writtenDown';
@@ -40,11 +41,6 @@ const aboutReplay = (answer: (meeting: PublicMeeting) => unknown) =>
 
 const textsOf = ({ title, titleEn, people, peopleEn }: PublicMeeting) =>
   writtenDown([title, titleEn], [people, peopleEn]);
-
-const addressOf = (recording: PublicMeeting['recording']): string =>
-  recording
-    ? `/RTCSource/recording/${{ film: 'film.mp4', playlist: 'film.m3u8', sound: 'sound.m4a' }[recording]}`
-    : '';
 
 /** Streams are named in hexadecimal Base64 that ends with the reply's key. */
 function signed(url: string) {
@@ -186,7 +182,11 @@ export const service: Service = {
       })),
     ],
     'POST /local/meetings': (call) => {
-      addFutureMeetings(Number(fieldsOf(call).count) || 0);
+      const { count, amtgId, amtgStatus } = fieldsOf(call);
+      addFutureMeetings(Number(count) || 0);
+      const record = ownRecords.get(Number(amtgId));
+      if (amtgId !== undefined && !record) return new Reply(404);
+      if (record) record.status = Number(amtgStatus);
       return new Reply(204);
     },
   },

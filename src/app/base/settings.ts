@@ -75,6 +75,11 @@ export const bankServiceOrigin = '';
 /** Serves meetings and their pictures; "" is the page's own origin. */
 export const meetingServiceOrigin = '';
 
+/** Take recordings of meetings: the first one as long as it answers. "" is the page's own origin. */
+export const VOD_HOSTS = ['', '/backup'];
+/** Where their bytes go; a real address names the bucket and the region in its host. */
+export const VOD_STORAGE_URL = '/storage/vod/{bucket}/{region}';
+
 /** Articles of public accounts open as a page of their own. */
 export const ARTICLE_HOST = 'articles.example';
 

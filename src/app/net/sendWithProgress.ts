@@ -8,6 +8,13 @@ interface Sending {
   onPercent: (percent: number) => void;
 }
 
+interface SentAnswer {
+  status: number;
+  text: string;
+  /** "" also when another host keeps it from the page. */
+  header: (name: string) => string;
+}
+
 const TIME_LIMIT_MS = 600_000;
 
 /** Sends a file and tells how far it is, which fetch can't. Resolves with the answer whatever its status is. */
@@ -18,7 +25,7 @@ export async function sendWithProgress({
   body,
   signal,
   onPercent,
-}: Sending): Promise<{ status: number; text: string }> {
+}: Sending): Promise<SentAnswer> {
   const canceled = () => new DOMException('Upload canceled', 'AbortError');
   if (signal.aborted) throw canceled();
   const request = new XMLHttpRequest();
@@ -31,7 +38,12 @@ export async function sendWithProgress({
       request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
         if (lengthComputable && total > 0) onPercent(Math.round((100 * loaded) / total));
       };
-      request.onload = () => resolve({ status: request.status, text: request.responseText });
+      request.onload = () =>
+        resolve({
+          status: request.status,
+          text: request.responseText,
+          header: (name) => request.getResponseHeader(name) ?? '',
+        });
       request.onerror = () => reject(new Error('Upload network failure'));
       request.ontimeout = () => reject(new Error('Upload timed out'));
       request.onabort = () => reject(canceled());

@@ -1,3 +1,4 @@
+import { uploadRecording } from '../upload/uploadRecording';
 import { getMeeting } from './detail/getMeeting';
 import { getAiMeetingTask } from './detail/loadAmtgDetail';
 import { cancelSubscription, deleteAmtg, subscribeMeeting, toggleFavorite } from './service/meetingActions';
@@ -27,5 +28,6 @@ export const meetingApi = {
   createAiMeeting,
   parseMediaUrl,
   createMediaUrlTask,
+  uploadRecording,
   paths: meetingServicePaths,
 };

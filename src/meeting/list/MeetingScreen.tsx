@@ -1,14 +1,22 @@
+import { useState } from 'react';
 import { useNavigate, useParams } from 'react-router';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { translate } from '~/i18n/translate';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { fetchMeetingListPage } from '../data/lists/fetchMeetingListPage';
 import { MeetingDetailMode } from '../detail/MeetingDetailMode';
 import { meetingErrorText } from '../records/meetingErrorText';
+
+const RecordingUploadSheet = lazyComponent(() =>
+  import('../upload/RecordingUploadSheet').then((m) => m.RecordingUploadSheet),
+);
 
 function MeetingList() {
   const navigate = useNavigate();
@@ -32,12 +40,20 @@ function MeetingList() {
 export function MeetingScreen() {
   const { meetingId } = useParams();
   const onBack = useStepBack();
+  const [isUploading, setIsUploading] = useState(false);
+  const close = () => setIsUploading(false);
+  const add = (
+    <IconButton icon="add" label={translate('meeting.upload.title')} onClick={() => setIsUploading(true)} />
+  );
   return (
-    <HeaderPage title={translate('meeting.title')} onBack={onBack}>
+    <HeaderPage title={translate('meeting.title')} onBack={onBack} rightAction={add}>
       <div hidden={!!meetingId}>
         <MeetingList />
       </div>
       {meetingId && <MeetingDetailMode meetingId={meetingId} />}
+      <LazyPart onClose={close}>
+        {isUploading && <RecordingUploadSheet onClose={close} onViewRecords={close} />}
+      </LazyPart>
     </HeaderPage>
   );
 }

@@ -53,14 +53,23 @@ export interface MediaUrlTask {
   language?: string;
 }
 
-export async function createMediaUrlTask({ language, ...task }: MediaUrlTask): Promise<Meeting> {
+export async function createMediaUrlTask({
+  originalUrl,
+  mediaUrl,
+  mediaType = 'video',
+  title,
+  referer,
+  extractMode,
+  needPreParse,
+  language,
+}: MediaUrlTask): Promise<Meeting> {
   const data = await meetingCall({
     path: paths.amtgCreateMediaUrlTask,
-    body: { ...task, mediaType: task.mediaType ?? 'video', sourceType: 1 },
+    body: { originalUrl, mediaUrl, mediaType, title, referer, extractMode, needPreParse, sourceType: 1 },
     language,
     writes: true,
   });
   const amtgId = asText(presentOf(recordOf(data).amtgId, data));
   if (!amtgId) throw new MeetingServiceError('链接转写任务未返回会议 ID');
-  return buildPendingAiMeeting({ amtgId, title: task.title || '网络资源转记任务', source: '网络资源' });
+  return buildPendingAiMeeting({ amtgId, title: title || '网络资源转记任务', source: '网络资源' });
 }

@@ -1,0 +1,74 @@
+import { translate } from '~/i18n/translate';
+import { toBeijingDateTime } from '../../records/beijingTime';
+
+interface RecorderOptions {
+  /** The microphone was taken away; what was recorded is still there. */
+  onInterrupted: () => void;
+  onError: (error: unknown) => void;
+}
+
+export interface MeetingRecorder {
+  /** Resolves once the recording runs. */
+  start: () => Promise<void>;
+  stop: () => Promise<File>;
+  /** Gives the microphone back and drops what was recorded. */
+  cancel: () => void;
+}
+
+/** The service reads both; phones play mp4 better. */
+const TYPES = [
+  { type: 'audio/mp4', extension: 'm4a' },
+  { type: 'audio/webm', extension: 'webm' },
+  { type: 'audio/ogg', extension: 'ogg' },
+];
+
+/** A page that breaks off then loses no more than the last seconds. */
+const SLICE_MS = 5000;
+
+const unsupported = () => Object.assign(new Error('No recording here'), { code: 'RECORDING_UNSUPPORTED' });
+
+const nameOfNow = (extension: string) =>
+  `${translate('meeting.search.recording')} ${toBeijingDateTime(new Date().toISOString()).slice(0, 16).replace(':', '.')}.${extension}`;
+
+/** Records once with the device's microphone. */
+export function createMeetingRecorder({ onInterrupted, onError }: RecorderOptions): MeetingRecorder {
+  const format = TYPES.find(({ type }) => globalThis.MediaRecorder?.isTypeSupported(type));
+  const chunks: Blob[] = [];
+  let stream: MediaStream | undefined;
+  let recorder: MediaRecorder | undefined;
+  let ended: Promise<void> | undefined;
+  let isCancelled = false;
+
+  const release = () => stream?.getTracks().forEach((track) => track.stop());
+
+  async function start(): Promise<void> {
+    if (!format || !navigator.mediaDevices?.getUserMedia) throw unsupported();
+    stream = await navigator.mediaDevices.getUserMedia({ audio: true });
+    if (isCancelled) return release();
+    const running = new MediaRecorder(stream, { mimeType: format.type });
+    recorder = running;
+    running.ondataavailable = ({ data }) => data.size && chunks.push(data);
+    running.onerror = (event) => onError((event as Event & { error?: unknown }).error ?? event);
+    ended = new Promise((resolve) => {
+      running.onstop = () => resolve();
+    });
+    for (const track of stream.getTracks()) track.onended = () => !isCancelled && onInterrupted();
+    running.start(SLICE_MS);
+  }
+
+  return {
+    start,
+    stop: async () => {
+      if (recorder?.state !== 'inactive') recorder?.stop();
+      await ended;
+      release();
+      if (!format || !chunks.length) throw new Error('Nothing was recorded');
+      return new File(chunks, nameOfNow(format.extension), { type: format.type });
+    },
+    cancel: () => {
+      isCancelled = true;
+      if (recorder && recorder.state !== 'inactive') recorder.stop();
+      release();
+    },
+  };
+}

@@ -1,0 +1,201 @@
+import { AwsV4Signer } from 'aws4fetch';
+import { sendWithProgress } from '~/app/net/sendWithProgress';
+
+export interface StorageCredentials {
+  accessKeyId: string;
+  secretAccessKey: string;
+  sessionToken: string;
+  /** How far the storage's clock is ahead of this device's: it refuses signatures of another time. */
+  clockSkewMs: number;
+}
+
+export interface StorageProgress {
+  loaded: number;
+  total: number;
+  /** Bytes in a second. */
+  speed: number;
+  /** From 0 to 1. */
+  percent: number;
+}
+
+export interface PartsOptions {
+  /** Absolute, of the file in the storage. */
+  address: string;
+  region: string;
+  getCredentials: () => Promise<StorageCredentials>;
+  signal: AbortSignal;
+  onProgress: (progress: StorageProgress) => void;
+  chunkSize: number;
+  /** How many parts are on their way at once. */
+  parallel: number;
+  /** Of each part. */
+  retries: number;
+  /** Sends a request by another way. */
+  reroute?: (url: URL) => Record<string, string>;
+}
+
+interface StorageRequest {
+  method: string;
+  query: Record<string, string>;
+  body?: Blob;
+  signal?: AbortSignal;
+  credentials: StorageCredentials;
+  onPercent?: (percent: number) => void;
+}
+
+const LONGEST_PAUSE_MS = 8000;
+const nothing = () => undefined;
+
+async function sendToStorage(
+  { address, region, reroute }: PartsOptions,
+  {
+    method,
+    query,
+    credentials,
+    body = new Blob(),
+    signal = new AbortController().signal,
+    ...rest
+  }: StorageRequest,
+) {
+  const url = new URL(address);
+  for (const [name, value] of Object.entries(query)) url.searchParams.set(name, value);
+  const forwarded = reroute?.(url) ?? {};
+  const { clockSkewMs, ...keys } = credentials;
+  const datetime = new Date(Date.now() + clockSkewMs).toISOString().replace(/[:-]|\.\d{3}/g, '');
+  const signer = new AwsV4Signer({
+    method,
+    url: url.href,
+    headers: forwarded,
+    service: 's3',
+    region,
+    datetime,
+    ...keys,
+  });
+  const { headers } = await signer.sign();
+  const answer = await sendWithProgress({
+    url: url.href,
+    method,
+    headers: Object.fromEntries(headers as Headers),
+    body,
+    signal,
+    onPercent: rest.onPercent ?? nothing,
+  });
+  // A storage may notice only while it answers that it has failed.
+  if (answer.status >= 300 || answer.text.includes('<Error>')) {
+    const code = /<Code>([^<]+)<\/Code>/.exec(answer.text)?.[1];
+    throw new Error(code ?? `HTTP_${answer.status}`);
+  }
+  return answer;
+}
+
+const pause = (milliseconds: number, signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, milliseconds);
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+
+async function sendPart(
+  options: PartsOptions,
+  request: Omit<StorageRequest, 'method' | 'credentials'> & { signal: AbortSignal },
+): Promise<string> {
+  for (let attempt = 0; ; attempt += 1) {
+    request.signal.throwIfAborted();
+    try {
+      const credentials = await options.getCredentials();
+      const answer = await sendToStorage(options, { method: 'PUT', ...request, credentials });
+      const etag = answer.header('ETag');
+      if (!etag) throw new Error('Storage names no ETag');
+      return etag;
+    } catch (error) {
+      if (request.signal.aborted || attempt >= options.retries) throw error;
+      await pause(Math.min(LONGEST_PAUSE_MS, 500 * 2 ** attempt), request.signal);
+    }
+  }
+}
+
+async function sendAllParts(file: File, uploadId: string, options: PartsOptions): Promise<string[]> {
+  const { chunkSize, parallel, onProgress } = options;
+  const count = Math.max(1, Math.ceil(file.size / chunkSize));
+  const loaded = Array.from({ length: count }, () => 0);
+  const tags: string[] = [];
+  const begin = Date.now();
+  // When one part fails for good the others needn't go on.
+  const parts = new AbortController();
+  const stop = () => parts.abort(options.signal.reason);
+  options.signal.addEventListener('abort', stop);
+  if (options.signal.aborted) stop();
+
+  const report = () => {
+    const sum = loaded.reduce((total, bytes) => total + bytes, 0);
+    const seconds = Math.max(1, Date.now() - begin) / 1000;
+    onProgress({ loaded: sum, total: file.size, speed: sum / seconds, percent: sum / (file.size || 1) });
+  };
+  let next = 0;
+  const work = async () => {
+    while (next < count) {
+      const index = next;
+      next += 1;
+      const body = file.slice(index * chunkSize, (index + 1) * chunkSize);
+      tags[index] = await sendPart(options, {
+        query: { partNumber: String(index + 1), uploadId },
+        body,
+        signal: parts.signal,
+        onPercent: (percent) => {
+          loaded[index] = (body.size * percent) / 100;
+          report();
+        },
+      });
+      loaded[index] = body.size;
+      report();
+    }
+  };
+  try {
+    await Promise.all(Array.from({ length: Math.min(parallel, count) }, work));
+    return tags;
+  } catch (error) {
+    parts.abort();
+    throw error;
+  } finally {
+    options.signal.removeEventListener('abort', stop);
+  }
+}
+
+const completion = (tags: string[]) =>
+  new Blob([
+    '<CompleteMultipartUpload>',
+    ...tags.map(
+      (tag, index) =>
+        `<Part><PartNumber>${index + 1}</PartNumber><ETag>${tag.replace(/"/g, '&quot;')}</ETag></Part>`,
+    ),
+    '</CompleteMultipartUpload>',
+  ]);
+
+/**
+ * Puts a file into an object storage, slice by slice: it may be larger than the memory. After a failure or a cancel the
+ * storage is told to forget what has come.
+ */
+export async function uploadInParts(file: File, options: PartsOptions): Promise<void> {
+  let credentials = await options.getCredentials();
+  options.signal.throwIfAborted();
+  // This one goes on after a cancel: without its answer nobody could tell the storage what to forget.
+  const begun = await sendToStorage(options, { method: 'POST', query: { uploads: '' }, credentials });
+  const uploadId = /<UploadId>([^<]+)<\/UploadId>/.exec(begun.text)?.[1];
+  if (!uploadId) throw new Error('Storage names no upload');
+  try {
+    const tags = await sendAllParts(file, uploadId, options);
+    credentials = await options.getCredentials();
+    options.signal.throwIfAborted();
+    await sendToStorage(options, {
+      method: 'POST',
+      query: { uploadId },
+      body: completion(tags),
+      credentials,
+    });
+  } catch (error) {
+    await sendToStorage(options, { method: 'DELETE', query: { uploadId }, credentials }).catch(nothing);
+    throw error;
+  }
+}
