@@ -7,6 +7,8 @@ export async function chooseFromMenu(
   entry: string,
   drawer: Page | FrameLocator = page,
 ): Promise<void> {
+  // It may still be sliding in.
+  await row.tap({ trial: true });
   const { x, y, height } = (await row.boundingBox())!;
   const devtools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>

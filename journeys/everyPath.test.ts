@@ -44,7 +44,8 @@ it.each(['zh-CN', 'en-US'] as const)('opens every path (%s)', async (lang) => {
       for (const _frame of [1, 2]) await new Promise(requestAnimationFrame);
     }, path);
     await page.waitForFunction(() => !document.querySelector('.route-loading, .user-deactivation-loading'));
-    const unfit = page.locator('.root-error, .status-panel[role=alert], :text("页面未找到")');
+    // What offers to try again has failed; that nothing has this number is an answer.
+    const unfit = page.locator('.root-error, .status-panel[role=alert]:has(button), :text("页面未找到")');
     if ((await unfit.count()) > 0) failures.push(`${path}: ${await unfit.first().innerText()}`);
   }
   expect(failures).toEqual([]);
