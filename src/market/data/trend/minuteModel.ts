@@ -97,13 +97,16 @@ const volumeTicksOf = (highest: number): ChartTick[] => [
   { y: 348, value: 0 },
 ];
 
-function emptyModel(baseline: number, axisTimeLabels: ChartLabel[]): MinuteChartModel {
+/** Nobody takes a scale for a price: without the last close there is none. */
+function emptyModel(reference: number | undefined, axisTimeLabels: ChartLabel[]): MinuteChartModel {
+  const isKnown = isPositive(reference);
+  const baseline = isKnown ? reference : 1;
   return {
     mapped: [],
     finished: [],
     last: NOTHING,
     baseline,
-    ticks: ticksOf({ baseline, ...spreadAround(baseline, 0.1 * baseline) }),
+    ticks: isKnown ? ticksOf({ baseline, ...spreadAround(baseline, 0.1 * baseline) }) : [],
     axisTimeLabels,
     volumeTicks: volumeTicksOf(1),
     scale: '',
@@ -201,7 +204,7 @@ export function buildMinuteModel(input: MinuteInput, previous?: MinuteChartModel
     text,
     anchor,
   }));
-  if (points.length === 0) return emptyModel(isPositive(reference) ? reference : 1, axisTimeLabels);
+  if (points.length === 0) return emptyModel(reference, axisTimeLabels);
   const inSlots = points.filter(({ time }) => slotIndexIn(time, slots) >= 0).length;
   const isSlotted = inSlots > 0;
   const step = points.length > 1 ? WIDTH / (points.length - 1) : WIDTH / 2;
@@ -247,7 +250,7 @@ export function buildMultiDayMinuteModel(input: MinuteInput): MinuteChartModel {
   }
   const days = Array.from(byDay.keys());
   const points = Array.from(byDay.values()).flat();
-  if (points.length === 0) return emptyModel(isPositive(input.preClose) ? input.preClose : 1, []);
+  if (points.length === 0) return emptyModel(input.preClose, []);
   const dayWidth = WIDTH / days.length;
   const places = Array.from(byDay.values()).flatMap((minutes, dayIndex) =>
     minutes.map(({ time }, index) => {

@@ -110,7 +110,11 @@ export function ReadingDetailPage() {
           <p className="document-page__text">{entry.body || t('assetsEmpty')}</p>
         )}
       </article>
-      {!body && !isLoading && hasFile && <LazyRemotePdf url={attachment} title={title} />}
+      {!body && !isLoading && hasFile && (
+        <div className="document-page__file">
+          <LazyRemotePdf url={attachment} title={title} />
+        </div>
+      )}
     </DocumentPage>
   );
 }

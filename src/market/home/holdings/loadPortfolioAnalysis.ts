@@ -24,6 +24,7 @@ import {
   getHoldingReport,
   getPortfolioPerformance,
 } from '~/market/data/api/portfolios';
+import { inTime } from '~/market/data/client/queryTable';
 
 export type AllocationTab = 'industry' | 'category';
 
@@ -46,13 +47,17 @@ export const loadAllocation = async (
 ): Promise<DistributionEntry[]> =>
   buildDistribution(await getAssetAllocation(buildDistributionRequest(portfolio, tab))) ?? [];
 
+/** One that hangs keeps the others waiting no longer than this. */
+const LIMIT_MS = 10_000;
+
 /** Asks for everything at once; one refusal costs only its own part. Amounts come in the portfolio's currency. */
 export async function loadPortfolioAnalysis(portfolio: Portfolio): Promise<PortfolioAnalysis> {
+  const inItsTime = <Reply>(answer: Promise<Reply>) => inTime(answer, 'PORTFOLIO_TIMEOUT', LIMIT_MS);
   const [performance, report, industry, factors] = await Promise.allSettled([
-    getPortfolioPerformance(buildPerformanceRequest(portfolio)),
-    getHoldingReport(buildHoldingReportRequest(portfolio)),
-    loadAllocation(portfolio, 'industry'),
-    getFactorAnalysis(buildPortfolioRequestBase(portfolio)),
+    inItsTime(getPortfolioPerformance(buildPerformanceRequest(portfolio))),
+    inItsTime(getHoldingReport(buildHoldingReportRequest(portfolio))),
+    inItsTime(loadAllocation(portfolio, 'industry')),
+    inItsTime(getFactorAnalysis(buildPortfolioRequestBase(portfolio))),
   ]);
   const valueOf = <Value>(result: PromiseSettledResult<Value>) =>
     result.status === 'fulfilled' ? result.value : undefined;

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useLayoutEffect, useRef } from 'react';
 import { signedPercentText } from '~/market/data/lists/listRows';
 import './ReturnHeatmap.css';
 import type { ReturnRow } from './returnRows';
@@ -87,9 +87,19 @@ export function ReturnHeatmap({
     );
   const chosen = selectedKey.startsWith('year-') ? selectedKey : latest && keyOf(latest);
 
+  const box = useRef<HTMLDivElement>(null);
+  // The present month comes first into sight, between the last ones and the whole year.
+  useLayoutEffect(() => {
+    const months = box.current;
+    const month = months?.querySelector('[aria-current]')?.closest('td');
+    const year = months?.querySelector('td:last-child');
+    if (!months || !month || !year) return;
+    months.scrollLeft = month.offsetLeft + month.offsetWidth + year.clientWidth - months.clientWidth;
+  }, []);
+
   return (
     <>
-      <div className="return-heatmap">
+      <div ref={box} className="return-heatmap">
         <table>
           <thead>
             <tr>
