@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
 import type { ChartFigure } from './ChartFigure';
+import { failureText } from './failureText';
 import { drawFigure, panelDrawing } from './figureDrawings';
 import { FigureFullscreen } from './FigureFullscreen';
 import type { FigureLibrary } from './figureLibrary';
@@ -28,7 +29,7 @@ export function FigurePlot({ figure, library, size, isArtifact, onFailure }: Fig
   useEffect(() => {
     if (!element.current) return undefined;
     const drawing = panelDrawing(figure, size.isMobile, isArtifact);
-    return drawFigure(element.current, library, drawing, (error) => report.current((error as Error).message));
+    return drawFigure(element.current, library, drawing, (error) => report.current(failureText(error)));
   }, [figure, library, size, isArtifact]);
 
   const { isMobile, ...style } = size;

@@ -1,5 +1,5 @@
 import { safeOpen } from '~/app/host/navigation/safeOpen';
-import { type ChartFigure, copyFigure, type LayoutPart } from './ChartFigure';
+import { type ChartFigure, copyFigure, type LayoutPart, type Trace } from './ChartFigure';
 import type { FigureConfig, FigureLibrary } from './figureLibrary';
 
 /** How a figure is drawn in one place. */
@@ -8,6 +8,8 @@ export interface FigureDrawing extends ChartFigure {
   /** The toolbar looks like the rest of the page. */
   hasOwnToolbar?: boolean;
 }
+
+const isOnMap = ({ type = '' }: Trace) => /^(?:choropleth|scattergeo)$/.test(type);
 
 const partOf = (value: unknown) => Object(value) as LayoutPart;
 
@@ -54,7 +56,12 @@ function compactLayout(layout: LayoutPart, isArtifact: boolean): LayoutPart {
 
 /** The size comes from the element. */
 const fitted = { autosize: true, width: undefined, height: undefined };
-const common = { displaylogo: false, responsive: true };
+/** By itself the library would fetch the outlines of countries from a public host. */
+const common = () => ({
+  displaylogo: false,
+  responsive: true,
+  topojsonURL: new URL('assets/maps/', document.baseURI).href,
+});
 
 /** Within an answer, or by itself in a step's panel. */
 export function panelDrawing(source: ChartFigure, isMobile: boolean, isArtifact: boolean): FigureDrawing {
@@ -63,7 +70,7 @@ export function panelDrawing(source: ChartFigure, isMobile: boolean, isArtifact:
     return {
       data,
       layout: { ...compactLayout(layout, isArtifact), ...fitted },
-      config: { ...common, displayModeBar: isArtifact, ...(isArtifact && { modeBarButtons: [[]] }) },
+      config: { ...common(), displayModeBar: isArtifact, ...(isArtifact && { modeBarButtons: [[]] }) },
       hasOwnToolbar: isArtifact,
     };
   }
@@ -71,7 +78,7 @@ export function panelDrawing(source: ChartFigure, isMobile: boolean, isArtifact:
     data,
     layout: { ...layout, ...fitted, ...(isArtifact && { dragmode: 'zoom' }) },
     config: {
-      ...common,
+      ...common(),
       displayModeBar: true,
       modeBarButtonsToRemove: ['select2d', 'lasso2d'],
       ...(isArtifact && { doubleClick: 'reset' }),
@@ -92,9 +99,13 @@ export function fullscreenDrawing(source: ChartFigure): FigureDrawing {
       modebar: toolbar,
     },
     config: {
-      ...common,
+      ...common(),
       displayModeBar: true,
-      modeBarButtons: [['pan2d', 'zoomIn2d', 'zoomOut2d', 'autoScale2d']],
+      modeBarButtons: [
+        data.some(isOnMap)
+          ? ['zoomInGeo', 'zoomOutGeo', 'resetGeo']
+          : ['pan2d', 'zoomIn2d', 'zoomOut2d', 'autoScale2d'],
+      ],
     },
     hasOwnToolbar: true,
   };

@@ -4,6 +4,7 @@ export interface FigureConfig {
   displayModeBar: boolean;
   displaylogo: boolean;
   responsive: boolean;
+  topojsonURL: string;
   modeBarButtons?: string[][];
   modeBarButtonsToRemove?: string[];
   doubleClick?: string;

@@ -40,6 +40,7 @@ it.each([
   ['an empty file', ' ', 'Chart JSON response is empty'],
   ['a file without a layout', '{"data":[]}', 'Invalid chart data format'],
   ['a file that holds nothing', 'null', 'Invalid chart data format'],
+  ['a file of lost series', '{"data":[null],"layout":{}}', /^$/],
 ])('fails for %s, and asks again the next time', async (_name, body, message) => {
   const file = newFile();
   bodies[0] = body;

@@ -1,4 +1,5 @@
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
+import { recordsOf } from '~/app/base/records/read';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
 import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
 import type { ChartFigure } from './ChartFigure';
@@ -31,9 +32,11 @@ function withoutRedirectParam(address: string): string {
 function readFigure(text: string): ChartFigure {
   const { data, layout } = Object(JSON.parse(text)) as Partial<ChartFigure>;
   if (!Array.isArray(data) || !layout) throw new Error('Invalid chart data format');
-  // The same kind, drawn by the graphics processor; tools choose it for long series.
+  const traces = recordsOf(data);
+  if (data.length > 0 && traces.length === 0) throw new Error();
   return {
-    data: data.map((trace) => (trace.type === 'scattergl' ? { ...trace, type: 'scatter' } : trace)),
+    // The same kind, drawn by the graphics processor; tools choose it for long series.
+    data: traces.map((trace) => (trace.type === 'scattergl' ? { ...trace, type: 'scatter' } : trace)),
     layout,
   };
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { translate } from '~/i18n/translate';
 import type { ChartFigure } from './ChartFigure';
+import { failureText } from './failureText';
 import { type FigureLibrary, loadFigureLibrary, preloadFigureLibrary } from './figureLibrary';
 import { loadFigure } from './loadFigure';
 
@@ -9,14 +10,15 @@ export type FigureState =
   | { status: 'failed'; text: string }
   | { status: 'ready'; figure: ChartFigure; library: FigureLibrary };
 
-/** The library would fetch the outlines of maps from a public host. */
-const MAP = /^(?:choropleth|scattergeo|(?:scatter|density)map)/;
+/** These lie on maps that the library would fetch from a public host, piece by piece. */
+const ON_TILES = /^(?:scatter|density|choropleth)map/;
 
 async function load(source: string, contextId: string): Promise<FigureState> {
   preloadFigureLibrary();
   try {
     const figure = await loadFigure(source, contextId);
-    if (figure.data.some(({ type = '' }) => MAP.test(type))) throw new Error(translate('figure.unknownKind'));
+    if (figure.data.some(({ type = '' }) => ON_TILES.test(type)))
+      throw new Error(translate('figure.unknownKind'));
     const library = await loadFigureLibrary(figure.data).catch((error: unknown) => {
       console.error('Chart library not loaded:', error);
       throw new Error(translate('figure.libraryFailed'));
@@ -24,7 +26,7 @@ async function load(source: string, contextId: string): Promise<FigureState> {
     return { status: 'ready', figure, library };
   } catch (error) {
     console.error('Chart not loaded:', error);
-    return { status: 'failed', text: (error as Error).message || translate('chart_data_load_failed') };
+    return { status: 'failed', text: failureText(error) || translate('chart_data_load_failed') };
   }
 }
 
