@@ -5,7 +5,9 @@ export const fileSheets: SheetBodies = {
     over: 'previews',
     layout: ({ flag }) => (flag === 'Kesh' ? 'table' : undefined),
   }),
-  'present-file': inFrame(() => import('./viewers/PresentFileViewer').then((m) => m.PresentFileViewer)),
+  'present-file': inFrame(() => import('./viewers/PresentFileViewer').then((m) => m.PresentFileViewer), {
+    over: 'previews',
+  }),
   'files-create-folder': ownFrame(() =>
     import('./library/CreateFolderSheet').then((m) => m.CreateFolderSheet),
   ),

@@ -103,7 +103,8 @@ export function AnswerActions({ record, completedAt }: AnswerActionsProps) {
         descriptor={sheet}
         onClose={appraisal.endComplaint}
         onAction={({ name, payload }) => {
-          if (name === 'close') appraisal.endComplaint();
+          // What was written is needed again when it can't be sent.
+          if (name === 'close' && !busy) appraisal.endComplaint();
           else if (name === 'submit') void appraisal.complain(payload as Complaint);
         }}
       />

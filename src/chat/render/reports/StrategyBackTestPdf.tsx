@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
+import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
 import { StepPortal } from '~/chat/render/tree/StepPortal';
 import { useStepNote } from '~/chat/render/tree/useStepNote';
 import { Icon } from '~/ui/icons/Icon';
@@ -16,7 +17,7 @@ interface Section {
   tagKey: string;
   labelKey: string;
   /** Absent for those that the agent doesn't fill yet. */
-  draw?: (report: BackTestReport, isFetching: boolean) => ReactNode;
+  draw?: (report: BackTestReport, isFetching: boolean, question: QuestionInfo) => ReactNode;
 }
 
 const backTestSections: Record<string, Section | undefined> = {
@@ -24,7 +25,9 @@ const backTestSections: Record<string, Section | undefined> = {
     colour: '#f68717',
     tagKey: 'TagStrategy',
     labelKey: '425199',
-    draw: ({ metricProject = '' }) => <EnhancedText text={metricProject} allowTextSelection />,
+    draw: ({ metricProject = '' }, _isFetching, { itemContextId }) => (
+      <EnhancedText text={metricProject} itemContextId={itemContextId} allowTextSelection />
+    ),
   },
   backtestResultAnalysis: { colour: '#2277a2', tagKey: 'TagAnalysis', labelKey: '425200' },
   getDetail: { colour: '#5fbebf', tagKey: 'TagDetail', labelKey: '462123' },
@@ -52,10 +55,16 @@ interface StrategyBackTestPdfProps {
   /** Keys of the sections to offer. */
   buttonList?: string[];
   collapsed?: boolean;
+  _questionInfo?: QuestionInfo;
 }
 
 /** The parts of a back-test's report; each opens in the panel over the chat. */
-export function StrategyBackTestPdf({ _id, buttonList = [], collapsed = true }: StrategyBackTestPdfProps) {
+export function StrategyBackTestPdf({
+  _id,
+  buttonList = [],
+  collapsed = true,
+  _questionInfo = {},
+}: StrategyBackTestPdfProps) {
   const { t } = useTranslation();
   const client = useSelector(({ a2a }: ConversationState) => a2a.a2aClient);
   const { visible, show } = useStepNote({ itemNoteId: _id });
@@ -115,7 +124,7 @@ export function StrategyBackTestPdf({ _id, buttonList = [], collapsed = true }: 
       {visible && (
         <StepPortal key={_id}>
           {report && section?.draw ? (
-            section.draw(report, isFetching)
+            section.draw(report, isFetching, _questionInfo)
           ) : (
             <p className="orvex-report-status">
               {t(isFetching ? 'loading' : report ? 'no_data' : 'answerPartFailed')}

@@ -5,6 +5,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import { MarkdownText } from './elements/MarkdownText';
 import { TextScopeContext } from './elements/TextScope';
 import type { AnswerLink } from './sources/AnswerLink';
+import { citedAnswer } from './sources/citedAnswer';
 import { type TappedFile, useTextTaps } from './taps/useTextTaps';
 import './EnhancedText.css';
 
@@ -62,14 +63,10 @@ export function EnhancedText({
     fileScopeId,
     onFile: setFile,
     citedSource: (index) => ({
-      viewData: {
-        question,
-        index: questionIndexID,
-        itemContextId: conversation,
-        uiState: {
-          children: _state?.current.children?.filter((node) => node.componentName === 'A2A.AnswerLinks'),
-        },
-      },
+      viewData: citedAnswer(
+        { question, questionIndexID: String(questionIndexID), itemContextId: conversation },
+        _state,
+      ),
       url: linkList[index - 1]?.url,
     }),
   });

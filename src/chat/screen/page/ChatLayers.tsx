@@ -12,7 +12,6 @@ import { Announcements } from '../announcements/Announcements';
 import { openChatWith } from '../header/openChatWith';
 import { ArtifactsList } from '~/chat/render/steps/ArtifactsList';
 import type { ChatPageState } from './useChatPage';
-import '../../render/text/taps/ImagePreview.css';
 
 const CitationSheet = lazyComponent(() =>
   import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
@@ -25,9 +24,7 @@ const ImagePreview = lazyComponent(() =>
 );
 const PointsDialog = lazyComponent(() => import('../points/PointsDialog').then((m) => m.PointsDialog));
 
-const BOARD_NOTE = 'remake-board';
-const setNote = (noteId: string) =>
-  appStore.dispatch(a2aActions.setArtifactsObj({ noteId, isShow: !!noteId }));
+const closeNote = () => appStore.dispatch(a2aActions.setArtifactsObj({ noteId: '', isShow: false }));
 
 const closeCitation = () => appStore.dispatch(a2aActions.setShowPopData({ isShowPop: false }));
 const closePoints = () => appStore.dispatch(a2aActions.setShowRechargeDialog(false));
@@ -69,22 +66,23 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
   const isPointsOpen = useSelector(({ a2a }: ConversationState) => a2a.showRechargeDialog);
 
   // A note belongs to the moment at which it was opened.
-  useEffect(() => () => void (appStore.getState().a2a.artifactsObj.noteId && setNote('')), [isAnswering]);
-  useEffect(() => {
-    if (board) setNote(BOARD_NOTE);
-  }, [board]);
+  useEffect(() => () => void (appStore.getState().a2a.artifactsObj.noteId && closeNote()), [isAnswering]);
+  const [seenBoard, setSeenBoard] = useState<typeof board>();
+  const closeBoard = () => setSeenBoard(board);
 
   return (
     <>
-      <ArtifactsList noteId={noteId}>
-        {noteId === BOARD_NOTE && board && (
-          <LazyPart>
-            <div className="enhanced-file-preview-panel">
-              <ImagePreview url={board.previewUrl} fileName={board.name ?? ''} itemContextId="" />
-            </div>
-          </LazyPart>
+      <ArtifactsList noteId={noteId} />
+      <LazyPart onClose={closeBoard}>
+        {board && board !== seenBoard && (
+          <ImagePreview
+            url={board.previewUrl}
+            fileName={board.name ?? ''}
+            itemContextId=""
+            onClose={closeBoard}
+          />
         )}
-      </ArtifactsList>
+      </LazyPart>
       <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
       <LazyPart onClose={closePoints}>{isPointsOpen && <PointsDialog page={page} />}</LazyPart>
       <Drawer page={page} />

@@ -7,6 +7,7 @@ import { Icon } from '~/ui/icons/Icon';
 
 import './sources.css';
 import type { AnswerSources } from './citationSources';
+import { citedAnswer } from './citedAnswer';
 import { listedDocuments, listedTables } from './listedSources';
 import { ReferenceList } from './ReferenceList';
 
@@ -21,7 +22,8 @@ function useFolding(stored: boolean | null | undefined, initially: boolean) {
   return [isFolded, setIsFolded] as const;
 }
 
-type AnswerLinksProps = AnswerSources & { collapsed?: boolean } & Pick<AnswerRendererProps, '_questionInfo'>;
+type AnswerLinksProps = AnswerSources & { collapsed?: boolean } & Pick<AnswerRendererProps, '_questionInfo'> &
+  Partial<Pick<AnswerRendererProps, '_state'>>;
 
 /** Says below an answer how many sources it rests on, and unfolds into their list. */
 export function AnswerLinks({
@@ -30,6 +32,7 @@ export function AnswerLinks({
   dataList,
   collapsed = true,
   _questionInfo,
+  _state,
 }: AnswerLinksProps) {
   const { questionIndexID: index = '', dev } = _questionInfo;
   const [isFolded, setIsFolded] = useFolding(dev?.shareShowAnswerLinks, collapsed);
@@ -54,7 +57,14 @@ export function AnswerLinks({
           </span>
         </button>
       </div>
-      {!isFolded && <ReferenceList tableList={tables} suggestList={documents} qaId={index} />}
+      {!isFolded && (
+        <ReferenceList
+          tableList={tables}
+          suggestList={documents}
+          qaId={index}
+          readAnswer={() => citedAnswer(_questionInfo, _state)}
+        />
+      )}
     </div>
   );
 }

@@ -9,7 +9,7 @@ import type { ReferenceItem } from './ReferenceItem';
 import { RefTag } from './RefTag';
 import { resolveSourceLink } from './resolveSourceLink';
 import './sources.css';
-import { TableList } from './TableList';
+import { TableList, type TableListProps } from './TableList';
 
 const RANKS: Record<string, number> = {
   Kesh: 0,
@@ -63,16 +63,15 @@ export function ReferenceItems({ suggest, ...list }: ReferenceItemsProps) {
   );
 }
 
-interface ReferenceListProps {
+interface ReferenceListProps extends Pick<TableListProps, 'qaId' | 'readAnswer'> {
   tableList?: TableSource[];
   suggestList?: ReferenceItem[];
-  qaId?: string;
 }
 
 /** What an answer drew on: its tables, then its documents. */
-export const ReferenceList = ({ tableList = [], suggestList = [], qaId }: ReferenceListProps) => (
+export const ReferenceList = ({ tableList = [], suggestList = [], ...answer }: ReferenceListProps) => (
   <div className="reference-list">
-    <TableList data={tableList} qaId={qaId} />
+    <TableList data={tableList} {...answer} />
     <ReferenceItems suggest={[...suggestList].sort((a, b) => sourceRank(a.type) - sourceRank(b.type))} />
   </div>
 );

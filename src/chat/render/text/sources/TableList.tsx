@@ -9,19 +9,33 @@ import { RefTag } from './RefTag';
 import './sources.css';
 
 /** What the citation sheet shows a table by, whole. The span only fills the record. */
-const citationOf = ({ uuid = -1, question }: TableSource, qaId: string): CitedSource => ({
+const citationOf = ({ uuid = -1, question }: TableSource, qaId: string, viewData: unknown): CitedSource => ({
   url: { url: `/keshTable?qaid=${qaId}&arrayIndex=${uuid}`, title: question },
   start: 36,
   end: 3148,
   index: 2,
   type: TABLE_SOURCE_TYPE,
+  viewData,
 });
 
-function TableListItem({ item, qaId }: { item: TableSource; qaId: string }) {
+export interface TableListProps {
+  data: TableSource[];
+  /** Names the answer that the tables belong to. */
+  qaId?: string;
+  /** What the sheet gets to know of that answer. */
+  readAnswer?: () => unknown;
+}
+
+function TableListItem({
+  item,
+  qaId = '',
+  readAnswer,
+}: Omit<TableListProps, 'data'> & { item: TableSource }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const open = () => {
-    dispatch(a2aActions.setShowPopData({ isShowPop: true, flag: 'Kesh', value: [[citationOf(item, qaId)]] }));
+    const value = [[citationOf(item, qaId, readAnswer?.())]];
+    dispatch(a2aActions.setShowPopData({ isShowPop: true, flag: 'Kesh', value }));
   };
   return (
     <li>
@@ -36,20 +50,14 @@ function TableListItem({ item, qaId }: { item: TableSource; qaId: string }) {
   );
 }
 
-interface TableListProps {
-  data: TableSource[];
-  /** Names the answer that the tables belong to. */
-  qaId?: string;
-}
-
 /** The tables that an answer computed; each opens in the citation sheet. */
-export function TableList({ data, qaId }: TableListProps) {
+export function TableList({ data, qaId, readAnswer }: TableListProps) {
   if (!qaId) console.warn('GPTTable: qaId is required');
   if (!qaId || !data.length) return null;
   return (
     <ul className="source-list kesh-excl-list">
       {data.map((item) => (
-        <TableListItem key={item.uuid ?? -1} item={item} qaId={qaId} />
+        <TableListItem key={item.uuid ?? -1} item={item} qaId={qaId} readAnswer={readAnswer} />
       ))}
     </ul>
   );
