@@ -1,4 +1,5 @@
 import {
+  useCallback,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -10,6 +11,8 @@ import {
 import { useSelector, useStore } from 'react-redux';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
+import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { assetsActions, type AssetsState, type ExpertChatSource } from '~/chat/engine/store/assetsSlice';
 import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { translate } from '~/i18n/translate';
@@ -80,15 +83,17 @@ export function useEmbeddedChat({
     const timer = setTimeout(save, SAVE_DELAY_MS);
     return () => clearTimeout(timer);
   }, [controlled, storageKey, identity, contextId, recordId, qas]);
+  const beginAnew = useCallback(() => {
+    if (!controlled) forgetConversation(storageKey);
+    chat.restart();
+  }, [controlled, chat, storageKey]);
   // Whoever keeps the conversation looks after it himself.
   useEffect(() => {
     if (controlled) return undefined;
     return conversationChanges.watch(() => {
-      if (!conversationChanges.has(chat.view.get().contextId, 'deleted')) return;
-      forgetConversation(storageKey);
-      chat.restart();
+      if (conversationChanges.has(chat.view.get().contextId, 'deleted')) beginAnew();
     });
-  }, [controlled, chat, storageKey]);
+  }, [controlled, chat, beginAnew]);
   // Whoever keeps the conversation doesn't expect anything after this.
   useEffect(() => (controlled ? () => void chat.leave() : undefined), [controlled, chat]);
 
@@ -100,10 +105,8 @@ export function useEmbeddedChat({
   // Anything but an id there asks for a new conversation.
   const isReset = isListed && !controlled && listed !== '' && !isConversationId(listed);
   useLayoutEffect(() => {
-    if (!isReset) return;
-    forgetConversation(storageKey);
-    chat.restart();
-  }, [isReset, chat, storageKey]);
+    if (isReset) beginAnew();
+  }, [isReset, beginAnew]);
   useEffect(() => {
     if (isListed) store.dispatch(assetsActions.setExpertSession({ source, sessionId: contextId }));
   }, [store, source, contextId, isListed]);
@@ -117,15 +120,39 @@ export function useEmbeddedChat({
     contextId,
     qas,
     isSending,
-    events: useMemo(() => answerEvents(chat, isSending), [chat, isSending]),
+    events: useMemo(
+      () => answerEvents(chat, { store, isSending, beginAnew }),
+      [chat, store, isSending, beginAnew],
+    ),
   };
 }
 
+interface ChatControls {
+  store: ConversationStore;
+  isSending: boolean;
+  beginAnew: () => void;
+}
+
 /** What the parts of an answer can ask for. */
-function answerEvents(chat: EmbeddedChat, isSending: boolean): Partial<AnswerEvents> {
+function answerEvents(
+  chat: EmbeddedChat,
+  { store, isSending, beginAnew }: ChatControls,
+): Partial<AnswerEvents> {
+  const choose = (skill: SelectedSkill) => store.dispatch(a2aActions.setSelectedSkills([skill]));
   const send = (question: string, options?: object) => void chat.send(question, { ...options });
   return {
     'A2A.ToolCall': {
+      isChatBusy: isSending,
+      onSkillTask: (skill, task) => {
+        if (isSending) return;
+        choose(skill);
+        send(task);
+      },
+      onNewSkill: (skill) => {
+        if (isSending) return;
+        beginAnew();
+        choose(skill);
+      },
       onTopicExpoundExecute: () => send(translate('execute_now'), { messageType: 'approve_plan' }),
       onTopicExpoundModify: ({ action, title = '' }) => {
         if (action === 'submit') send(`已修改研究计划：${title}`, { messageType: 'approve_plan' });

@@ -6,18 +6,28 @@ import { translate } from '~/i18n/translate';
 import type { A2AState } from '../store/A2AState';
 import { a2aActions } from '../store/a2aSlice';
 import type { ConversationState, ConversationStore } from '../store/ConversationStore';
-import type { QAItem } from '../conversation/QAItem';
+import type { QAItem, SelectedSkill } from '../conversation/QAItem';
 import { useGuardedSend } from './useGuardedSend';
 
-/** What the components of an answer can ask for, by component name. */
+/** What one can do with the skills that an answer names. */
+export interface SkillTaps {
+  /** Asks for what the agent thinks that the skill could do. */
+  onSkillTask: (skill: SelectedSkill, task: string) => void;
+  /** Begins a conversation with a skill that the agent has just made. */
+  onNewSkill: (skill: SelectedSkill) => void;
+}
+
+/** What the components of an answer can ask for, by component name. Where answers are only read, they can't ask. */
 export interface AnswerEvents {
-  'A2A.ToolCall': {
+  'A2A.ToolCall': SkillTaps & {
+    /** Where a chat keeps its questions to itself; else the store tells. */
+    isChatBusy?: boolean;
     onTopicExpoundExecute: () => void;
     onTopicExpoundModify: (plan: { action?: string; title?: string }) => void;
   };
-  'A2A.ResetQuestion': { isLoading: boolean; onReset: () => void };
-  /** Absent from answers that are only read. */
-  'A2A.RecommendQuestions'?: { onQuestion: (question: string) => void };
+  /** Given also where answers are only read: a broken one says so. */
+  'A2A.ResetQuestion': { isLoading: boolean; onReset?: () => void };
+  'A2A.RecommendQuestions': { onQuestion: (question: string) => void };
   'A2A.StrategyBackTestOpt': { onQuestion: (request: Partial<QAItem> & { question: string }) => void };
 }
 
@@ -34,10 +44,20 @@ const skillsOf = ({ selectedSkillIds, selectedSkillMetas }: QAItem) => ({
   selectedSkillMetas,
 });
 
-export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: boolean): AnswerEvents {
+interface AnswerEventsOptions {
+  readOnly: boolean;
+  isLoading: boolean;
+  skillTaps: SkillTaps;
+}
+
+export function useAnswerEvents(
+  item: QAItem,
+  { readOnly, isLoading, skillTaps }: AnswerEventsOptions,
+): Partial<AnswerEvents> {
   const store: ConversationStore = useStore<ConversationState>();
   const guardedSend = useGuardedSend(item, readOnly);
   return useMemo(() => {
+    if (readOnly) return { 'A2A.ResetQuestion': { isLoading } };
     const read = () => store.getState().a2a;
     const send = (question: Partial<QAItem>) =>
       void guardedSend(() =>
@@ -56,6 +76,7 @@ export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: bool
     };
     return {
       'A2A.ToolCall': {
+        ...skillTaps,
         onTopicExpoundExecute: () =>
           sendWhenIdle({
             question: translate('execute_now'),
@@ -78,10 +99,8 @@ export function useAnswerEvents(item: QAItem, readOnly: boolean, isLoading: bool
           send({ retry: true, question, fileIds, file, files, questionType, ...skillsOf(item) });
         },
       },
-      ...(!readOnly && {
-        'A2A.RecommendQuestions': { onQuestion: (question: string) => send({ question }) },
-      }),
+      'A2A.RecommendQuestions': { onQuestion: (question) => send({ question }) },
       'A2A.StrategyBackTestOpt': { onQuestion: sendWhenIdle },
     };
-  }, [store, guardedSend, item, readOnly, isLoading]);
+  }, [store, guardedSend, item, readOnly, isLoading, skillTaps]);
 }

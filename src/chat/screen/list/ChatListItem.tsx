@@ -5,6 +5,7 @@ import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
 import { ShareSelectCheckbox } from '~/chat/render/tree/question/ShareSelectCheckbox';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import { skillTaps } from '~/chat/session/skillTaps';
 import { translate } from '~/i18n/translate';
 import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
 import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
@@ -75,7 +76,7 @@ export const ChatListItem = memo(function ChatListItem({
   const { uiState, taskState, loading, connection, errorText } = view;
   const isLast = useSelector(({ a2a }: ConversationState) => a2a.qaList.slice(-1)[0]?.index === data.index);
   const listHeight = useSelector(({ a2a }: ConversationState) => (isLast ? a2a.viewHight : null));
-  const events = useAnswerEvents(data, readOnly, loading);
+  const events = useAnswerEvents(data, { readOnly, isLoading: loading, skillTaps });
   const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
   const { row, showQuestion } = useFollowAnswer(chatListContainerRef, isLast && loading);
 
@@ -111,7 +112,7 @@ export const ChatListItem = memo(function ChatListItem({
                 // No new row tells the list to make room.
                 showQuestion();
               }}
-              onAskAnew={events['A2A.ResetQuestion'].onReset}
+              onAskAnew={events['A2A.ResetQuestion']?.onReset}
             />
             {!data.consultationDenied && <AnswerFooterScope {...footer} />}
           </>

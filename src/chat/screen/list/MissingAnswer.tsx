@@ -11,7 +11,7 @@ interface MissingAnswerProps {
   /** Sends this very question once more. */
   onAskAgain: () => void;
   /** Asks the same as a new question. */
-  onAskAnew: () => void;
+  onAskAnew?: () => void;
 }
 
 /** A question that failed before anything came, with the way to ask it again. A stopped one needs no words. */

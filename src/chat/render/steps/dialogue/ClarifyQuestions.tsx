@@ -32,7 +32,9 @@ export function ClarifyQuestions(call: ToolCallProps) {
       ) : (
         <StepText text={String(questions)} _questionInfo={call._questionInfo} />
       )}
-      {call.name === 'skill_clarify_tool' && <TrySkillButton answer={call._state} />}
+      {call.name === 'skill_clarify_tool' && (
+        <TrySkillButton answer={call._state} onNewSkill={call.onNewSkill} />
+      )}
       <AnswerPart {...call} name="A2A.Feedback" />
     </div>
   );

@@ -1,16 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSelector, useStore } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { useSelector } from 'react-redux';
 import { pickLocalized } from '~/app/base/text/pickLocalized';
-import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
-import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
-import { acquireSendLock } from '~/chat/engine/conversation/sendLock';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { Icon } from '~/ui/icons/Icon';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
+import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import './SkillRecommendations.css';
 
 /** A skill that would suit the question. */
@@ -25,30 +22,17 @@ interface SkillRecommendation {
   task?: string;
 }
 
-/** Asks the skill's question in its name. Does nothing while another question is on its way. */
-function trySkill(store: ConversationStore, { skillId, nameCn, nameEn, task = '' }: SkillRecommendation) {
-  const lock = acquireSendLock(store);
-  if (!lock) return;
-  try {
-    const chatMode = FLOW_TYPE_MAP.CREATE_SKILL;
-    store.dispatch(a2aActions.setSelectedSkills([{ skillId, nameCn, nameEn }]));
-    store.dispatch(a2aActions.setOrvexConfigs({ chatMode }));
-    store.dispatch(
-      a2aActions.appendQAItem({ question: task, loading: true, chatMode, selectedSkillIds: [skillId] }),
-    );
-  } finally {
-    lock.release();
-  }
-}
-
 const selectIsBusy = ({ a2a }: ConversationState) =>
   a2a.chatLoading || Boolean(a2a.loading) || a2a.qaList.some((item) => !item.init);
 
-function SkillCard({ skill }: { skill: SkillRecommendation }) {
+interface SkillCardProps extends Pick<ToolCallProps, 'isChatBusy' | 'onSkillTask'> {
+  skill: SkillRecommendation;
+}
+
+function SkillCard({ skill, isChatBusy, onSkillTask }: SkillCardProps) {
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
-  const isBusy = useSelector(selectIsBusy);
-  const store = useStore() as unknown as ConversationStore;
+  const isStoreBusy = useSelector(selectIsBusy);
   const [isExplained, setIsExplained] = useState(false);
   const name = pickLocalized(skill.nameCn, skill.nameEn, isEnglish);
   const description = pickLocalized(skill.descriptionCn, skill.descriptionEn, isEnglish);
@@ -71,21 +55,26 @@ function SkillCard({ skill }: { skill: SkillRecommendation }) {
         </div>
         {isExplained && <p className="DetectSkill-card-description">{description}</p>}
       </div>
-      <Button
-        kind="filled"
-        isSmall
-        className="DetectSkill-card-btn"
-        disabled={isBusy}
-        onClick={() => trySkill(store, skill)}
-      >
-        {t('detect_skill_try')}
-      </Button>
+      {onSkillTask && (
+        <Button
+          kind="filled"
+          isSmall
+          className="DetectSkill-card-btn"
+          disabled={isChatBusy ?? isStoreBusy}
+          onClick={() => {
+            const { skillId, nameCn, nameEn, task = '' } = skill;
+            onSkillTask({ skillId, nameCn, nameEn }, task);
+          }}
+        >
+          {t('detect_skill_try')}
+        </Button>
+      )}
     </div>
   );
 }
 
 /** Skills that the agent thinks would help. */
-export function SkillRecommendations({ result }: { result?: unknown }) {
+export function SkillRecommendations({ result, isChatBusy, onSkillTask }: ToolCallProps) {
   const { t } = useTranslation();
   if (!Array.isArray(result) || result.length === 0) return null;
   return (
@@ -94,7 +83,12 @@ export function SkillRecommendations({ result }: { result?: unknown }) {
       <div className="DetectSkill-title">{t('detect_skill_title')}</div>
       <div className="DetectSkill-list">
         {(result as SkillRecommendation[]).map((skill) => (
-          <SkillCard key={skill.listingId ?? skill.skillId} skill={skill} />
+          <SkillCard
+            key={skill.listingId ?? skill.skillId}
+            skill={skill}
+            isChatBusy={isChatBusy}
+            onSkillTask={onSkillTask}
+          />
         ))}
       </div>
     </div>

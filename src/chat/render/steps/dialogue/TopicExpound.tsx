@@ -27,12 +27,12 @@ export function TopicExpound({ args, onTopicExpoundExecute, _questionInfo }: Too
           <StepText text={plan} _questionInfo={_questionInfo} />
         </div>
       )}
-      {_questionInfo.isLastQuestion !== false && (
+      {onTopicExpoundExecute && _questionInfo.isLastQuestion !== false && (
         <div className="topic-expound__footer">
           <Button
             kind="filled"
             className="topic-expound__btn topic-expound__btn--primary"
-            onClick={() => onTopicExpoundExecute?.()}
+            onClick={() => onTopicExpoundExecute()}
           >
             <Icon name="play" />
             {t('execute_now')}

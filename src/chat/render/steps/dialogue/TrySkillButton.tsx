@@ -1,9 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useDispatch } from 'react-redux';
-import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { newId } from '~/app/base/records/dataHelpers';
 import { recordOf } from '~/app/base/records/read';
-import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import type { SkillTaps } from '~/chat/engine/item/useAnswerEvents';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { Icon } from '~/ui/icons/Icon';
@@ -20,13 +17,16 @@ function findStoringCall({ children = [] }: UIState) {
   return calls[calls.length - 1];
 }
 
+interface TrySkillButtonProps extends Partial<Pick<SkillTaps, 'onNewSkill'>> {
+  answer: AnswerStateRef;
+}
+
 /** Begins a conversation with the skill that this answer has just made. */
-export function TrySkillButton({ answer }: { answer: AnswerStateRef }) {
+export function TrySkillButton({ answer, onNewSkill }: TrySkillButtonProps) {
   const { t } = useTranslation();
-  const dispatch = useDispatch();
   const result = recordOf(useAnswerPart(answer, findStoringCall)?.properties?.result);
   const skillId = stringOf(result.skill_id);
-  if (!result.success || !skillId) return null;
+  if (!onNewSkill || !result.success || !skillId) return null;
 
   const startWithSkill = () => {
     const skill = {
@@ -34,15 +34,8 @@ export function TrySkillButton({ answer }: { answer: AnswerStateRef }) {
       nameCn: stringOf(result.skill_name_cn),
       nameEn: stringOf(result.skill_name_en),
     };
-    // The first step takes this button away: let its tap end before.
-    setTimeout(() => {
-      dispatch(a2aActions.clearQAList());
-      dispatch(a2aActions.setContextId(newId()));
-      dispatch(a2aActions.clearChatDoc());
-      dispatch(a2aActions.setSelectedSkills([skill]));
-      dispatch(a2aActions.setOrvexConfigs({ chatMode: FLOW_TYPE_MAP.CREATE_SKILL }));
-      dispatch(a2aActions.setSessionMode(null));
-    });
+    // It takes this button away: let its tap end before.
+    setTimeout(onNewSkill, 0, skill);
   };
   return (
     <button type="button" className="tool-try-skill-btn" onClick={startWithSkill}>

@@ -1,11 +1,20 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { appStore } from '~/chat/engine/store/store';
+import { skillTaps } from '~/chat/session/skillTaps';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { registerSheetBodies } from '~/ui/sheet/sheetBodies';
 import { stepSheets } from '../sheets';
 import { type TestComponent, testAnswer } from '../testAnswer';
 
 const { draw, find, page, press, texts, until } = testAnswer();
+
+const nothing = () => undefined;
+const asking = {
+  events: {
+    'A2A.ToolCall': { ...skillTaps, onTopicExpoundExecute: nothing, onTopicExpoundModify: nothing },
+  },
+};
 
 it('opens a result once the call has one, and follows it', async () => {
   registerSheetBodies(stepSheets);
@@ -43,8 +52,17 @@ it('asks back, and offers the skill that was just stored', async () => {
   expect(texts('.clarify-question-item')).toEqual(['1. How long?', '3. How much?']);
   expect(find('.tool-try-skill-btn')).toBeNull();
 
-  await draw([['ToolCall', stored(false)], ['ToolCall', stored(true)], ask('skill_clarify_tool')]);
+  const answer: TestComponent[] = [['ToolCall', stored(true)], ask('skill_clarify_tool')];
+  await draw(answer);
+  expect(find('.tool-try-skill-btn')).toBeNull();
+  await draw(answer, asking);
   const { contextId } = appStore.getState().a2a;
+  // Another answer is on its way.
+  appStore.dispatch(a2aActions.appendQAItem({ question: 'Wait', loading: true }));
+  await press('.tool-try-skill-btn');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(appStore.getState().a2a.contextId).toBe(contextId);
+  appStore.dispatch(a2aActions.clearQAList());
   await press('.tool-try-skill-btn');
   await until(() => expect(appStore.getState().a2a.selectedSkills[0]?.skillId).toBe('s1'));
   expect(appStore.getState().a2a.contextId).not.toBe(contextId);
@@ -52,7 +70,10 @@ it('asks back, and offers the skill that was just stored', async () => {
 
 it('sends the question of a recommended skill, one at a time', async () => {
   const skill = { skillId: 's2', nameCn: '速读', nameEn: '', task: 'Read it' };
-  await draw([['ToolCall', { name: 'detect_skill', result: [skill] }]]);
+  const recommended: TestComponent = ['ToolCall', { name: 'detect_skill', result: [skill] }];
+  await draw([recommended]);
+  expect(find('.DetectSkill-card-btn')).toBeNull();
+  await draw([recommended], asking);
   expect(find('.DetectSkill-card-name')?.textContent).toBe('速读');
   const questions = () => appStore.getState().a2a.qaList.map(({ question }) => question);
   await press('.DetectSkill-card-btn');

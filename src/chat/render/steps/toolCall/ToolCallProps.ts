@@ -1,7 +1,8 @@
+import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import type { AnswerRendererProps } from '~/chat/render/tree/AnswerRenderer';
 
 /** One call of a tool, as the agent reports it. Members appear as the call goes on. */
-export interface ToolCallProps extends AnswerRendererProps {
+export interface ToolCallProps extends AnswerRendererProps, Partial<AnswerEvents['A2A.ToolCall']> {
   /** Of the tool. */
   name?: string;
   args?: Record<string, unknown>;
@@ -13,8 +14,6 @@ export interface ToolCallProps extends AnswerRendererProps {
   endTime?: string;
   /** Of the tools that write skills. */
   skillMeta?: SkillMeta;
-  /** Starts the research that the call proposes. */
-  onTopicExpoundExecute?: () => void;
 }
 
 export interface SkillMeta {

@@ -8,7 +8,7 @@ interface BrokenAnswerProps {
   isStopped: boolean;
   /** The reason stands there already. */
   isExplained: boolean;
-  onReset: () => void;
+  onReset?: () => void;
   _questionInfo: QuestionInfo;
 }
 

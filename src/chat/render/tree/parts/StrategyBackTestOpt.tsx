@@ -21,7 +21,12 @@ export function StrategyBackTestOpt({ title, options = [], onQuestion }: Strateg
     <section className="strategy-options">
       <h4>{title}</h4>
       {options.map(({ label, description, ...request }) => (
-        <button type="button" key={request.question} onClick={() => onQuestion?.(request)}>
+        <button
+          type="button"
+          key={request.question}
+          disabled={!onQuestion}
+          onClick={() => onQuestion?.(request)}
+        >
           <b>{label || request.question}</b>
           {description && <span>{description}</span>}
         </button>
