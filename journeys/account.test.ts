@@ -1,8 +1,68 @@
+import type { FrameLocator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { ask } from './conversation';
 import { toast, useWorld } from './harness';
 
-const { open, control } = useWorld();
+const { open, control, requests } = useWorld();
+
+/** Gives oneself another picture, as the phone's album hands it over, and a name that is too long. */
+async function changeProfile(place: Page | FrameLocator): Promise<void> {
+  await place.getByRole('button', { name: '更换头像' }).tap();
+  const picture = place.locator('.my-account__cropper-frame');
+  await place.getByRole('button', { name: '确定' }).and(place.locator(':enabled')).waitFor();
+  await picture.hover();
+  const { x, y } = (await picture.boundingBox())!;
+  const { mouse } = picture.page();
+  await mouse.down();
+  await mouse.move(x + 250, y + 250, { steps: 4 });
+  await mouse.up();
+  // It is wider than high: it covers the frame from top to bottom.
+  expect(await picture.locator('canvas').getAttribute('style')).toMatch(/translate\([1-9][\d.]*px, 0px\)/);
+  await place.getByRole('button', { name: '确定' }).tap();
+  await place.locator('#profile-name').fill('林小悦'.padEnd(25, '~'));
+}
+
+it('shows who is signed in, and keeps a new name and picture through a failure', async () => {
+  const page = await open({ route: '/my' });
+  await page.getByRole('heading', { name: '林悦' }).waitFor();
+  await page.getByRole('button', { name: '积分余额 5,000' }).waitFor();
+  expect(await page.locator('.my-page__rows button').count()).toBe(6);
+  const save = page.getByRole('button', { name: '保存' });
+  await page.getByRole('button', { name: '编辑个人资料' }).tap();
+  await changeProfile(page);
+  await control('faults', [{ match: '/api/v0/user/info/update', status: 500, body: {}, times: 1 }]);
+  await save.tap();
+  await toast(page, '保存失败，请重试');
+  await save.tap();
+  await toast(page, '个人资料已更新');
+  await page.reload();
+  await page.getByRole('heading', { name: '林小悦'.padEnd(20, '~'), exact: true }).waitFor();
+  await page.locator('img.my-profile-card__avatar').waitFor();
+  expect(await requests('/api/upload/image')).toHaveLength(1);
+});
+
+it('changes the profile and the settings in pages of the phone’s own, and shows it below them', async () => {
+  const page = await open({ host: 'ios', query: 'pages=1', route: '/my' });
+  await page.getByRole('button', { name: '编辑个人资料' }).tap();
+  const sheet = page.frameLocator('.local-host-sheet');
+  await changeProfile(sheet);
+  await sheet.getByRole('button', { name: '保存' }).tap();
+  await toast(page, '个人资料已更新');
+  await page.getByRole('heading', { name: /^林小悦/ }).waitFor();
+  await page.locator('img.my-profile-card__avatar').waitFor();
+
+  await page.getByRole('button', { name: '系统设置' }).tap();
+  const settings = page.frameLocator('.local-host-layer');
+  await settings.getByRole('button', { name: '相机 已开启' }).waitFor();
+  await settings.getByRole('button', { name: '定位 未开启' }).tap();
+  await settings.getByRole('button', { name: '定位 已开启' }).waitFor();
+  await settings.getByRole('button', { name: '语言 中文' }).tap();
+  await settings.frameLocator('.local-host-sheet').getByRole('radio', { name: 'English' }).tap();
+  await settings.getByRole('heading', { name: 'Settings' }).waitFor();
+  await settings.locator('.route-app-header-back-btn').tap();
+  await page.locator('.local-host-layer').waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'System settings' }).waitFor();
+});
 
 it('begins conversations as the settings say, in the language that they name', async () => {
   const page = await open({ route: '/personalCenter' });

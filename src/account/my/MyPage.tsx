@@ -11,6 +11,7 @@ import { useUserProfile } from '../service/useUserProfile';
 import { ChevronRightIcon } from './ChevronRightIcon';
 import { ACCOUNT_ROWS, type MenuEntry, SHORTCUT_TILES } from './menuEntries';
 import { ProfileCard } from './ProfileCard';
+import { ProfileEditor } from './ProfileEditor';
 import './MyPage.css';
 
 const UnreadDot = () => <span className="my-page__dot" role="img" aria-label="有未读通知" />;
@@ -22,7 +23,7 @@ function OwnPage() {
   const profile = useUserProfile();
   const hasUnread = useUnreadNotice();
   const isEnterprise = useAccountType() === AccountType.ENTERPRISE;
-  const [, setEditing] = useState(false);
+  const [isEditing, setEditing] = useState(false);
   useRouteAppHeader({
     title: t('MyPageTitle'),
     backgroundColor: 'var(--orvex-surface)',
@@ -58,6 +59,7 @@ function OwnPage() {
           />
         ))}
       </Card>
+      <ProfileEditor isOpen={isEditing} profile={profile} onClose={() => setEditing(false)} />
     </div>
   );
 }

@@ -1,20 +1,13 @@
-import { recordOf } from '~/app/base/records/read';
 import type { AccountScope } from '~/app/net/accountScope';
 import { callService } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
-import { sessionHeadersFor } from '~/app/net/sessionHeadersFor';
-import { toApiUrl } from '~/app/net/toApiUrl';
+import { assertFeedbackTaken } from './assertFeedbackTaken';
 
 interface Sender {
   /** For whom it is written; the present user by default. */
   scope?: AccountScope;
-}
-
-/** This service's yes is the number 0 alone. */
-function assertTaken(data: unknown, reply: unknown): void {
-  const { code, error } = recordOf(reply);
-  if (code !== 0 || error || data === false) throw new Error('Invalid feedback response');
+  signal?: AbortSignal;
 }
 
 /** Leaving the screen doesn't take feedback back. */
@@ -27,7 +20,7 @@ const submit = (url: string, params: object, { scope }: Sender): Promise<void> =
         params,
         send: requestOther,
         useGlobalController: false,
-        read: assertTaken,
+        read: assertFeedbackTaken,
       }),
     { scope, write: true },
   );
@@ -47,23 +40,10 @@ export const submitAgentFeedback = (
 const isPictureAddress = (value: unknown): value is string =>
   typeof value === 'string' && /^(https?:\/\/|\/(?!\/))/i.test(value);
 
-/** The request functions send JSON; the browser gives a form its content type. */
-async function sendForm({ url, params }: { url: string; params?: unknown }): Promise<unknown> {
-  const response = await fetch(toApiUrl(url), {
-    method: 'POST',
-    credentials: 'include',
-    headers: sessionHeadersFor(url),
-    body: params as FormData,
-  });
-  const body: unknown = await response.json().catch(() => null);
-  if (!response.ok) throw { status: response.status, body };
-  return body;
-}
-
 /** The pictures' addresses, in the order of the files. */
 export async function uploadFeedbackImages(
   files: readonly Blob[],
-  { scope }: Sender = {},
+  { scope, signal }: Sender = {},
 ): Promise<string[]> {
   if (!files.length) return [];
   const form = new FormData();
@@ -73,9 +53,11 @@ export async function uploadFeedbackImages(
       url: '/api/upload/image',
       method: 'POST',
       params: form,
-      send: sendForm,
+      signal,
+      send: requestOther,
+      useGlobalController: false,
       read: (data, reply) => {
-        assertTaken(data, reply);
+        assertFeedbackTaken(data, reply);
         if (!Array.isArray(data) || data.length !== files.length || !data.every(isPictureAddress))
           throw new Error('Incomplete image upload');
         return data;

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
+import { isAccountScopeReadable } from '~/app/net/accountScope';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useReturn } from '~/ui/useReturn';
 import {
@@ -15,13 +16,17 @@ export function useUserProfile(): UserProfile {
   const shown = held.scope === scope ? held : { scope, profile: readCachedUserProfile() };
   if (shown !== held) setHeld(shown);
 
+  const load = useCallback(async () => {
+    const profile = await fetchUserProfile().catch(() => null);
+    // Drawn anew also when nothing has come: what was known may have become too old to be trusted.
+    if (profile && isAccountScopeReadable(scope)) setHeld({ scope, profile: { ...profile } });
+  }, [scope]);
   useEffect(() => {
     const show = () => setHeld({ scope, profile: readCachedUserProfile() });
     window.addEventListener(userProfileUpdatedEvent, show);
-    // Another user's answer reaches nobody, and the new one's comes by the event, too.
-    fetchUserProfile().then(show, () => undefined);
+    void load();
     return () => window.removeEventListener(userProfileUpdatedEvent, show);
-  }, [scope]);
-  useReturn(() => void fetchUserProfile().catch(() => undefined));
+  }, [scope, load]);
+  useReturn(load);
   return shown.profile;
 }

@@ -19,11 +19,15 @@ export const getUserInfo = (): Promise<UserInfo> =>
   });
 
 /** Changes what others see of the user. */
-export const updateUserProfile = (patch: { name?: string; avatar?: string }): Promise<void> =>
+export const updateUserProfile = (
+  patch: { name?: string; avatar?: string },
+  signal?: AbortSignal,
+): Promise<void> =>
   callService({
     url: '/api/v0/user/info/update',
     method: 'POST',
     params: patch,
+    signal,
     read: (_data, reply) => void assertWriteConfirmed(reply),
   });
 
@@ -82,10 +86,8 @@ export const bindEmail = (email: string, verifyCode: string): Promise<void> =>
 export const getReferralLink = (): Promise<string> =>
   callService({
     url: '/api/referral/link',
-    read: (data) => {
-      const link = isRecord(data) ? data.result : data;
-      return typeof link === 'string' ? link.trim() : '';
-    },
+    read: (data, reply) =>
+      [data, recordOf(reply).result].find((link) => typeof link === 'string')?.trim() ?? '',
   });
 
 /** Says whose invitation the user has followed. Refusals carry words for the user. */

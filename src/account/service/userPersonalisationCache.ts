@@ -20,14 +20,18 @@ const isYounger = ({ fetchedAt }: KeptPersonalisation, ms: number) => Date.now()
 
 const stamp = (record: Personalisation): KeptPersonalisation => ({ ...record, fetchedAt: Date.now() });
 
+/** New conversations begin in the mode that the record names. Throws when the phone doesn't take it. */
+function applyMode(record: Personalisation): void {
+  const mode = conversationModeFromProfile(record);
+  if (mode) setDefaultConversationMode(mode);
+}
+
 const kept = forAccountOnDevice<KeptPersonalisation>(async () => stamp(await getPersonalisation()), {
   place: 'orvex_user_personalisation',
   read: (stored) => (isRecord(stored) ? { ...stored, fetchedAt: Number(stored.fetchedAt) || 0 } : undefined),
   isFresh: (record) => isYounger(record, MINUTE_MS),
   onChange: (record) => {
-    // New conversations begin in the mode that the record names.
-    const mode = conversationModeFromProfile(record);
-    if (mode) setDefaultConversationMode(mode);
+    applyMode(record);
     window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));
   },
 });
@@ -61,6 +65,8 @@ export async function savePersonalisationInScope(
   // Of several choices the service may name only the one that has changed.
   const modelTiers = { ...known?.modelTiers, ...patch.modelTiers, ...saved.modelTiers };
   const record = stamp({ ...known, ...patch, ...saved, modelTiers });
+  // Before the record counts: else it would say otherwise than the phone.
+  if (scope.identity !== 'anonymous') applyMode(record);
   kept.set(record);
   return record;
 }

@@ -1,9 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useSearchParams } from 'react-router';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Button } from '~/ui/controls/Button';
 import { AccountPage } from '../AccountPage';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { useIsInternalUser } from '../service/useIsInternalUser';
 import { useUserProfile } from '../service/useUserProfile';
 import { AboutRows } from './AboutRows';
@@ -14,6 +17,10 @@ import { SettingsRow, SettingsSection } from './SettingsRow';
 import { useAccountSettings } from './useAccountSettings';
 import './AccountOverviewPage.css';
 
+const QuickProfileSheet = lazyComponent(() =>
+  import('../profile/QuickProfileSheet').then((m) => m.QuickProfileSheet),
+);
+
 const FEATURES = [
   ['/personalCenter/memory', 'MemoryManagementEntry'],
   ['/personalCenter/wechat-duzediv', 'MyAccountWechatPavix'],
@@ -23,10 +30,11 @@ const FEATURES = [
 type Setting = 'language' | 'mode';
 
 /** All that can be set, and the way out. */
-function SettingsOverview() {
+function SettingsOverview({ beginsWithProfile }: { beginsWithProfile: boolean }) {
   const { t } = useTranslation();
   const { openPage } = useOpenPage();
-  const { email } = useUserProfile();
+  const profile = useUserProfile();
+  const [isEditing, setEditing] = useState(beginsWithProfile);
   const settings = useAccountSettings();
   const [open, setOpen] = useState<Setting>();
   const choices = {
@@ -63,7 +71,7 @@ function SettingsOverview() {
       <SettingsSection title={t('MySettingsNotifications')}>
         <SettingsRow
           label={t('MySettingsEmail')}
-          value={email || t('MySettingsEmailEmpty')}
+          value={profile.email || t('MySettingsEmailEmpty')}
           onClick={() => openPage('/personalCenter/notification', { independent: true })}
         />
       </SettingsSection>
@@ -90,6 +98,11 @@ function SettingsOverview() {
           void choose(key);
         }}
       />
+      {beginsWithProfile && (
+        <LazyPart onClose={() => setEditing(false)}>
+          <QuickProfileSheet visible={isEditing} profile={profile} onClose={() => setEditing(false)} />
+        </LazyPart>
+      )}
     </div>
   );
 }
@@ -97,10 +110,13 @@ function SettingsOverview() {
 export function AccountOverviewPage() {
   const { t } = useTranslation();
   const owner = useOwnerKey();
+  const [query] = useSearchParams();
+  // The address speaks to whoever opened it, not to who signs in later.
+  const [editor] = useState(query.get('editProfile') === '1' ? owner : undefined);
   useIsInternalUser();
   return (
     <AccountPage title={t('MyPageSettings')} name="overview">
-      <SettingsOverview key={owner} />
+      <SettingsOverview key={owner} beginsWithProfile={owner === editor} />
     </AccountPage>
   );
 }

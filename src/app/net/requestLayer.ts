@@ -163,7 +163,7 @@ export async function requestGet<T = unknown>(options: RequestGetOptions): Promi
 }
 
 export interface RequestOtherOptions<T = unknown> extends CommonOptions {
-  /** The body: text as it is, anything else as JSON. */
+  /** The body: texts and forms as they are, anything else as JSON. */
   params?: unknown;
   /** For the language headers; the application's by default. */
   language?: string;
@@ -224,11 +224,12 @@ export async function requestOther<T = unknown>(options: RequestOtherOptions<T>)
     options: rest,
     prepare: () => {
       const agent = { terminal_type: 'pelmo', ...TERMINAL, 'X-A2A-Agent-ID': currentAgentId() };
-      return {
-        ...withCookies(url),
-        headers: buildRequestHeaders({ headers, extra: { ...agent, ...spoken }, userToken }),
-        ...(params ? { body: typeof params === 'string' ? params : JSON.stringify(params) } : {}),
-      };
+      const all = buildRequestHeaders({ headers, extra: { ...agent, ...spoken }, userToken });
+      if (!params) return { ...withCookies(url), headers: all };
+      const isReady = typeof params === 'string' || params instanceof FormData;
+      // The browser names the type of a form itself, with the line that parts its members.
+      if (params instanceof FormData) delete all['Content-Type'];
+      return { ...withCookies(url), headers: all, body: isReady ? params : JSON.stringify(params) };
     },
     read: async (response) => {
       clearTimeout(timerId);

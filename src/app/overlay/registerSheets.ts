@@ -1,3 +1,4 @@
+import { accountSheets } from '~/account/sheets';
 import { shareSheets } from '~/chat/share/sheets';
 import { footerSheets } from '~/chat/render/footer/sheets';
 import { stepSheets } from '~/chat/render/steps/sheets';
@@ -17,4 +18,5 @@ registerSheetBodies({
   ...stepSheets,
   ...footerSheets,
   ...shareSheets,
+  ...accountSheets,
 });

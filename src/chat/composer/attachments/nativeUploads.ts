@@ -1,5 +1,6 @@
 import { toDocRecord } from '~/app/base/records/toDocRecord';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
+import { uploadedFilePath } from '~/app/net/uploadedFilePath';
 import type { AttachmentRecord, AttachmentTask } from '~/chat/engine/conversation/ChatAttachment';
 
 export type PickerKind = 'document' | 'image' | 'camera';
@@ -31,15 +32,9 @@ export function parseUploadFilesPayload(payload: unknown): NativeUploadItem[] {
   }
 }
 
-/** Also what encodeURIComponent lets through: the file service reads the name in a stricter way. */
-const encodeName = (name: string): string =>
-  encodeURIComponent(name).replace(/[!'()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`);
-
 /** Where an uploaded file can be read; "" when name or id is missing. */
 const cloudFileStreamUrl = (name: string, fileId: string): string =>
-  name && fileId
-    ? `${PRODUCT_ORIGIN}/ZoltBrevantWeb/node/getFileStream/${encodeName(name)}?fileId=${encodeURIComponent(fileId)}`
-    : '';
+  name && fileId ? PRODUCT_ORIGIN + uploadedFilePath(name, fileId) : '';
 
 const NAMELESS: Record<PickerKind, (time: number) => string> = {
   camera: (time) => `camera-${time}.jpg`,

@@ -1,4 +1,5 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
+import { uploadedFilePath } from '~/app/net/uploadedFilePath';
 import {
   attachmentRecord,
   type AttachmentRecord,
@@ -37,16 +38,13 @@ function mediaType(file: FileRecord, name: string): string {
   );
 }
 
-const encode = (text: string) =>
-  encodeURIComponent(text).replace(/[!'()*]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`);
-
 const isUpload = ({ sourceCategory, fileSource = '' }: FileRecord) =>
   sourceCategory === 'UPLOAD' || ['USER', 'Zolt.Brevant.Web'].includes(fileSource);
 
 function toSentFile(file: FileRecord): SentFile {
   const id = String(file.fileId || file.id || '');
   const name = file.fileName || file.name || '';
-  const upload = `${PRODUCT_ORIGIN}/ZoltBrevantWeb/node/getFileStream/${encode(name)}?fileId=${encodeURIComponent(id)}`;
+  const upload = PRODUCT_ORIGIN + uploadedFilePath(name, id);
   const url = safeHttpUrl(file.fileLink || file.url || (id && name && isUpload(file) ? upload : ''));
   if (!id || !name || !url) throw new Error('文件缺少可发送的引用，请重新选择文件');
   return { id, name, type: mediaType(file, name), url };

@@ -1,0 +1,45 @@
+import { type FormEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
+import { FormField } from '~/ui/controls/FormField';
+import { showToast } from '~/ui/showToast';
+import type { BusyActionRunner } from '~/ui/useBusyAction';
+import { refusalWords } from '../service/refusalWords';
+import { bindReferralCode } from '../service/userApi';
+import './InvitationField.css';
+
+/** Says whose invitation the user has followed. */
+export function InvitationField({ action: { busyId, run } }: { action: BusyActionRunner }) {
+  const { t } = useTranslation();
+  const [code, setCode] = useState('');
+  const bind = (event: FormEvent) => {
+    event.preventDefault();
+    const words = code.trim();
+    if (!words) return;
+    void run('bind', () => bindReferralCode(words), {
+      onSuccess: () => {
+        setCode('');
+        void showToast(t('MyAccountInvitationCodeBindSuccess'), { icon: 'success' });
+      },
+      onError: (error) => void showToast(refusalWords(error) || t('MyAccountInvitationCodeBindFailed')),
+    });
+  };
+  return (
+    <form className="profile-editor__line" onSubmit={bind}>
+      <FormField label={t('MyAccountInvitationCodeLabel')}>
+        <input
+          id="profile-invitation-code"
+          autoComplete="off"
+          maxLength={20}
+          placeholder={t('MyAccountInvitationCodePlaceholder')}
+          disabled={busyId !== null}
+          value={code}
+          onChange={({ target }) => setCode(target.value)}
+        />
+      </FormField>
+      <Button type="submit" isBusy={busyId === 'bind'} disabled={busyId === 'save' || !code.trim()}>
+        {t('MyAccountInvitationCodeBind')}
+      </Button>
+    </form>
+  );
+}
