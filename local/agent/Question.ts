@@ -3,6 +3,14 @@ import type { Language } from './writing/facts';
 import { findNames } from './names';
 import type { Message } from './protocol';
 
+/** A file that came along with a question. */
+export interface AttachedFile {
+  name: string;
+  fileId: string;
+  /** Undefined until it has been read; "" for what has no text. */
+  text?: string;
+}
+
 export interface Question {
   /** Without tags, as a person would say it. */
   text: string;
@@ -14,7 +22,7 @@ export interface Question {
   /** The securities that it is about, in the order of their mention. */
   subjects: Security[];
   skills: string[];
-  files: string[];
+  files: AttachedFile[];
   /** Where the page came from; links in answers begin with it. */
   origin: string;
   /** The text behind those that it goes on with, where the agent had asked back. */
@@ -75,12 +83,24 @@ export function readQuestion(
     skills: tags.flatMap(([, kind, value]) => (kind && kind !== '股票' ? value : [])),
     files: records(details.files ?? details.fileIds).flatMap((entry) => {
       const file = Object(entry.file ?? entry) as Record<string, unknown>;
-      return String(file.name ?? file.fileName ?? '') || [];
+      const name = String(file.name ?? file.fileName ?? '');
+      return name ? { name, fileId: String(file.fileId ?? '') } : [];
     }),
     origin,
     talk: reply === 'resume' && before ? `${before.talk} ${text}` : text,
     userId,
   };
+}
+
+/** Says so where the question names no security and the answer takes one. */
+export function assumption(question: Question): string[] {
+  if (question.subjects.length) return [];
+  const { name, nameEn } = subjectOf(question);
+  return [
+    question.language === 'zh'
+      ? `你没有说是哪家公司，我以**${name}**为例；告诉我名字，我就换成它。`
+      : `You named no company, so I take **${nameEn}**; name another and I’ll look at that one.`,
+  ];
 }
 
 /** What an example talks about when the question names nothing. */

@@ -18,9 +18,11 @@ import { advisorAnswer, factCheckAnswer, homeAnswer, thinkingAnswer } from './an
 import { orderAnswer } from './answers/orderAnswer';
 import { planAnswer, researchAnswer } from './answers/researchAnswer';
 import { createSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
+import { fileAnswer } from './answers/fileAnswer';
+import { PERSONAL_WORDS, personalAnswer } from './answers/personalAnswer';
 import { failedAnswer, teamAnswer } from './answers/teamAnswer';
 import { toolsGallery } from './answers/toolsGallery';
-import { ORDER_WORDS } from '../tasks/readOrder';
+import { goesOnWithOrder, ORDER_WORDS } from '../tasks/readOrder';
 
 interface Scenario {
   write: (question: Question, answer: AnswerNode) => Writing;
@@ -79,6 +81,12 @@ export const scenarios = {
     words: ORDER_WORDS,
     shows: 'an alert or a scheduled task being made, or questions for what is missing',
   },
+  personal: {
+    write: personalAnswer,
+    words: PERSONAL_WORDS,
+    shows: 'one’s own portfolio, tasks and alerts',
+  },
+  attachment: { write: fileAnswer, shows: 'what stands in the files that came along' },
   long: { write: longAnswer, words: /长文示例|long answer/i, shows: 'a text of 60 KB' },
 } satisfies Record<string, Scenario>;
 
@@ -95,14 +103,18 @@ const modes: Record<string, ScenarioName> = {
 };
 
 /** `isPersonal`: asked of an advisor's assistant. */
-export function scenarioFor({ text, talk, chatMode, reply }: Question, isPersonal: boolean): ScenarioName {
+export function scenarioFor(
+  { text, talk, chatMode, reply, files }: Question,
+  isPersonal: boolean,
+): ScenarioName {
   if (reply === 'approve_plan') return 'research';
-  if (reply === 'resume' && ORDER_WORDS.test(talk)) return 'order';
+  if (reply === 'resume' && ORDER_WORDS.test(talk) && goesOnWithOrder(talk, text)) return 'order';
   // The more particular words stand further down.
   const [called] = Object.entries<Scenario>(scenarios)
     .filter(([, { words }]) => words?.test(text))
     .slice(-1);
   if (called && reply !== 'resume') return called[0] as ScenarioName;
   if (isPersonal) return 'advisor';
+  if (files.length) return 'attachment';
   return reply === 'resume' ? 'plain' : (modes[chatMode] ?? 'plain');
 }

@@ -78,6 +78,20 @@ export function companyReports(security: Security, now = new Date()): CompanyRep
 export const reportedBy = (security: Security): CompanyReport[] =>
   companyReports(security).filter(({ isForecast }) => !isForecast);
 
+/** What each quarter alone has brought, oldest first; reports count from the beginning of their year. */
+export function quarterlyResults(security: Security) {
+  const reports = reportedBy(security);
+  return reports.map(({ date, revenue, netProfit }, index) => {
+    const quarter = REPORTS.findIndex(({ day }) => date.endsWith(day));
+    const before = quarter > 0 ? reports[index - 1] : undefined;
+    return {
+      label: `${date.slice(0, 4)} Q${quarter + 1}`,
+      revenue: revenue - (before?.revenue ?? 0),
+      netProfit: netProfit - (before?.netProfit ?? 0),
+    };
+  });
+}
+
 export const lastAnnual = (security: Security): CompanyReport | undefined =>
   reportedBy(security)
     .filter(({ period }) => period === '年报')

@@ -7,6 +7,7 @@ import { readQuestion, type Question, type QuestionParams } from '../agent/Quest
 import { isScenario, scenarioFor, scenarios, type ScenarioName } from '../agent/scenarios';
 import { EventStream, Reply, signedIn, type Call, type Service } from '../service';
 import { readPhone, type User } from '../world';
+import { readAttachment } from './uploads';
 
 interface Request {
   id?: string;
@@ -72,6 +73,7 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   const isPersonal = query.get('businessCode') === ADVISORS;
   const origin = `http://${headers.host}`;
   const question = readQuestion({ ...params, message }, earlier, origin, user.userid);
+  for (const file of question.files) void readAttachment(file, user).then((text) => (file.text = text));
   if (!isPersonal) book(user.userid, 'question', -QUESTION_COST, question.text);
   const task = new AgentTask(message.taskId, message.contextId, message);
   tasks.set(task.id, { task, question });

@@ -59,6 +59,13 @@ function seed(): void {
 }
 seed();
 
+/** Somebody's first one with anything in it, in yuan. */
+export function mainPortfolio(userId: string): { name: string; value: Valuation } | undefined {
+  const own = portfolios.filter(({ owner }) => owner === userId);
+  const valued = own.map(({ name, ledger }) => ({ name, value: ledger.valueIn('CNY') }));
+  return valued.find(({ value }) => value.positions.length) ?? valued[0];
+}
+
 const done = (data: unknown) => ({ code: 0, success: true, message: '', data });
 const refused = (message: string) => ({ code: 400, success: false, message });
 

@@ -1,5 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { projectFile } from '../agent/files/projectFile';
+import { readText } from '../agent/files/readText';
+import type { AttachedFile } from '../agent/Question';
 import { Reply, signedIn, type Call, type Service } from '../service';
 import type { User } from '../world';
 
@@ -132,6 +134,16 @@ function readFile(fileId: string, name: string, { userid }: User) {
   return stored
     ? { type: stored.type || 'application/octet-stream', body: stored.bytes }
     : documentOfPhone(fileId, name);
+}
+
+/** What the agent reads of a file that came along with a question. */
+export async function readAttachment({ fileId, name }: AttachedFile, user: User): Promise<string> {
+  const content = readFile(fileId, name, user)?.body;
+  try {
+    return (content && (await readText(name, Buffer.from(content as Buffer)))) || '';
+  } catch {
+    return '';
+  }
 }
 
 function stream({ params, query }: Call, user: User) {

@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest';
-import { ORDER_WORDS, readOrder, withoutTimes } from './readOrder';
+import { goesOnWithOrder, ORDER_WORDS, readOrder, withoutTimes } from './readOrder';
 
 it.each([
   ['贵州茅台涨到1500元时提醒我', { kind: 'alert', price: 1500, falls: false, code: '600519.SH' }],
   ['remind me when CATL falls to 300.5', { kind: 'alert', price: 300.5, falls: true, code: '300750.SZ' }],
+  ['remind me when Tencent falls below HK$1,600', { price: 1600, falls: true, code: '0700.HK' }],
   ['股价触达指定价格时提醒我', { kind: 'alert', price: undefined, code: undefined }],
   ['每天8:00总结白酒板块', { kind: 'task', plan: { type: 2 }, second: 28_800, prompt: '总结白酒板块' }],
   ['每周一、五下午3点半复盘', { plan: { type: 3, days: [1, 5] }, second: 55_800, prompt: '复盘' }],
@@ -19,4 +20,13 @@ it('orders nothing again when the task runs', () => {
   const prompt = withoutTimes('每天早上6:00整理贵州茅台最新的公告');
   expect(prompt).toBe('整理贵州茅台最新的公告');
   expect(ORDER_WORDS.test(prompt)).toBe(false);
+});
+
+it.each([
+  ['600', true],
+  ['HK$600', true],
+  ['Never mind, how is NVIDIA doing?', false],
+  ['算了', false],
+])('takes "%s" for the missing price: %s', (text, isPrice) => {
+  expect(goesOnWithOrder(`提醒我腾讯 ${text}`, text)).toBe(isPrice);
 });

@@ -19,7 +19,9 @@ const REPEATS =
   /每个?(工作日|交易日)|工作日|every weekday|每(?:周|星期)([一二三四五六日天、]+)|每月(\d{1,2})[日号]|每季|每[天日]|every day|daily/i;
 const CLOCK = /(早上|上午|中午|下午|晚上)?\s*(?:at\s*)?(\d{1,2})\s*(?:[:：]\s*(\d{2})|点(半)?)/i;
 const PRICE =
-  /(?:涨到|升到|涨破|突破|达到|触达|跌到|跌破|低于|reach(?:es)?|hits|above|to|below)\s*(\d+(?:\.\d+)?)|(\d+(?:\.\d+)?)\s*(?:元|点|港元|美元|yuan)/i;
+  /(?:涨到|升到|涨破|突破|达到|触达|跌到|跌破|低于|reach(?:es)?|hits|above|to|below)\s*(?:HK\$|US\$|[$¥￥]|CNY|HKD|USD)?\s*(\d[\d,]*(?:\.\d+)?)|(\d[\d,]*(?:\.\d+)?)\s*(?:元|点|港元|美元|yuan)/i;
+/** What somebody says who has been asked for the price: "600", "HK$600", "600 吧". */
+const PRICE_ALONE = /(?:^|\s)(?:HK\$|US\$|[$¥￥]|CNY|HKD|USD)?\s*(\d[\d,]*(?:\.\d+)?)\s*\p{L}{0,2}[。.]?$/iu;
 const FALL = /跌|低于|\b(falls?|drops?|below)\b/i;
 const WEEK = '一二三四五六日';
 
@@ -57,11 +59,21 @@ export function readOrder(text: string): Order {
   const plan = readPlan(text);
   const isAlert = !plan && /提醒|remind|notify|alert/i.test(text);
   if (!isAlert) return { kind: 'task', plan, second: readClock(text), prompt: withoutTimes(text) };
-  const price = PRICE.exec(text);
+  const [, near, behind] = PRICE.exec(text) ?? [];
+  const price = near ?? behind ?? PRICE_ALONE.exec(text)?.[1];
   return {
     kind: 'alert',
     security: findNames(text)[0]?.security,
     falls: FALL.test(text),
-    price: price ? Number(price[1] ?? price[2]) : undefined,
+    price: price ? Number(price.replaceAll(',', '')) : undefined,
   };
+}
+
+const knownOf = (order: Order) => Object.values(order).filter((value) => value !== undefined && value !== '');
+
+/** Whether the last words of a talk tell something that the order lacked. Any others ask for something else. */
+export function goesOnWithOrder(talk: string, last: string): boolean {
+  const before = talk.slice(0, talk.length - last.length);
+  const isQuestion = /[?？]\s*$/.test(last);
+  return !isQuestion && knownOf(readOrder(talk)).length > knownOf(readOrder(before)).length;
 }

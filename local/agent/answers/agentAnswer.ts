@@ -5,7 +5,7 @@ import { documentsAbout } from '../writing/documents';
 import { factsOf, nameOf, peersOf, priceText, wording } from '../writing/facts';
 import { call, close, fileResult, nameEntities, write } from '../writing/pen';
 import { projectPath } from '../files/projectPath';
-import { subjectOf, type Question } from '../Question';
+import { assumption, subjectOf, type Question } from '../Question';
 import { Sources } from '../writing/sources';
 
 /** The files of a finished piece of work, as the tree that answers list them in. */
@@ -84,7 +84,11 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
   reach(0);
   yield 6;
 
-  if (files.length) yield* call(answer, { name: 'doc_parse', argsDisplay: files.join(say('、', ', ')) });
+  if (files.length)
+    yield* call(answer, {
+      name: 'doc_parse',
+      argsDisplay: files.map(({ name: title }) => title).join(say('、', ', ')),
+    });
   for (const skill of skills) yield* call(answer, { name: 'get_skill', args: { name: skill } });
   const questions = [
     { question: say(`${name}近一年日线`, `${name}: a year of daily prices`), type: 'dataquery' },
@@ -139,6 +143,7 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
   yield* write(
     text,
     [
+      ...assumption(question),
       say(
         `做完了。${name}现报 **${priceText(security, facts.close, language)}**，${moveText(facts.changePercent, language)}，**${verdict(facts, language)}**。`,
         `Done. ${name} trades at **${priceText(security, facts.close, language)}**, ${moveText(facts.changePercent, language)}; **${verdict(facts, language)}**.`,

@@ -1,6 +1,17 @@
+import { quarterlyResults } from '../../market/companyFigures';
 import { pastDays } from '../../market/history';
 import { valuationText, watchText } from '../writing/analysis';
-import { factsOf, nameOf, peersOf, percentText, wording, type Facts, type Language } from '../writing/facts';
+import {
+  factsOf,
+  nameOf,
+  peersOf,
+  percentText,
+  sumText,
+  wording,
+  type Facts,
+  type Language,
+} from '../writing/facts';
+import { table } from '../writing/pen';
 
 /** What a year of holding it felt like. */
 function riskText({ security }: Facts, language: Language): string {
@@ -47,7 +58,46 @@ function actionText(facts: Facts, language: Language): string {
   );
 }
 
+/** The last quarters, each beside the same one a year before. */
+function earningsText({ security }: Facts, language: Language): string | undefined {
+  const say = wording(language);
+  const quarters = quarterlyResults(security);
+  const shown = quarters.slice(-4).reverse();
+  if (!shown.length) return undefined;
+  const grown = (now: number, then?: number) => (then ? percentText((now / then - 1) * 100) : '--');
+  const rows = shown.map(({ label, revenue, netProfit }) => {
+    const [year, quarter] = label.split(' ');
+    const before = quarters.find((one) => one.label === `${Number(year) - 1} ${quarter}`);
+    return [
+      label,
+      sumText(revenue, language),
+      grown(revenue, before?.revenue),
+      sumText(netProfit, language),
+      grown(netProfit, before?.netProfit),
+    ];
+  });
+  const name = nameOf(security, language);
+  const [[label, , revenueGrowth, profit, profitGrowth]] = rows;
+  return [
+    say(
+      `${name} ${label} 营收同比 ${revenueGrowth}，净利润 **${profit}**，同比 **${profitGrowth}**。`,
+      `In ${label} ${name}’s revenue changed by ${revenueGrowth} on the year; it earned **${profit}**, **${profitGrowth}**.`,
+    ),
+    table(
+      [
+        say('季度', 'Quarter'),
+        say('营收', 'Revenue'),
+        say('同比', 'On the year'),
+        say('净利润', 'Net profit'),
+        say('同比', 'On the year'),
+      ],
+      rows,
+    ),
+  ].join('\n\n');
+}
+
 const aspects: [words: RegExp, text: (facts: Facts, language: Language) => string | undefined][] = [
+  [/业绩|财报|营收|收入|利润|盈利|earnings|results|revenue|profit/i, earningsText],
   [/波动|风险|回撤|volatil|risk|drawdown|how far/i, riskText],
   [/估值|贵|便宜|市盈率|valuation|expensive|cheap|pricey|p\/e/i, priceyText],
   [/买|卖|追|持有|加仓|减仓|\b(buy|sell|hold|add|too late)\b/i, actionText],

@@ -223,7 +223,11 @@ export function* plainAnswer(question: Question, answer: AnswerNode): Writing {
   const { text, language, subjects, files, skills } = question;
   const [first] = subjects;
   const say = wording(language);
-  if (files.length) yield* call(answer, { name: 'doc_parse', argsDisplay: files.join(say('、', ', ')) });
+  if (files.length)
+    yield* call(answer, {
+      name: 'doc_parse',
+      argsDisplay: files.map(({ name }) => name).join(say('、', ', ')),
+    });
   for (const skill of skills) yield* call(answer, { name: 'get_skill', args: { name: skill } });
   if (subjects.length > 1) return yield* comparisonAnswer(question, answer);
   if (first?.kind === 'industry' || first?.kind === 'theme')

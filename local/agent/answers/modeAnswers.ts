@@ -4,7 +4,7 @@ import type { AnswerNode } from '../AnswerNode';
 import { factsOf, nameOf, peersOf, percentText, sectorOf, wording } from '../writing/facts';
 import { plainAnswer } from './marketAnswer';
 import { close, nameEntities, table, write } from '../writing/pen';
-import { subjectOf, type Question } from '../Question';
+import { assumption, subjectOf, type Question } from '../Question';
 import { lookUp } from './quoteAnswer';
 
 /** The thinking mode: the same answer, with the thoughts behind it. */
@@ -74,6 +74,7 @@ export function* factCheckAnswer(question: Question, answer: AnswerNode): Writin
   yield* write(
     text,
     [
+      ...assumption(question),
       say(
         `关于${name}，核对了 ${rows.length} 个说法，**${right} 个站得住**。`,
         `Of ${rows.length} statements about ${name}, **${right} ${right === 1 ? 'holds' : 'hold'} up**.`,

@@ -45,7 +45,9 @@ export function sumText(value: number, language: Language): string {
     language === 'zh'
       ? value >= 1e12
         ? [1e12, ' 万亿']
-        : [1e8, ' 亿']
+        : value >= 1e8
+          ? [1e8, ' 亿']
+          : [1e4, ' 万']
       : value >= 1e12
         ? [1e12, 'tn']
         : value >= 1e9

@@ -1,0 +1,8 @@
+import { expect, it } from 'vitest';
+import { projectFile } from './projectFile';
+import { readText } from './readText';
+
+it.each(['pdf', 'docx', 'md', 'html'])('reads a report as %s', async (extension) => {
+  const { body } = projectFile(`zh/600519.SH/report/file.${extension}`, '')!;
+  expect(await readText(`简报.${extension}`, Buffer.from(body as Buffer))).toContain('贵州茅台研究简报');
+});
