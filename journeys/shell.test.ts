@@ -126,7 +126,15 @@ it('says where a screen could not be loaded, and loads it on the next try', asyn
   await page.waitForSelector('text=Failed to load scheduled task list');
   await page.unroute('**/static/js/async/**');
   await page.click('text=Retry');
-  await page.waitForSelector('text=Failed to load scheduled task list', { state: 'detached' });
+  const gone = () => page.waitForSelector('text=Failed to load scheduled task list', { state: 'detached' });
+  await gone();
+
+  // What failed on one screen is no matter of the next.
+  await page.route('**/static/js/async/**', (request) => request.abort());
+  await page.evaluate(() => (location.hash = '/contextTask/102'));
+  await page.waitForSelector('text=Failed to load scheduled task list');
+  await page.goBack();
+  await gone();
 });
 
 describe('the back button on Android', () => {

@@ -4,7 +4,6 @@ import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { translate } from '~/i18n/translate';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { RouteAppHeader } from '~/ui/header/RouteAppHeader';
-import { toggleRouteHeader } from '~/ui/header/routeHeaderSwitch';
 import { RouteAppHeaderShellContext, useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { StatusPanel } from '~/ui/StatusPanel';
 import './AccountFlowLayout.css';
@@ -41,9 +40,7 @@ export function AccountFlowLayout({ reloadPage = reloadWholePage }: { reloadPage
   const { showRouteAppHeader } = useRouteAppHeader({ title, onBack: back, nativeMode: 'full' });
   return (
     <div className={`orvex-account-flow${showRouteAppHeader ? ' orvex-account-flow--header' : ''}`}>
-      {showRouteAppHeader && (
-        <RouteAppHeader title={title} onBack={back} onTitleAreaClick={toggleRouteHeader} />
-      )}
+      {showRouteAppHeader && <RouteAppHeader title={title} onBack={back} />}
       <div className="orvex-account-flow__body">
         <RouteAppHeaderShellContext value={{ showRouteAppHeader }}>
           <ErrorCatcher key={pathname} fallback={() => <AccountFlowError reloadPage={reloadPage} />}>

@@ -1,4 +1,5 @@
 import type { ErrorInfo, ReactNode } from 'react';
+import { useLocation } from 'react-router';
 import { translate } from '~/i18n/translate';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { StatusPanel } from '~/ui/StatusPanel';
@@ -12,9 +13,12 @@ function loadTaskList(): void {
 const report = (error: Error, { componentStack }: ErrorInfo) =>
   console.error('scheduled task render failed', error, componentStack);
 
+/** Each path has one of its own: the next screen isn't to blame for the last. */
 export function ScheduledTaskErrorBoundary({ children }: { children: ReactNode }) {
+  const { pathname } = useLocation();
   return (
     <ErrorCatcher
+      key={pathname}
       onError={report}
       fallback={(retry) => (
         <StatusPanel

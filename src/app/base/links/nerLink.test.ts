@@ -10,6 +10,10 @@ it('writes a link that every form of reading gives back', () => {
     expect(decodeNerLink(text)).toEqual(moutai);
 });
 
+it('knows American exchanges by their single letter', () => {
+  expect(parseNerTarget({ id: 'aapl.o', type: 'stockUS' })).toEqual({ id: 'AAPL.O', type: 'stockUS' });
+});
+
 it.each([
   ['a bond', { id: '010107.SH', type: 'bond' }],
   ['a code without its exchange', { id: '600519', type: 'stockCN' }],

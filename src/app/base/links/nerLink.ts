@@ -11,7 +11,7 @@ export interface NerTarget {
   type: (typeof NER_TYPES)[number];
 }
 
-const CODE = /^[A-Z0-9][A-Z0-9_.-]*\.[A-Z][A-Z0-9]+$/;
+const CODE = /^[A-Z0-9][A-Z0-9_.-]*\.[A-Z][A-Z0-9]*$/;
 
 export function parseNerTarget(value: unknown = {}): NerTarget | null {
   const { id, type } = Object(value) as { id?: unknown; type?: unknown };
