@@ -30,6 +30,7 @@ export function OperationDialog({ operation, error, isBusy, onRun, onClose }: Op
       visible
       title={isRename ? title : '确认删除'}
       over="previews"
+      coversTabBar
       isLocked={isBusy}
       onClose={onClose}
     >

@@ -31,6 +31,8 @@ export interface BottomSheetProps extends PanelProps {
   bodyClassName?: string;
   /** What the sheet has to lie above, besides the sheets that it was opened from. */
   over?: keyof typeof layers;
+  /** The host takes its tab bar away meanwhile. */
+  coversTabBar?: boolean;
   afterClose?: () => void;
   /** What was in it is still there when it opens again. */
   keepsContent?: boolean;
@@ -60,6 +62,7 @@ export function BottomSheet({
   className = '',
   bodyClassName,
   over = 'page',
+  coversTabBar,
   afterClose,
   keepsContent = false,
   ...panel
@@ -71,6 +74,7 @@ export function BottomSheet({
       className={`composer-add-sheet ${className}`}
       bodyClassName={bodyClassName}
       style={{ '--z-index': `calc(${layers[over]} + ${10 * level})` } as CSSProperties}
+      data-covers-tab-bar={coversTabBar}
       visible={panel.visible}
       maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
       onMaskClick={close}

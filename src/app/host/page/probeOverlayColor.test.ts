@@ -49,7 +49,7 @@ it.each([
 it('mixes by stacking order and tells what stands on the bottom edge', () => {
   document.body.innerHTML = `
     <i id="top" class="mask" style="z-index: 9; background-color: rgba(255, 0, 0, 0.5)"></i>
-    <i class="meeting-overlay--date" style="background-color: rgba(0, 0, 255, 0.5)"></i>
+    <div data-covers-tab-bar><i class="adm-mask" style="background-color: rgba(0, 0, 255, 0.5)"></i></div>
     <div role="dialog" style="background-color: rgb(255, 255, 255)"><b data-bottom></b></div>`;
   expect(probeOverlayColor()).toEqual({
     color: [(255 * 0.5) / 0.75, 0, (255 * 0.25) / 0.75, 0.75],

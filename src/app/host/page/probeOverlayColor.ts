@@ -32,13 +32,8 @@ export const OVERLAY_CANDIDATES = [
   '[data-native-overlay="global"]',
 ].join(',');
 
-const COVERING_TAB_BAR = [
-  '.meeting-overlay--date',
-  '.orvex-files__rename-mask',
-  '.orvex-files__fullscreen-operation-mask',
-  '.meeting-record-actions-popup .adm-mask',
-  '.meeting-record-actions-mask',
-].join(',');
+/** Marked by the sheet whose mask it is. */
+const COVERING_TAB_BAR = '[data-covers-tab-bar] > .adm-mask';
 
 const SURFACES = '.adm-popup-body,[role="dialog"],[data-native-overlay-surface]';
 

@@ -25,7 +25,7 @@ export function ArtifactsList({ noteId, children }: ArtifactsListProps) {
   }, [isOpen]);
 
   return (
-    <div className="artifacts-list-body" hidden={!isOpen} onClick={close}>
+    <div className="artifacts-list-body" data-native-overlay="global" hidden={!isOpen} onClick={close}>
       <div
         ref={box}
         id="artifacts-parts"

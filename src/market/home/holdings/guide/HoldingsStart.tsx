@@ -83,7 +83,7 @@ export function HoldingsStart({ isShown, portfolioId, onCreated }: HoldingsStart
         />
       )}
       {isParsing && (
-        <div className="holdings-parsing" role="status">
+        <div className="holdings-parsing" data-native-overlay="global" role="status">
           <div>
             <Spinner />
             <p>{t('assetsHoldingsWalkthroughParsing')}</p>
