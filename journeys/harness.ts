@@ -43,7 +43,9 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
 
   beforeAll(async () => {
     server = await startLocalWorld({ port: 0, dist });
-    browser = await chromium.launch({ executablePath: findChromium() });
+    // Its microphone hears a tone; pages get it with the permission.
+    const args = ['--use-fake-device-for-media-stream'];
+    browser = await chromium.launch({ executablePath: findChromium(), args });
   });
   afterAll(async () => {
     await browser?.close();

@@ -13,7 +13,7 @@ interface RecordingUploadFooterProps {
 /** What can be done about a recording now: on the left to leave it, on the right to go on. */
 export function RecordingUploadFooter({ upload, taskStore, onClose }: RecordingUploadFooterProps) {
   const { t } = useTranslation();
-  const { task, isActive, isUnknown, isAccepted, isArmed, canStart } = upload;
+  const { task, isUnknown, isAccepted, isArmed, canStart } = upload;
   const phase = task?.phase;
   const isStoppable = phase === 'preparing' || phase === 'uploading';
 
@@ -47,14 +47,14 @@ export function RecordingUploadFooter({ upload, taskStore, onClose }: RecordingU
     return {
       label: t(key, { percent: task?.progress }),
       act: upload.start,
-      isDisabled: !canStart && !isActive,
+      isDisabled: !canStart,
     };
   };
   const { label, act, isDisabled } = main();
   return (
     <footer className="recording-upload__footer">
       <Button onClick={goBack}>{leftLabel()}</Button>
-      <Button kind={isArmed ? 'dangerous' : 'filled'} isBusy={isActive} disabled={isDisabled} onClick={act}>
+      <Button kind={isArmed ? 'dangerous' : 'filled'} disabled={isDisabled} onClick={act}>
         {label}
       </Button>
     </footer>

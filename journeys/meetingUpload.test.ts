@@ -1,0 +1,141 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { useWorld } from './harness';
+
+const { open, control, requests, address } = useWorld();
+
+const MEBIBYTE = 1024 * 1024;
+const FILE = '公司调研.wav';
+
+/** Silence that a player can read. */
+function wav(size: number): Buffer {
+  const bytes = Buffer.alloc(size, 128);
+  bytes.write('RIFF\0\0\0\0WAVEfmt ', 0, 'latin1');
+  bytes.writeUInt32LE(size - 8, 4);
+  for (const [place, value] of [
+    [16, 16],
+    [24, 8000],
+    [28, 8000],
+    [40, size - 44],
+  ]) {
+    bytes.writeUInt32LE(value, place);
+  }
+  for (const [place, value] of [
+    [20, 1],
+    [22, 1],
+    [32, 1],
+    [34, 8],
+  ]) {
+    bytes.writeUInt16LE(value, place);
+  }
+  bytes.write('data', 36, 'latin1');
+  return bytes;
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+async function openSheet(options: Parameters<typeof open>[0] = {}): Promise<Page> {
+  const page = await open({ host: 'android', route: '/meeting', ...options });
+  await button(page, '录音上传').click();
+  await page.getByText('选择文件').waitFor();
+  return page;
+}
+
+async function choose(page: Page, size = MEBIBYTE): Promise<void> {
+  await page.setInputFiles('input[type=file]', { name: FILE, mimeType: 'audio/wav', buffer: wav(size) });
+  await page.locator('audio').waitFor();
+}
+
+const meetings = async () =>
+  (await (await fetch(new URL('/local/meetings', address()))).json()) as { id: string; title: string }[];
+const recordOf = async (title: string) => (await meetings()).filter((meeting) => meeting.title === title);
+
+it('sends a recording while one reads on, and makes one meeting of it', async () => {
+  const page = await openSheet();
+  await choose(page, 20 * MEBIBYTE);
+  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 1500 }]);
+  await button(page, '开始上传').click();
+  await button(page, /^收起后可继续浏览/).click();
+  const bubble = button(page, /^展开上传状态：正在上传文件… \d+%/);
+  await bubble.waitFor();
+  // The same user under a new session.
+  await control('host/refresh');
+  await page.evaluate(() => {
+    window.location.hash = '#/stockHome';
+  });
+  await page.getByText('贵州茅台').first().waitFor();
+  await button(page, '查看上传详情：上传成功').click();
+  await button(page, '查看上传记录').waitFor();
+
+  const parts = (await requests('/storage/vod')).filter(({ method }) => method === 'PUT');
+  expect(parts).toHaveLength(3);
+  expect(await recordOf('公司调研')).toHaveLength(1);
+  await button(page, '查看上传记录').click();
+  await page.waitForURL(/#\/meeting$/);
+  expect(await page.getByRole('group', { name: '录音上传' }).count()).toBe(0);
+});
+
+it('never sends twice what may have arrived', async () => {
+  await control('faults', [{ match: '/api/v0/orvex-meeting-vod/notify', status: 502 }]);
+  const page = await openSheet();
+  await choose(page);
+  await button(page, '开始上传').click();
+  await page.getByText('提交结果暂不确定').waitFor();
+  await button(page, '关闭录音上传').click();
+  await button(page, '查看上传详情：提交结果待确认').click();
+  await button(page, '结束本次跟踪').click();
+  await page.getByText('请先查看上传记录').waitFor();
+  await button(page, '已核对，结束跟踪').click();
+  await page.getByText('提交结果暂不确定').waitFor({ state: 'detached' });
+  expect(await requests('/api/v0/orvex-meeting-vod/prepare')).toHaveLength(1);
+});
+
+it('stops when it is told to, and starts again', async () => {
+  const page = await openSheet();
+  await choose(page);
+  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 3000, times: 1 }]);
+  await button(page, '开始上传').click();
+  await page.getByText('第 2 / 3 步').waitFor();
+  await button(page, '取消上传').click();
+  await button(page, '展开上传状态：上传已取消').click();
+  await button(page, '关闭上传提示').waitFor();
+  await expect.poll(async () => (await requests('/storage/vod')).at(-1)?.method).toBe('DELETE');
+  expect(await recordOf('公司调研')).toEqual([]);
+  await button(page, /^查看上传详情/).click();
+  await button(page, '开始上传').click();
+  await page.getByText('上传成功').waitFor();
+  expect(await recordOf('公司调研')).toHaveLength(1);
+});
+
+it('records until the page is left', async () => {
+  const page = await openSheet();
+  await button(page, '开始录音').click();
+  await page.getByText('未获得麦克风权限').waitFor();
+  await choose(page);
+  await page.context().grantPermissions(['microphone']);
+  await button(page, '开始录音').click();
+  await button(page, /停止录音\s*00:01/).waitFor();
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await button(page, '重新录音').waitFor();
+  const audio = page.locator('audio');
+  await expect.poll(() => audio.evaluate((player: HTMLAudioElement) => player.readyState)).toBeGreaterThan(0);
+  await button(page, '开始上传').click();
+  await page.getByText('上传成功').waitFor();
+  expect((await meetings()).filter(({ title }) => title.startsWith('录音 '))).toHaveLength(1);
+});
+
+it('ends with the user who has begun it', async () => {
+  const page = await openSheet();
+  await choose(page);
+  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 1500 }]);
+  await button(page, '开始上传').click();
+  await page.getByText('第 2 / 3 步').waitFor();
+  await control('user', { id: 'chen.hao' });
+  await page.getByText('选择文件').waitFor({ state: 'detached' });
+  await expect.poll(async () => (await requests('/storage/vod')).at(-1)?.method).toBe('DELETE');
+  expect(await page.getByRole('group', { name: '录音上传' }).count()).toBe(0);
+  expect(await recordOf('公司调研')).toEqual([]);
+});
