@@ -58,7 +58,7 @@ it('saves a delivered file to the library, under a free name, and shares it', as
   ]);
   await choose('保存到资料库');
   await page.tap('text=保存到此目录');
-  await page.waitForSelector('[role=alert] >> text=会话已过期');
+  await page.waitForSelector('[role=alert] >> text=登录信息已过期');
   await page.tap('text=保存到此目录');
   await page.waitForSelector('text=已保存到资料库');
 

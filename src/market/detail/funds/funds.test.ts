@@ -6,7 +6,7 @@ import {
   invalidateFundManagerCard,
   loadFundManagerCard,
 } from './fundManagers';
-import { chooseSeries, fundYieldAxis } from './fundPerformance';
+import { chooseSeries, fundYieldAxis, valuesOn } from './fundPerformance';
 import { formatFundQuoteValue } from './fundQuoteGrids';
 import { loadFundPriceCard, loadFundTags, toReportDate } from './fundReports';
 
@@ -81,6 +81,13 @@ it.each([
 it('takes what isn’t the fund for the comparison', () => {
   const [index, fund] = ['000300.SH', 'This Fund'].map((name) => ({ name, title: name, points: [] }));
   expect(chooseSeries([index, fund])).toEqual({ own: fund, other: index });
+});
+
+it('reads the index on the fund’s own days', () => {
+  const on = (...days: number[]) => days.map((day) => ({ date: '', serialDate: day, value: 10 * day }));
+  // Younger than the index, and open on other days.
+  expect(valuesOn(on(3, 5, 8), on(1, 2, 3, 4, 6, 7))).toEqual([30, 40, 70]);
+  expect(valuesOn(on(3), [])).toEqual([]);
 });
 
 const managers = {
