@@ -134,7 +134,7 @@ export function AssetsChatView(props: AssetsChatViewProps) {
           <div className="orvex-assets-chat__input-bar" hidden={isSharing}>
             <AssetsChatInput
               ref={input}
-              expertLabel={expert?.name ?? t(titleKey)}
+              expertLabel={expert?.name ?? t(isMeeting ? 'FinancialExpertModeLoading' : titleKey)}
               expertIcon={expert?.icon || expertAvatar}
               inputPlaceholder={t(isMeeting ? 'meeting.chat.followupPlaceholder' : ghostHintKey)}
               globalLoading={isSending}

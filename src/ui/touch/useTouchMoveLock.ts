@@ -3,9 +3,13 @@ import { type RefObject, useEffect } from 'react';
 /** The overlays that hold the page, the uppermost last. */
 const locks: object[] = [];
 
+/** Menus that an overlay opens stand behind it in the document; the page stands before it. */
+const opensFrom = (overlay: Node, target: Node) =>
+  overlay.compareDocumentPosition(target) === Node.DOCUMENT_POSITION_FOLLOWING;
+
 /**
- * While active, the page behind an overlay stands still; only what lies in the given element follows the finger. Of
- * two overlays the upper one decides, and the page scrolls again when both have gone.
+ * While active, the page behind an overlay stands still; only what lies in the given element, or was opened from it,
+ * follows the finger. Of two overlays the upper one decides, and the page scrolls again when both have gone.
  */
 export function useTouchMoveLock(active: boolean, allowed?: RefObject<HTMLElement | null>): void {
   useEffect(() => {
@@ -15,7 +19,10 @@ export function useTouchMoveLock(active: boolean, allowed?: RefObject<HTMLElemen
     document.body.style.overflow = 'hidden';
     const hold = (event: TouchEvent) => {
       const isUppermost = locks[locks.length - 1] === lock;
-      if (isUppermost && !allowed?.current?.contains(event.target as Node)) event.preventDefault();
+      const overlay = allowed?.current;
+      const target = event.target as Node;
+      const isAllowed = !!overlay && (overlay.contains(target) || opensFrom(overlay, target));
+      if (isUppermost && !isAllowed) event.preventDefault();
     };
     document.addEventListener('touchmove', hold, { passive: false });
     return () => {

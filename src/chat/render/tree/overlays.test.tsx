@@ -41,11 +41,12 @@ function Overlay({ name }: { name: string }) {
   return <div ref={content} id={name} />;
 }
 
-it('holds the page under two overlays until both are gone, and moves only the upper one', async () => {
+it('holds the page under two overlays until both are gone, and moves only the upper one and its menus', async () => {
   const canMove = (name: string) =>
     document.getElementById(name)!.dispatchEvent(new Event('touchmove', { bubbles: true, cancelable: true }));
   await draw([<Overlay key="1" name="lower" />, <Overlay key="2" name="upper" />]);
-  expect([canMove('lower'), canMove('upper')]).toEqual([false, true]);
+  document.body.insertAdjacentHTML('beforeend', '<div id="menu"></div>');
+  expect(['lower', 'upper', 'menu'].map(canMove)).toEqual([false, true, true]);
   await draw([<Overlay key="1" name="lower" />]);
   expect([canMove('lower'), document.body.style.overflow]).toEqual([true, 'hidden']);
   await draw([]);

@@ -16,7 +16,8 @@ export function placeholderOf(
   { isLocked, hasActiveMode, expertLabel }: ActiveMode,
   { isExpanded, isTyping, hasFile, pendingPrompt, isEnglish }: BoxState,
 ): string {
-  if (placeholderOverride) return placeholderOverride;
+  // A project's own words give way to what can be put into the question.
+  if (placeholderOverride && !(projectScope && isExpanded)) return placeholderOverride;
   if (projectScope && !isExpanded) return translate('composer.describeTask');
   if (isLocked) return translate('composer.placeholderLocked');
   if (pendingPrompt) return pendingPrompt;

@@ -3,21 +3,27 @@ import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { Icon } from '~/ui/icons/Icon';
 import { ChatInputModeHeader, type ModeRemoval } from '../../tags/mode/ChatInputModeHeader';
 import { ModelTierPicker } from '../../tags/tiers/ModelTierPicker';
-import { useModelTiers } from '../../tags/tiers/useModelTiers';
+import type { useModelTiers } from '../../tags/tiers/useModelTiers';
 import type { ActiveMode } from '../useActiveMode';
 import { useAgentDefault } from './useAgentDefault';
 
 interface ActiveModeHeaderProps {
   mode: ActiveMode;
+  tiers: ReturnType<typeof useModelTiers>;
   hasFixedExpert: boolean;
   onRemove: (mode: ModeRemoval) => void;
   onHeaderAction?: () => void;
 }
 
 /** The mode of the next question, with what can be set for it. */
-export function ActiveModeHeader({ mode, hasFixedExpert, onRemove, onHeaderAction }: ActiveModeHeaderProps) {
+export function ActiveModeHeader({
+  mode,
+  tiers,
+  hasFixedExpert,
+  onRemove,
+  onHeaderAction,
+}: ActiveModeHeaderProps) {
   const { t } = useTranslation();
-  const tiers = useModelTiers(hasFixedExpert ? FLOW_TYPE_MAP.AGENT : mode.chatMode);
   const agentDefault = useAgentDefault();
   return (
     <ChatInputModeHeader

@@ -1,4 +1,5 @@
 import { type Ref, useImperativeHandle } from 'react';
+import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
@@ -8,6 +9,7 @@ import { useNativeFilePickers } from '../../attachments/useNativeFilePickers';
 import { ChatInputMixedTags } from '../../pickers/chips/ChatInputMixedTags';
 import { DraftReferences } from '../../pickers/chips/DraftReferences';
 import { setPartner } from '../../pickers/modes/setPartner';
+import { useModelTiers } from '../../tags/tiers/useModelTiers';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
 import type { ActiveMode } from '../useActiveMode';
 import { ActiveModeHeader } from './ActiveModeHeader';
@@ -35,6 +37,8 @@ export function QuestionCompany({
 }: QuestionCompanyProps) {
   const { projectScope, globalLoading, fileParseLoading, fixedExpertLabel, onHeaderAction } = bar;
   const { expertLabel, isLocked, assistant } = mode;
+  // Questions carry them, whether or not the header that shows them is there.
+  const tiers = useModelTiers(fixedExpertLabel ? FLOW_TYPE_MAP.AGENT : mode.chatMode);
   const bridge = useNativeFilePickers();
   const { inputs, ...openers } = useComposerFileChooser({
     bridge,
@@ -53,6 +57,7 @@ export function QuestionCompany({
   const header = isHeaderShown && (
     <ActiveModeHeader
       mode={mode}
+      tiers={tiers}
       hasFixedExpert={!!fixedExpertLabel}
       onHeaderAction={onHeaderAction}
       onRemove={remove}

@@ -1,5 +1,7 @@
 import { type RefObject, useEffect } from 'react';
+import { useSelector } from 'react-redux';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
+import { selectSelectedSecurities } from '~/chat/engine/store/a2aSelectors';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import type { SecuritySearchHit } from '~/market/data/api/securitySearch';
@@ -38,6 +40,7 @@ interface TriggerPickersProps {
 export function TriggerPickers(props: TriggerPickersProps) {
   const { open, bar, mode, hasFile, anchorRef, onSearch, onClose, onTaken, onTag } = props;
   const { projectScope, globalLoading = false, inlineSuggestions } = bar;
+  const chosenSecurities = useSelector(selectSelectedSecurities);
   const catalog = useSkillCatalog({
     active: open?.kind === 'skill' && !projectScope,
     onRetire: (retirement) => {
@@ -118,7 +121,8 @@ export function TriggerPickers(props: TriggerPickersProps) {
       />
       <StockPickerDropdown
         {...frame('stock')}
-        selectedSecurities={mode.securities}
+        // Also those that stand among the words.
+        selectedSecurities={chosenSecurities}
         onSelectStock={selectSecurity}
       />
       <ExpertDropdown
