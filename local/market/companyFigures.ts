@@ -96,6 +96,3 @@ export const lastAnnual = (security: Security): CompanyReport | undefined =>
   reportedBy(security)
     .filter(({ period }) => period === '年报')
     .pop();
-
-export const foundedIn = ({ code }: Security): number => 1985 + Math.floor(30 * chance(`${code} founded`));
-export const listedIn = (security: Security): number => foundedIn(security) + 4;

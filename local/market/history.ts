@@ -1,5 +1,5 @@
 import { chance, dice, swing } from './chance';
-import { membersOf, tradedIn, type Security } from './securities';
+import { followedBy, membersOf, tradedIn, type Security } from './securities';
 import { dateText, tradingDay, tradingMinutes } from './sessions';
 
 /** Ten years of trading days. */
@@ -130,8 +130,20 @@ export function daysBetween(security: Security, start = '', end = '99999999'): (
     .filter(({ date }) => date <= end);
 }
 
+/** An index fund stands where its index does, at its own price. */
+const scaledTo = (fund: Security, index: Security) => (points: number) =>
+  rounded(fund, (points * fund.previousClose) / index.previousClose);
+
 /** What the parts of an index did on that day, or the day as it was drawn. */
 function joinedDay(security: Security, drawn: Bar, index: number): Bar {
+  const leader = followedBy(security);
+  if (leader) {
+    const { previousClose, open, high, low, close } = pastDays(leader)[index];
+    const [before, first, top, bottom, last] = [previousClose, open, high, low, close].map(
+      scaledTo(security, leader),
+    );
+    return { ...drawn, previousClose: before, open: first, high: top, low: bottom, close: last };
+  }
   const parts = tradedIn(security).map((part) => pastDays(part)[index]);
   if (parts.length === 0) return drawn;
   const points = (price: 'previousClose' | 'open' | 'high' | 'low' | 'close') =>
@@ -172,6 +184,8 @@ function presentDay(security: Security): Bar {
 /** The way a day's price took from its open to its close, never beyond its high and low. */
 export function pathOf(security: Security, back: number): DayPath {
   const drawn = drawnPath(security, back);
+  const leader = followedBy(security);
+  if (leader) return { ...drawn, prices: pathOf(leader, back).prices.map(scaledTo(security, leader)) };
   const parts = tradedIn(security).map((part) => pathOf(part, back));
   if (parts.length === 0) return drawn;
   return {

@@ -21,6 +21,9 @@ export interface Quote extends Bar {
   minutes: number;
 }
 
+/** How far a deal lies beside the day's path, up or down. What a day has reached includes it, and never comes back. */
+const RIPPLE = 0.0004;
+
 interface Today extends DayPath {
   highs: number[];
   lows: number[];
@@ -61,7 +64,12 @@ function todayOf(security: Security): Today {
     let reached = path.prices[0];
     return path.prices.map((price) => (reached = pick(reached, price)));
   };
-  const today = { ...path, highs: running(Math.max), lows: running(Math.min) };
+  const beyond = (ripple: number) => (price: number) => rounded(security, price * (1 + ripple));
+  const today = {
+    ...path,
+    highs: running(Math.max).map(beyond(RIPPLE)),
+    lows: running(Math.min).map(beyond(-RIPPLE)),
+  };
   paths.set(security.code, today);
   return today;
 }
@@ -105,7 +113,7 @@ function ownQuote(security: Security, back: number): Quote {
   const minute = Math.max(1, Math.min(minutes.length - 1, Math.floor(gone)));
   const share = Math.max(0, Math.min(0.99, gone - minute));
 
-  const ripple = 1 + 0.0008 * (chance(`${code} deal ${deals}`) - 0.5);
+  const ripple = 1 + 2 * RIPPLE * (chance(`${code} deal ${deals}`) - 0.5);
   const close = fixed ?? rounded(security, today.prices[minute] * ripple);
   const before = today.volumes[minute - 1];
   const volume = Math.round(before + (today.volumes[minute] - before) * share);

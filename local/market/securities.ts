@@ -179,6 +179,23 @@ export function sectorMembers(id: string): Security[] {
   return ofIndex ?? (id ? securities.filter((one) => one.catalog === id && !isSector(one)) : []);
 }
 
+/** What a fund of its own market follows, up and down. */
+const followed = new Map(
+  (
+    '510300 159919 510330 510310 000300.SH, 510500 000905.SH, 510050 000016.SH, 159915 399006.SZ, 588000 000688.SH, ' +
+    '512100 000852.SH, 2800 HSI.HI, 3033 HSTECH.HI, QQQ NDX.GI, SPY SPX.GI'
+  )
+    .split(', ')
+    .flatMap((entry) => {
+      const numbers = entry.split(' ');
+      const index = numbers.pop()!;
+      return numbers.map((number) => [number, index] as const);
+    }),
+);
+
+export const followedBy = ({ code, kind }: Security): Security | undefined =>
+  kind.startsWith('etf') ? findSecurity(followed.get(code.split('.')[0]) ?? '') : undefined;
+
 /** The whole market trades what its two exchanges trade. */
 const together: Record<string, string[]> = { '881001.QZ': ['000001.SH', '399001.SZ'] };
 

@@ -1,9 +1,9 @@
 import { chance } from '../market/chance';
-import { foundedIn, isCompany, lastAnnual, listedIn, reportedBy } from '../market/companyFigures';
+import { isCompany, lastAnnual, reportedBy } from '../market/companyFigures';
+import { originOf } from '../market/companyOrigins';
 import { findSecurity, type Security } from '../market/securities';
 import type { Parameters, Report, Reports } from './Report';
 
-const CITIES = ['上海市浦东新区', '北京市西城区', '深圳市南山区', '杭州市滨江区', '广州市天河区'];
 const OWNERS = ['国务院国有资产监督管理委员会', '地方国有资产监督管理委员会', '无实际控制人'];
 const HOLDERS = ['控股集团有限公司', '投资发展有限公司', '国有资本运营有限公司'];
 
@@ -26,15 +26,14 @@ function industryOf({ sectors }: Security): { code: string; name: string } | und
 const introduction = ofCompany((security) => {
   const { code, name, kind } = security;
   const industry = industryOf(security)?.name ?? '综合';
-  const year = foundedIn(security);
-  const city = pick(CITIES, `${code} city`);
+  const { founded: year, listed, city } = originOf(security);
   return [
     {
       companyName: kind === 'cn' ? `${name}股份有限公司` : `${name}控股有限公司`,
       address: `${city}世纪大道${Math.ceil(900 * chance(`${code} street`))}号`,
       industry,
       dateType: kind === 'us' ? 'inception' : 'listing',
-      date: `${kind === 'us' ? year : listedIn(security)}-11-10`,
+      date: `${kind === 'us' ? year : listed}-11-10`,
       // The service writes the day of the report in front of some texts.
       controller: `20251231 ${pick(OWNERS, `${code} owner`)}`,
       holderName: `${city.slice(0, 2)}${pick(HOLDERS, `${code} holder`)}`,

@@ -1,4 +1,5 @@
-import { earningsPerShare, isCompany, lastAnnual, listedIn, reportedBy } from '../market/companyFigures';
+import { earningsPerShare, isCompany, lastAnnual, reportedBy } from '../market/companyFigures';
+import { originOf } from '../market/companyOrigins';
 import { quoteOf } from '../market/prices';
 import { quoteColumns } from '../market/quoteColumns';
 import { findSecurity, type Security } from '../market/securities';
@@ -48,7 +49,7 @@ export const service: Service = {
       const earned = earningsPerShare(security);
       return {
         data: {
-          yearOfLaunch: String(listedIn(security)),
+          yearOfLaunch: String(originOf(security).listed),
           cashDividendCount: dividends.length,
           cashDividendRate: earned ? (lastDividend(security) / earned) * 100 : null,
         },

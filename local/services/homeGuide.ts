@@ -15,7 +15,7 @@ const topics: Topic[] = [
   [
     ['AI 算力', 'AI compute'],
     ['算力投资再提速', 'Spending on AI compute speeds up again'],
-    ['AI 算力板块今天为什么上涨？', 'Why is the AI compute sector moving today?'],
+    ['AI 算力板块今天走势怎么看？', 'Why is the AI compute sector moving today?'],
     ['算力投资提速会怎样传导到上下游？', 'How does AI spending reach suppliers and customers?'],
     ['算力产业链里哪些公司业绩弹性最大？', 'Which AI supply chain companies have most upside?'],
   ],
