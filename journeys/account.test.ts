@@ -19,6 +19,8 @@ async function changeProfile(place: Page | FrameLocator): Promise<void> {
   // It is wider than high: it covers the frame from top to bottom.
   expect(await picture.locator('canvas').getAttribute('style')).toMatch(/translate\([1-9][\d.]*px, 0px\)/);
   await place.getByRole('button', { name: '确定' }).tap();
+  // It gives the focus back.
+  await picture.waitFor({ state: 'detached' });
   await place.locator('#profile-name').fill('林小悦'.padEnd(25, '~'));
 }
 
