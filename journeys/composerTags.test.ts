@@ -251,7 +251,8 @@ it('lets the debug mode choose how hard the agent thinks', async () => {
   const saved = async () =>
     (await requests(PERSONALISATION)).filter(({ method }) => method === 'POST').map(({ body }) => body);
   await trigger.getByText('标准').waitFor();
-  await expect.poll(saved).toEqual([{ modelTiers: { agent_mode: 'standard' } }]);
+  // The chat behind the field has a mode of its own.
+  await expect.poll(saved).toContainEqual({ modelTiers: { agent_mode: 'standard' } });
 
   await control('faults', [{ match: PERSONALISATION, method: 'POST', status: 500 }]);
   await trigger.click();
