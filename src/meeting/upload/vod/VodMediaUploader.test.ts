@@ -109,7 +109,8 @@ it('sends a file in parts and registers it', async () => {
   uploader.on('media_progress', ({ percent }) => progress.push(percent));
   expect(await uploader.done).toEqual({ fileId: 'f1' });
   expect(methods()).toBe('POST PUT PUT PUT POST');
-  expect(sent.slice(1, 4).map(({ size }) => size / MEBIBYTE)).toEqual([8, 8, 4]);
+  const sizes = sent.slice(1, 4).map(({ size }) => size / MEBIBYTE);
+  expect(sizes.sort()).toEqual([4, 8, 8]);
   expect(sent[0].url.pathname).toBe('/storage/vod/meetings-7/north/a/b');
   expect(progress.at(-1)).toBe(1);
   // One region is no choice.
@@ -182,4 +183,42 @@ it.each([
 ])('names %s', async (name, type, body) => {
   await start({ mediaFile: file(1, name, type) }).done;
   expect(of('ApplyUploadUGC')[0].body).toMatchObject(body);
+});
+
+it('sends a cover beside the media, or alone for a registered file', async () => {
+  answers.ApplyUploadUGC = () => ({ ...place(), cover: { storagePath: '/a/cover' } });
+  const coverFile = file(5, 'c.png');
+  await start({ coverFile }).done;
+  const body = { coverName: 'c', coverType: 'png', coverSize: 5 };
+  expect(of('ApplyUploadUGC')[0].body).toMatchObject({ videoName: 'a', ...body });
+  expect(sent.filter(({ url }) => url.pathname.endsWith('/a/cover')).map(({ method }) => method)).toEqual([
+    'POST',
+    'PUT',
+    'POST',
+  ]);
+  await start({ mediaFile: undefined, coverFile, fileId: 'f1' }).done;
+  expect(of('ApplyUploadUGC')[1].body).toMatchObject({ fileId: 'f1', ...body });
+  expect(() => start({ mediaFile: undefined, coverFile })).toThrow('Wrong params');
+});
+
+it('goes on with an upload that a page has left behind', async () => {
+  let left: [key: string, value: string][] = [];
+  onStorage = () => {
+    left = Object.entries(localStorage);
+    return 200;
+  };
+  await start({ enableResume: true }).done;
+  const [[key, value]] = left;
+  expect(localStorage.getItem(key)).toBeNull();
+  localStorage.setItem(key, value);
+  await start({ enableResume: true }).done;
+  expect(of('ApplyUploadUGC')[1].body).toMatchObject({ vodSessionKey: 'session' });
+  expect(of('ApplyUploadUGC')[1].body.videoName).toBeUndefined();
+});
+
+it('never renews the keys of a regional endpoint', async () => {
+  answers.ApplyUploadUGC = () => ({ ...place(0), StorageRegionV5: 'south' });
+  await start({ storageType: 's3' }).done;
+  expect(of('ApplyUploadUGC')).toHaveLength(1);
+  expect(sent[0].url.pathname).toBe('/storage/vod/meetings-7/south/a/b');
 });

@@ -1,19 +1,32 @@
 import { type Fields, listOf, recordOf } from '~/app/base/records/read';
-import { VOD_STORAGE_URL } from '~/app/base/settings';
 import { asText } from '../../records/rowValues';
-import { mediaInfo, type MediaInfo } from './mediaInfo';
+import { mediaInfo } from './mediaInfo';
 import { raceRegions } from './raceRegions';
 import { UploaderEmitter } from './UploaderEvent';
-import { type StorageCredentials, uploadInParts } from './uploadInParts';
+import { addressIn, credentialSource, forwardingRoute, type StoragePlace } from './storagePlace';
+import { type PartsOptions, uploadInParts } from './uploadInParts';
+import { type UploadSession, uploadSession } from './uploadSession';
 import { switchVodHost, type VodAction, vodRequest, VodServiceError } from './vodRequest';
 
 export interface VodUploaderOptions {
   /** Asked before every request to the service. */
   getSignature: () => Promise<string>;
-  mediaFile: File;
+  mediaFile?: File;
+  /** In place of the file's own. */
   mediaName?: string;
+  coverFile?: File;
+  /** Of a registered file whose cover is to be replaced. */
+  fileId?: string;
   /** Ask which of the storage's regions is the quickest to reach. */
   enableRaceRegion?: boolean;
+  /** Keep the upload's key on the device, to go on with it another time. */
+  enableResume?: boolean;
+  /** Let accelerated regions forward the parts. */
+  dynamicAccelerate?: boolean;
+  /** "s3" takes the region's own endpoint, with keys that aren't renewed. */
+  storageType?: 'cos' | 's3';
+  /** When the file may be deleted. */
+  expireTime?: number;
   applyRequestTimeout?: number;
   commitRequestTimeout?: number;
   retryDelay?: number;
@@ -33,10 +46,10 @@ const wait = (milliseconds: number) =>
     setTimeout(resolve, milliseconds);
   });
 
-/** Where a file goes, and with which keys. */
-interface StoragePlace {
-  data: Fields;
-  receivedAt: number;
+interface FileTransfer {
+  place: StoragePlace;
+  getCredentials: PartsOptions['getCredentials'];
+  kind: 'media' | 'cover';
 }
 
 /**
@@ -47,17 +60,27 @@ export class VodMediaUploader extends UploaderEmitter {
   /** The registered file; there once it has started. */
   done!: Promise<Fields>;
 
-  private readonly info: MediaInfo;
   private readonly transfer = new AbortController();
+  private readonly session: UploadSession;
+  private readonly fileFields: object;
   private vodSessionKey = '';
-  /** When credentials were first handed out, or renewed. */
-  private credentialsFrom = 0;
-  private renewal: Promise<StoragePlace> | undefined;
+  private isCancelled = false;
 
   constructor(private readonly options: VodUploaderOptions) {
     super();
     if (typeof options.getSignature !== 'function') throw new Error('getSignature must be a function');
-    this.info = mediaInfo(options.mediaFile, options.mediaName);
+    const { mediaFile, mediaName, coverFile, fileId, enableResume = false } = options;
+    const media = mediaFile && mediaInfo(mediaFile, mediaName);
+    const cover = coverFile && mediaInfo(coverFile);
+    if (!media && !(cover && fileId)) throw new Error('Wrong params, please check and try again');
+    this.fileFields = {
+      ...(media ? { videoName: media.name, videoType: media.type, videoSize: media.size } : { fileId }),
+      ...(cover && { coverName: cover.name, coverType: cover.type, coverSize: cover.size }),
+    };
+    this.session = uploadSession(
+      [mediaFile, coverFile].filter((file) => file !== undefined),
+      enableResume,
+    );
   }
 
   start(): void {
@@ -72,19 +95,25 @@ export class VodMediaUploader extends UploaderEmitter {
 
   /** Every step ends here, and the storage is told to forget what has come. */
   cancel(): void {
+    this.isCancelled = true;
     this.transfer.abort(cancelled());
   }
 
   private async run(): Promise<Fields> {
     const region = this.options.enableRaceRegion === false ? '' : await this.chooseRegion();
-    const place = await this.applyUpload(region);
-    await this.sendMedia(place);
-    this.assertRunning();
+    this.vodSessionKey = await this.session.read();
+    try {
+      await this.sendFiles(await this.applyUpload(region));
+      this.assertRunning();
+    } finally {
+      // Done or failed, nobody is to go on with it; only a page that breaks off leaves it behind.
+      await this.session.forget();
+    }
     return this.ask('CommitUploadUGC', 'report_commit', () => ({ vodSessionKey: this.vodSessionKey }));
   }
 
   private assertRunning(): void {
-    if (this.transfer.signal.aborted) throw cancelled();
+    if (this.isCancelled) throw cancelled();
   }
 
   private async chooseRegion(): Promise<string> {
@@ -133,73 +162,66 @@ export class VodMediaUploader extends UploaderEmitter {
 
   /** A session that is granted already gets new credentials. */
   private async applyUpload(region = ''): Promise<StoragePlace> {
-    const { name, type, size } = this.info;
+    const { expireTime } = this.options;
     const data = await this.ask('ApplyUploadUGC', 'report_apply', (retry) => ({
-      ...(this.vodSessionKey
-        ? { vodSessionKey: this.vodSessionKey }
-        : { videoName: name, videoType: type, videoSize: size }),
+      ...(this.vodSessionKey ? { vodSessionKey: this.vodSessionKey } : this.fileFields),
       uploadFromWeb: true,
+      ...(expireTime !== undefined && { ExpireTime: expireTime }),
       ...(region && !retry && { storageRegion: region }),
     }));
     this.vodSessionKey = asText(data.vodSessionKey);
+    await this.session.keep(this.vodSessionKey);
     return { data, receivedAt: Date.now() };
   }
 
-  /** Renews them before they end: a large file takes longer than they last. */
-  private credentialSource(first: StoragePlace): () => Promise<StorageCredentials> {
-    let place = first;
-    return async () => {
-      const certificate = recordOf(place.data.tempCertificate);
-      const lifetimeMs = (Number(certificate.expiredTime) - Number(place.data.timestamp)) * SECONDS;
-      this.credentialsFrom ||= Date.now();
-      if (Date.now() - this.credentialsFrom >= 0.9 * lifetimeMs) {
-        this.renewal ??= this.applyUpload().finally(() => {
-          this.renewal = undefined;
-        });
-        place = await this.renewal;
-        this.credentialsFrom = place.receivedAt;
-      }
-      const { secretId, secretKey, token } = recordOf(place.data.tempCertificate);
-      return {
-        accessKeyId: asText(secretId),
-        secretAccessKey: asText(secretKey),
-        sessionToken: asText(token),
-        clockSkewMs: Number(place.data.timestamp) * SECONDS - place.receivedAt,
-      };
-    };
-  }
-
-  private async sendMedia(place: StoragePlace): Promise<void> {
-    const { ChunkParallelLimit = 6, ChunkRetryTimes = 5, ChunkSize = 8 * MEBIBYTE } = this.options;
-    const { storageBucket, storageAppId, storageRegionV5, video } = place.data;
-    const region = asText(storageRegionV5);
-    const folder = VOD_STORAGE_URL.replace(
-      '{bucket}',
-      `${asText(storageBucket)}-${asText(storageAppId)}`,
-    ).replace('{region}', region);
-    const path = asText(recordOf(video).storagePath).replace(/^\//, '');
+  private async sendFiles(place: StoragePlace): Promise<void> {
+    const { mediaFile, coverFile, storageType } = this.options;
     const requestStartTime = Date.now();
+    const renew = storageType === 's3' ? undefined : () => this.applyUpload();
+    const getCredentials = credentialSource(place, renew);
+    const send = async (kind: 'media' | 'cover', file: File, { storagePath }: Fields) => {
+      const key = asText(storagePath);
+      await this.sendFile(file, key, { place, getCredentials, kind });
+      this.emit(`${kind}_upload`, { key });
+      if (kind === 'media') this.emit('video_upload', { key });
+    };
     try {
-      await uploadInParts(this.options.mediaFile, {
-        address: new URL(`${folder}/${path}`, window.location.href).href,
-        region,
-        getCredentials: this.credentialSource(place),
-        signal: this.transfer.signal,
-        onProgress: (progress) => {
-          this.emit('video_progress', progress);
-          this.emit('media_progress', progress);
-        },
-        chunkSize: ChunkSize,
-        parallel: ChunkParallelLimit,
-        retries: ChunkRetryTimes,
-      });
+      await Promise.all([
+        mediaFile && send('media', mediaFile, recordOf(place.data.video)),
+        coverFile && send('cover', coverFile, recordOf(place.data.cover)),
+      ]);
     } catch (err) {
+      // One of two files alone is of no use.
+      this.transfer.abort(err);
       this.emit('report_cos_upload', { requestStartTime, err });
       this.assertRunning();
       throw err;
     }
     this.emit('report_cos_upload', { requestStartTime });
-    this.emit('video_upload', { key: path });
-    this.emit('media_upload', { key: path });
+  }
+
+  private sendFile(file: File, path: string, { place, getCredentials, kind }: FileTransfer): Promise<void> {
+    const {
+      ChunkParallelLimit = 6,
+      ChunkRetryTimes = 5,
+      ChunkSize = 8 * MEBIBYTE,
+      dynamicAccelerate,
+      storageType,
+    } = this.options;
+    const region = asText(storageType === 's3' ? place.data.StorageRegionV5 : place.data.storageRegionV5);
+    return uploadInParts(file, {
+      address: addressIn(place, region, path),
+      region,
+      getCredentials,
+      signal: this.transfer.signal,
+      onProgress: (progress) => {
+        this.emit(`${kind}_progress`, progress);
+        if (kind === 'media') this.emit('video_progress', progress);
+      },
+      chunkSize: ChunkSize,
+      parallel: ChunkParallelLimit,
+      retries: ChunkRetryTimes,
+      reroute: dynamicAccelerate ? forwardingRoute(place) : undefined,
+    });
   }
 }

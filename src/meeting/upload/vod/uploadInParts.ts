@@ -30,8 +30,8 @@ export interface PartsOptions {
   parallel: number;
   /** Of each part. */
   retries: number;
-  /** Sends a request by another way. */
-  reroute?: (url: URL) => Record<string, string>;
+  /** Changes the address that a signed request goes to, and names what it has to tell there. */
+  reroute?: (address: URL) => Record<string, string>;
 }
 
 interface StorageRequest {
@@ -59,23 +59,22 @@ async function sendToStorage(
 ) {
   const url = new URL(address);
   for (const [name, value] of Object.entries(query)) url.searchParams.set(name, value);
-  const forwarded = reroute?.(url) ?? {};
   const { clockSkewMs, ...keys } = credentials;
   const datetime = new Date(Date.now() + clockSkewMs).toISOString().replace(/[:-]|\.\d{3}/g, '');
   const signer = new AwsV4Signer({
     method,
     url: url.href,
-    headers: forwarded,
     service: 's3',
     region,
     datetime,
     ...keys,
   });
   const { headers } = await signer.sign();
+  const forwarded = reroute?.(url) ?? {};
   const answer = await sendWithProgress({
     url: url.href,
     method,
-    headers: Object.fromEntries(headers as Headers),
+    headers: { ...Object.fromEntries(headers as Headers), ...forwarded },
     body,
     signal,
     onPercent: rest.onPercent ?? nothing,
