@@ -292,3 +292,36 @@ it('shows an earlier message in its place, and leads back to the newest', async 
   expect(page.url()).not.toContain('messageId');
   await expect.poll(async () => (await rows.last().boundingBox())!.y).toBeLessThan(844);
 });
+
+it('tells how far to-dos are wherever their plan stands, and pulls nobody back to what he has left', async () => {
+  await control('agent', { eventGapMs: 1 });
+  await control('work', { stepMs: 600 });
+  const page = await openAsLin('/work');
+  await page.getByRole('button', { name: '更多项目操作：三季报速览' }).tap();
+  await page.getByText('新建任务').tap();
+  await page.waitForSelector('text=还没有对话');
+  await write(page, '比较贵州茅台和五粮液');
+  const plan = page.locator('.orvex-work-message-task-card');
+  await plan.waitFor();
+  const { id, chats } = await projectCalled('三季报速览');
+  await control('work', { chatId: chats[0].id, messages: 60 });
+  await expect.poll(() => plan.getByText('待复核').count()).toBe(3);
+
+  await control('faults', [{ match: '/api/v1/group-chats', method: 'POST', delayMs: 700, times: 1 }]);
+  await page.getByRole('button', { name: '返回' }).tap();
+  await page.locator('.orvex-work-overview-card', { hasText: '三季报速览' }).tap();
+  await write(page, '看看宁德时代');
+  await page.getByRole('button', { name: '返回' }).tap();
+  await page.locator('.orvex-work-overview-card', { hasText: '债券风险排查' }).tap();
+  await expect.poll(async () => (await sent('group-chats/summary')).length).toBe(1);
+  await page.getByRole('tab', { name: /^任务/ }).tap();
+  await page.getByRole('button', { name: /^更多任务操作/ }).tap();
+  await page.getByText('删除任务').tap();
+  await page.getByText('确认删除').tap();
+  await page.getByRole('tab', { name: /^动态/ }).tap();
+  await page.locator('.orvex-work-log__entry').first().tap();
+  await page.waitForSelector('text=任务不存在或已删除');
+  await page.tap('text=进入项目');
+  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+  expect(page.url()).not.toContain(id);
+});

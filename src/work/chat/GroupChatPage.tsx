@@ -1,10 +1,12 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
+import { useLatest } from '~/app/net/useLatest';
 import { useWorkSocket } from '../data/live/useWorkSocket';
 import type { GroupChatMessage, WorkProject } from '../data/records/WorkRecords';
-import { type AsyncResourceState, useAsyncResource } from '../data/requests/useAsyncResource';
+import type { AsyncResourceState } from '../data/requests/useAsyncResource';
 import { workApi } from '../data/requests/workApi';
+import { isMissing } from '../data/requests/workRequest';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { chatPath, projectPath, projectScopeKey, useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
@@ -18,12 +20,14 @@ import './GroupChatPage.css';
 import { useMessageHistory } from './history/useMessageHistory';
 import { useMessageLocation } from './history/useMessageLocation';
 import { type AgentPlace, ChatMessage, type SeenFile } from './messages/ChatMessage';
-import { ClarifyPart } from './messages/ClarifyPart';
 import { EmptyConversation } from './messages/EmptyConversation';
 import type { MessageAction } from './messages/messageActions';
 import { messageParts } from './messages/messageParts';
+import { OpenQuestions } from './messages/OpenQuestions';
 import { RoleSuggestions } from './messages/RoleSuggestions';
+import { TodoStatuses } from './messages/TodoStatuses';
 import { processingText } from './processingText';
+import { useChatRecords } from './useChatRecords';
 import { useChatScroll } from './useChatScroll';
 import { useNextStep } from './useNextStep';
 import { useReadMarking } from './useReadMarking';
@@ -44,6 +48,8 @@ interface GroupChatPageProps {
   creationMode?: boolean;
   onEnterProject?: (chatId?: string) => unknown;
   onProjectCard?: () => void;
+  /** The chat was deleted, or is closed to the user. */
+  onMissing?: () => void;
 }
 
 const nothing: never[] = [];
@@ -60,10 +66,12 @@ export function GroupChatPage({
   creationMode = false,
   onEnterProject,
   onProjectCard,
+  onMissing,
 }: GroupChatPageProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const { open } = useWorkNavigation();
+  const latest = useLatest();
   const { pathname, search, key: visit, state: routeState } = useLocation();
   const messageId = new URLSearchParams(search).get('messageId') ?? '';
   const list = useRef<HTMLDivElement>(null);
@@ -73,24 +81,11 @@ export function GroupChatPage({
   const [retryKey, setRetryKey] = useState(0);
   const [seen, setSeen] = useState<SeenFile>();
 
-  const latestPage = useAsyncResource(() => workApi.messages(chatId), [chatId]);
-  const ledger = useAsyncResource(() => workApi.ledger(projectId, chatId), [projectId, chatId]);
-  const pending = useAsyncResource(() => workApi.pending(projectId, chatId), [projectId, chatId]);
-  const members = useAsyncResource(() => workApi.agents(projectId), [projectId]);
-  const memberNames = useMemo(
-    () =>
-      new Map(
-        (members.data ?? []).map(({ name = '', display_name }) => [name, display_name?.trim() || name]),
-      ),
-    [members.data],
+  const { latestPage, ledger, pending, members, memberNames, todoStatuses, refresh } = useChatRecords(
+    projectId,
+    chatId,
+    projectResource,
   );
-  const refreshAll = () => {
-    void latestPage.refresh();
-    void ledger.refresh();
-    void pending.refresh();
-    void projectResource?.refresh();
-  };
-
   const history = useMessageHistory(projectId, chatId, latestPage);
   const around = useMessageLocation(chatId, messageId, visit);
   const shownAround = messageId && around.location.status === 'ready' ? around.location.shown : undefined;
@@ -102,9 +97,9 @@ export function GroupChatPage({
     messages: listed,
     pending: pending.data?.items ?? nothing,
     ledger: ledger.data,
-    refresh: refreshAll,
+    refresh,
   });
-  const connection = useWorkSocket(projectId, refreshAll, { retryKey, onEvent: clarifications.onEvent });
+  const connection = useWorkSocket(projectId, refresh, { retryKey, onEvent: clarifications.onEvent });
 
   const { messages } = clarifications;
   const projectCard = messages.find(({ kind }) => kind === 'project_card');
@@ -136,6 +131,12 @@ export function GroupChatPage({
     if (hasCard) tellOfCard();
   }, [hasCard]);
 
+  const isGone = isMissing(latestPage.error);
+  const tellOfLoss = useEffectEvent(() => onMissing?.());
+  useEffect(() => {
+    if (isGone) tellOfLoss();
+  }, [isGone]);
+
   /** Says above the message box what went wrong. */
   const attempt = async (action: () => unknown) => {
     setTip('');
@@ -166,14 +167,17 @@ export function GroupChatPage({
   };
   const send = async ({ files, draft }: ComposedMessage) => {
     const { messageText: text, clientMsgId } = draft.submission;
+    const isHere = latest('send');
     await workApi.send(chatId, { text, files, clientMsgId });
-    void showNewest();
+    // Who has gone on meanwhile stays where he is.
+    if (isHere()) void showNewest();
   };
   const takeNextStep = useNextStep(projectId, chatId);
   const goOnWith = (prompt: string) =>
     run(async () => {
+      const isHere = latest('step');
       const created = await takeNextStep(prompt);
-      if (!created) return undefined;
+      if (!created || !isHere()) return undefined;
       if (onEnterProject) return onEnterProject(created.chatId);
       return open(chatPath(projectId, created.chatId), { native: created.isConfirmed });
     });
@@ -188,24 +192,18 @@ export function GroupChatPage({
   const act = (kind: MessageAction['id'], task_id: string) =>
     run(async () => {
       await workApi.action({ kind, project_id: projectId, task_id, payload: {} });
-      refreshAll();
+      refresh();
     });
   const parts = {
     clarifications,
     activeTask,
     isBusy,
+    todoStatuses,
     onEnterProject: () => void (onEnterProject ? onEnterProject() : open(projectPath(projectId))),
     onNextStep: (prompt: string) => void goOnWith(prompt),
     onAction: (kind: MessageAction['id'], taskId: string) => void act(kind, taskId),
     onLocate: scroll.toMessage,
   };
-  const orphans = projectCard
-    ? []
-    : clarifications.tasks.filter(
-        (task) =>
-          !clarifications.completed[task.inputId] &&
-          !messages.some((message) => message.id === task.messageId),
-      );
   const working = processingText(ledger.data, members.data, t);
   const isEmpty = !messages.length && !activeTask && !working;
   const hasAsked = messages.some(({ sender }) => sender?.type === 'user');
@@ -250,31 +248,24 @@ export function GroupChatPage({
                 onClick={() => void attempt(older.load)}
               />
             )}
-            {messages.map((message) => (
-              <ChatMessage
-                key={message.id}
-                message={message}
-                projectId={projectId}
-                isLocated={scroll.located === message.id}
-                isDetailed={detailMode}
-                hasHead={detailMode || creationMode}
-                memberNames={memberNames}
-                onPreview={setSeen}
-                onOpenAgent={openAgent}
-              >
-                {messageParts(message, parts)}
-              </ChatMessage>
-            ))}
-            {orphans.map((task) => (
-              <article key={task.inputId} className="orvex-work-message orvex-work-clarify-orphan">
-                <strong>
-                  {task === activeTask
-                    ? task.recipient || t('work.expert')
-                    : task.taskTitle || task.questions[0]?.question}
-                </strong>
-                <ClarifyPart task={task} clarifications={clarifications} isActive={task === activeTask} />
-              </article>
-            ))}
+            <TodoStatuses value={todoStatuses}>
+              {messages.map((message) => (
+                <ChatMessage
+                  key={message.id}
+                  message={message}
+                  projectId={projectId}
+                  isLocated={scroll.located === message.id}
+                  isDetailed={detailMode}
+                  hasHead={detailMode || creationMode}
+                  memberNames={memberNames}
+                  onPreview={setSeen}
+                  onOpenAgent={openAgent}
+                >
+                  {messageParts(message, parts)}
+                </ChatMessage>
+              ))}
+            </TodoStatuses>
+            {!projectCard && <OpenQuestions clarifications={clarifications} activeTask={activeTask} />}
             {isEmpty &&
               (creationMode ? (
                 !isBusy && <EmptyConversation />

@@ -11,12 +11,13 @@ import { NewChatComposer } from '../chat/composer/NewChatComposer';
 import { GroupChatPage } from '../chat/GroupChatPage';
 import { useWorkSocket } from '../data/live/useWorkSocket';
 import { idOfChat } from '../data/records/idOfChat';
-import { WorkApiError } from '../data/requests/workRequest';
+import { isMissing } from '../data/requests/workRequest';
 import { useCreateChat } from '../data/scope/useCreateChat';
 import { useScrollRestore } from '../data/scope/useScrollRestore';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import {
   chatPath,
+  forgetChat,
   forgetProjectScope,
   projectPath,
   projectScopeKey,
@@ -61,12 +62,14 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
   useScrollRestore(screen, '.orvex-work-list', projectScopeKey(projectId, `scroll:${tab}`), isShown);
   useCompletionViewed(data, isShown);
 
-  const isMissing = project.error instanceof WorkApiError && [403, 404].includes(project.error.status);
+  const isProjectMissing = isMissing(project.error);
+  const [isChatMissing, setIsChatMissing] = useState(false);
   const isThere = !!project.data && !project.error;
   useEffect(() => {
-    if (isMissing) forgetProjectScope(scope, projectId);
+    if (isProjectMissing) forgetProjectScope(scope, projectId);
+    else if (isChatMissing) forgetChat(scope, projectId, chatId);
     else if (isThere) scope.set('lastRoute', chatId ? chatPath(projectId, chatId) : projectPath(projectId));
-  }, [isMissing, isThere, scope, projectId, chatId]);
+  }, [isProjectMissing, isChatMissing, isThere, scope, projectId, chatId]);
 
   const openChat = (id: string, options?: { native?: boolean }) => open(chatPath(projectId, id), options);
   const choose = (action: 'chat' | 'member') => {
@@ -80,18 +83,27 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
   const isNew =
     recordOf(routeState).workCreation === true || new URLSearchParams(search).get('workCreation') === '1';
 
-  if (isMissing) {
+  if (isProjectMissing || isChatMissing) {
+    const onward = isProjectMissing
+      ? {
+          label: t('work.projectList'),
+          onClick: () => void navigate('/work', { replace: true, state: { workList: true } }),
+        }
+      : {
+          label: t('work.enterProject'),
+          onClick: () =>
+            void navigate(projectPath(projectId), { replace: true, state: routeState as object }),
+        };
     return (
       <div className="orvex-work">
-        <WorkHeader title={t('work.projectDetails')} back={() => back('/work')} />
+        <WorkHeader
+          title={isProjectMissing ? t('work.projectDetails') : t('work.chats')}
+          subtitle={isProjectMissing ? undefined : name}
+          back={() => back(isProjectMissing ? '/work' : projectPath(projectId))}
+        />
         <StatusPanel
-          title={t('work.projectMissing')}
-          actions={[
-            {
-              label: t('work.projectList'),
-              onClick: () => void navigate('/work', { replace: true, state: { workList: true } }),
-            },
-          ]}
+          title={isProjectMissing ? t('work.projectMissing') : t('work.chatMissing')}
+          actions={[onward]}
         />
       </div>
     );
@@ -132,6 +144,7 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
             projectResource={project}
             detailMode
             creationMode={isNew}
+            onMissing={() => setIsChatMissing(true)}
           />
         ) : (
           <>

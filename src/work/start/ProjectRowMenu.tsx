@@ -5,7 +5,6 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import { showToast } from '~/ui/showToast';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
-import { useCreateChat } from '../data/scope/useCreateChat';
 import { PROJECT_NAME_MAX_LENGTH, validateProjectName } from '../data/scope/workInputRules';
 import { forgetProjectScope, useWorkScope } from '../data/scope/workScope';
 import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
@@ -18,15 +17,23 @@ interface ProjectRowMenuProps {
   project: WorkProject;
   userId: string;
   onChanged: () => void;
+  /** The menu has gone by then. */
+  onCreateChat: () => void;
   onDeleted: (projectId: string) => void;
   onClose: () => void;
 }
 
 /** What one can do with a project of the list. */
-export function ProjectRowMenu({ project, userId, onChanged, onDeleted, onClose }: ProjectRowMenuProps) {
+export function ProjectRowMenu({
+  project,
+  userId,
+  onChanged,
+  onCreateChat,
+  onDeleted,
+  onClose,
+}: ProjectRowMenuProps) {
   const { t } = useTranslation();
   const scope = useWorkScope();
-  const { createChat } = useCreateChat();
   const [step, setStep] = useState<'menu' | 'rename' | 'settings' | 'delete' | 'ended'>('menu');
   const end = useEffectEvent(onClose);
   // The menu closes before it tells what was chosen, which then takes the place of the end.
@@ -79,7 +86,7 @@ export function ProjectRowMenu({ project, userId, onChanged, onDeleted, onClose 
       onClose={() => setStep('ended')}
       actions={[
         { id: 'rename', label: t('work.renameProject'), onSelect: () => setStep('rename') },
-        { id: 'create', label: t('work.newGroupChat'), onSelect: () => void createChat(id) },
+        { id: 'create', label: t('work.newGroupChat'), onSelect: onCreateChat },
         { id: 'settings', label: t('work.projectSettings'), onSelect: () => setStep('settings') },
         {
           id: 'delete',

@@ -14,6 +14,7 @@ import { useReturn } from '~/ui/useReturn';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { isListedProject, loadNavigationProjects } from '../data/requests/loadNavigationProjects';
 import { usePagedWorkList } from '../data/requests/usePagedWorkList';
+import { useCreateChat } from '../data/scope/useCreateChat';
 import { useScrollRestore } from '../data/scope/useScrollRestore';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { projectPath, useScopedState } from '../data/scope/workScope';
@@ -36,6 +37,7 @@ export function WorkOverview({ userId }: { userId: string }) {
   const navigate = useNavigate();
   const { search } = useLocation();
   const { open } = useWorkNavigation();
+  const { createChat } = useCreateChat();
   const stepBack = useStepBack();
   const screen = useRef<HTMLDivElement>(null);
   const list = usePagedWorkList('navigation:projects', loadNavigationProjects);
@@ -136,6 +138,7 @@ export function WorkOverview({ userId }: { userId: string }) {
           userId={userId}
           onDeleted={(id) => setDeleted([...deleted, id])}
           onChanged={() => void list.refresh()}
+          onCreateChat={() => void createChat(menuOf.id ?? '')}
           onClose={() => setMenuOf(undefined)}
         />
       )}

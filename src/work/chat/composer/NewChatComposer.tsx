@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { useLatest } from '~/app/net/useLatest';
 import { showToast } from '~/ui/showToast';
 import type { WorkProject } from '../../data/records/WorkRecords';
 import type { AsyncResourceState } from '../../data/requests/useAsyncResource';
@@ -20,15 +21,17 @@ interface NewChatComposerProps {
 export function NewChatComposer({ projectId, projectResource, onCreated, onSelect }: NewChatComposerProps) {
   const { t } = useTranslation();
   const scope = useWorkScope();
+  const latest = useLatest();
 
   const send = async ({ text, files, draft }: ComposedMessage) => {
     const { signal } = currentWorkIdentity();
+    const isHere = latest('send');
     const name = text || files[0]?.name || t('work.newWork');
     const { chatId, isConfirmed } = await firstMessageHandoff({ scope, projectId, name, draft, files });
     if (!isConfirmed) void showToast(t('work.firstMessageFailed'), { icon: 'fail' });
     onCreated();
-    // A page of its own wouldn't know what is left to send.
-    onSelect(chatId, { native: isConfirmed });
+    // Who has gone on meanwhile stays where he is. A page of its own wouldn't know what is left to send.
+    if (isHere()) onSelect(chatId, { native: isConfirmed });
     if (!text || !isConfirmed) return;
     workApi.summarizeChat(projectId, chatId, text).then(
       () => !signal.aborted && onCreated(),

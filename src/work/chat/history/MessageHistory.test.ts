@@ -40,6 +40,7 @@ it.each([
   ['appends what follows', [1, 2], [2, 3], undefined, [1, 2, 3]],
   ['puts a page before its anchor', [5, 6], [3, 4], '5', [3, 4, 5, 6]],
   ['fills a gap where it is', [1, 3], [1, 2, 3], undefined, [1, 2, 3]],
+  ['trusts shared messages more than an anchor', [3, 4, 5, 6], [1, 2, 3, 4], '5', [1, 2, 3, 4, 5, 6]],
 ])('%s', (_name, known, incoming, anchor, result) => {
   const merged = mergeMessages(known.map(message), incoming.map(message), anchor);
   expect(merged.map(({ id }) => Number(id))).toEqual(result);

@@ -1,11 +1,14 @@
+import { useContext } from 'react';
 import { useTranslation } from 'react-i18next';
 import { listOf, recordOf, textOf } from '~/app/base/records/read';
 import { workStatusText } from '../../data/records/workStatus';
 import './cards.css';
+import { TodoStatuses } from './TodoStatuses';
 
 /** The to-dos into which a request was taken apart, and how far they are. */
 export function TaskPlanCard({ card }: { card: Record<string, unknown> }) {
   const { t } = useTranslation();
+  const statuses = useContext(TodoStatuses);
   const rows = listOf(card.taskList).map(recordOf);
   const summary = textOf(card.summary);
   return (
@@ -13,10 +16,11 @@ export function TaskPlanCard({ card }: { card: Record<string, unknown> }) {
       <strong>{textOf(card.title) || t('work.taskPlan')}</strong>
       {summary && <p>{summary}</p>}
       {rows.map((row, index) => {
-        const status = textOf(row.status);
+        const id = textOf(row.taskId);
+        const status = statuses.get(id) || textOf(row.status);
         const note = textOf(row.note);
         return (
-          <div key={textOf(row.taskId) || index} className="orvex-work-message-task-card__row">
+          <div key={id || index} className="orvex-work-message-task-card__row">
             <span>
               {textOf(row.title) || t('work.unnamedTask')}
               {note && <small>{note}</small>}

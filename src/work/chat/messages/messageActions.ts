@@ -10,8 +10,16 @@ export interface MessageAction {
 const isOffered = (action: { id?: string; label?: string }): action is MessageAction =>
   (action.id === 'retry' || action.id === 'terminate') && !!action.label;
 
-/** What the service offers to do about a piece of work. */
-export function messageActions(message: GroupChatMessage): MessageAction[] {
+/** Where somebody has to decide how it goes on. */
+const STUCK = ['failed', 'pending_assignment'];
+
+/** What the service offers to do about a piece of work, unless that has gone on meanwhile. */
+export function messageActions(
+  message: GroupChatMessage,
+  todoStatuses: ReadonlyMap<string, string>,
+): MessageAction[] {
   const { actions, contentJson } = messageContent(message);
-  return message.task_id ? recordsOf(actions ?? contentJson?.actions).filter(isOffered) : [];
+  const status = todoStatuses.get(message.task_id ?? '');
+  if (!message.task_id || (status && !STUCK.includes(status))) return [];
+  return recordsOf(actions ?? contentJson?.actions).filter(isOffered);
 }

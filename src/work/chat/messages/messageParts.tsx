@@ -13,6 +13,7 @@ interface PartsContext {
   /** The request that the user is answering. */
   activeTask?: ClarifyTask;
   isBusy: boolean;
+  todoStatuses: ReadonlyMap<string, string>;
   onEnterProject: () => void;
   onNextStep: (prompt: string) => void;
   onAction: (action: MessageAction['id'], taskId: string) => void;
@@ -46,7 +47,7 @@ export function messageParts(message: GroupChatMessage, context: PartsContext): 
     const asked = message.sender?.type === 'user' && clarifications.messages.find(isAsked);
     return <ClarifyReplyPart reply={reply} onLocate={asked ? () => onLocate(asked.id) : undefined} />;
   }
-  const actions = messageActions(message);
+  const actions = messageActions(message, context.todoStatuses);
   if (!actions.length) return undefined;
   return (
     <div className="orvex-work-message__actions">

@@ -20,6 +20,9 @@ const follow = <Item>(list: PagedList<Item>, page: NavigationPage<Item>): PagedL
   pageCount: list.pageCount + 1,
 });
 
+/** The user has loaded more than the first page, which others hand in anew. */
+const isLonger = ({ pageCount }: { pageCount: number }) => pageCount > 1;
+
 /** A list of the navigation. A refresh loads as many pages as were there and swaps them at once. */
 export function usePagedWorkList<Item>(
   key: string,
@@ -41,6 +44,7 @@ export function usePagedWorkList<Item>(
       return list;
     },
     initial,
+    isLonger,
   );
   const loadMore = useCallback(async () => {
     wantsMore.current = true;

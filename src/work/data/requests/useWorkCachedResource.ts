@@ -9,11 +9,17 @@ import {
   seedCacheEntry,
 } from './workRequestCache';
 
-/** A list that several screens show: one load and one copy for all. `initial` is what somebody has of it already. */
+const never = () => false;
+
+/**
+ * A list that several screens show: one load and one copy for all. `initial` is what somebody has of it already; it takes
+ * the place of what is shown unless that `isBeyond` it.
+ */
 export function useWorkCachedResource<Data>(
   key: string,
   fetcher: (shown: Data | null) => Promise<Data>,
   initial?: Data,
+  isBeyond: (shown: Data) => boolean = never,
 ) {
   const cache = getWorkCache(useWorkScope());
   const load = useRef(fetcher);
@@ -42,8 +48,9 @@ export function useWorkCachedResource<Data>(
   );
 
   useEffect(() => {
-    if (initial !== undefined) seedCacheEntry(cache, key, initial);
-  }, [cache, key, initial]);
+    const { data } = read();
+    if (initial !== undefined && !(data !== null && isBeyond(data))) seedCacheEntry(cache, key, initial);
+  }, [cache, key, initial, read, isBeyond]);
   useEffect(() => {
     if (read() !== entry) return;
     const { promise, updatedAt, stale } = entry;

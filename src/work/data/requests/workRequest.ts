@@ -23,6 +23,10 @@ export class WorkApiError extends Error {
   }
 }
 
+/** It was deleted, or is closed to the user. */
+export const isMissing = (error: unknown): boolean =>
+  error instanceof WorkApiError && [403, 404].includes(error.status);
+
 export interface WorkRequestOptions {
   query?: Record<string, string | number | boolean | null | undefined>;
   body?: unknown;
