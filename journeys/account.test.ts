@@ -101,3 +101,35 @@ it('leaves nothing of a user who logs out to the next one', async () => {
   await expect.poll(kept).toContain('orvex_user_profile:chen.hao');
   expect(await kept()).not.toMatch(/亏了三成|lin\.yue/);
 });
+
+it('keeps the order of the phone’s menu, and puts back what the phone refuses', async () => {
+  const page = await open({ route: '/menu-edit' });
+  const rows = page.locator('.menu-edit [data-row] b');
+  const first = () => rows.first().innerText();
+  const dragToTop = async (name: string) => {
+    await rows.getByText(name).hover();
+    await page.mouse.down();
+    await page.mouse.move(200, 60, { steps: 6 });
+    await expect.poll(first).toBe(name);
+    await page.mouse.up();
+  };
+  await dragToTop('会议');
+  await page.reload();
+  await expect.poll(first).toBe('会议');
+  const answer = (setOrvexMenuOrder?: string) =>
+    page.evaluate((value) => {
+      const { answers } = (window as unknown as { __localHost: { answers: object } }).__localHost;
+      Object.assign(answers, { setOrvexMenuOrder: value });
+    }, setOrvexMenuOrder);
+  await answer('busy');
+  await dragToTop('资料库');
+  await toast(page, '保存排序失败，请重试');
+  await expect
+    .poll(() => rows.allInnerTexts())
+    .toEqual('会议 投资 团队工作 拓客服务 资料库 自动任务 工具市场'.split(' '));
+  await answer('ok');
+  await dragToTop('投资');
+  await expect
+    .poll(() => rows.allInnerTexts())
+    .toEqual('投资 会议 团队工作 拓客服务 资料库 自动任务 工具市场'.split(' '));
+});

@@ -84,7 +84,7 @@ it('keeps what was changed in the editor until it is done', async () => {
       const list = (await page.locator('.watchlist-edit__list').boundingBox())!;
       await page.mouse.move(list.x + 300, list.y + 4);
       await page.mouse.move(list.x + 300, list.y + 2);
-      return first.getAttribute('data-code');
+      return first.getAttribute('data-row');
     })
     .toBe('600019.SH');
   await page.mouse.up();

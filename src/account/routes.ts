@@ -42,6 +42,9 @@ export const accountRoutes: RouteEntry[] = [
   { path: '/personalCenter/test/all-tag-input', load: notAvailable },
   { path: '/growth-plan', load: notAvailable, client: true },
   { path: '/my', load: () => import('./my/MyPage').then((m) => m.MyPage) },
-  { path: '/menu-edit', load: notAvailable },
-  { path: '/menu-placeholder/:section', load: notAvailable },
+  { path: '/menu-edit', load: () => import('./my/MenuEditPage').then((m) => m.MenuEditPage) },
+  {
+    path: '/menu-placeholder/:section',
+    load: () => import('./my/MenuPlaceholderPage').then((m) => m.MenuPlaceholderPage),
+  },
 ];

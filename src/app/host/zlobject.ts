@@ -67,6 +67,11 @@ interface HostArguments {
   getdevicetoken: [];
   getPrivacyPermission: [];
   setPrivacyPermission: [kind: string];
+  getOrvexMenuOrder: [nothing: ''];
+  /** A JSON list of ids; "ok" once it is kept. */
+  setOrvexMenuOrder: [order: string];
+  /** Only in the host's builds for developers. */
+  openHideSetting: [];
   useraction: [id: string, data: string];
   writeLogToLocalWithContent: [tag: string, line: string];
   logWeb: [tag: string, line: string];
@@ -92,6 +97,9 @@ interface ManagedDocumentArguments {
   getOrvexVisibilityProtocol: [];
   getOrvexContainerVisible: [];
   getOrvexSafeAreaProtocol: [];
+  hasMenuBridge: [];
+  getOrvexMenuOrder: [nothing: ''];
+  setOrvexMenuOrder: [order: string];
 }
 
 type Table<T> = { [K in keyof T]: unknown[] };

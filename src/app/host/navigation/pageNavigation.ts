@@ -9,7 +9,7 @@ declare global {
     __orvexIndependentHistoryInstalled?: boolean;
     /** The bridge of some hosts: methods by name. */
     dsBridge?: {
-      call?: (method: string, data: object) => unknown;
+      call?: (method: string, data: object | string) => unknown;
       hasNativeMethod?: (name: string) => unknown;
     };
   }

@@ -19,10 +19,10 @@ import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { Icon } from '~/ui/icons/Icon';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
+import { useRowDrag } from '~/ui/touch/useRowDrag';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { changeWatchlist, orderWatchlist } from '~/market/data/api/changeWatchlist';
 import { useRowAction } from './useRowAction';
-import { useRowDrag } from './useRowDrag';
 import './WatchlistEditPage.css';
 import { CheckButton, WatchlistEditRow } from './WatchlistEditRow';
 
@@ -34,7 +34,8 @@ async function loadList(sectorId: string) {
   return { items: normalizeWatchlistItems(reply), unnamed: unnamedWatchlistCodes(reply) };
 }
 
-const codesOf = (items: readonly WatchlistElement[]) => items.map(({ code }) => code);
+const codeOf = ({ code }: WatchlistElement) => code;
+const codesOf = (items: readonly WatchlistElement[]) => items.map(codeOf);
 
 /** Takes securities out of a watchlist and gives it another order; nothing is written before "完成". */
 export function WatchlistEditPage() {
@@ -115,7 +116,11 @@ function Editor({ sectorId, list, isSaving, onBack, onSave }: EditorProps) {
   const [removed, setRemoved] = useState<readonly string[]>([]);
   /** As the service knows it. */
   const [savedOrder, setSavedOrder] = useState<readonly string[]>(codesOf(list.items));
-  const { dragged, copyRef, listProps, start } = useRowDrag(items, setItems);
+  const { dragged, copyRef, listProps, start } = useRowDrag({
+    rows: items,
+    nameOf: codeOf,
+    onMove: setItems,
+  });
 
   // In an order of their own: another order of the rows is no other subscription.
   const { rows: quotes } = useLiveQuotes(useMemo(() => codesOf(items).sort(), [items]));
@@ -161,13 +166,13 @@ function Editor({ sectorId, list, isSaving, onBack, onSave }: EditorProps) {
       code={code}
       name={name}
       isSelected={selected.has(code)}
-      isDragged={code === dragged?.code}
+      isDragged={code === dragged?.name}
       onToggle={toggle}
       onTop={moveToTop}
       onDrag={startDrag}
     />
   );
-  const draggedRow = rows.find(({ code }) => code === dragged?.code);
+  const draggedRow = rows.find(({ code }) => code === dragged?.name);
   return (
     <>
       <Header isSaving={isSaving} onBack={onBack} onDone={() => onSave(write)} />
@@ -179,7 +184,7 @@ function Editor({ sectorId, list, isSaving, onBack, onSave }: EditorProps) {
       {rows.length > 0 ? (
         <ul className="watchlist-edit__list" {...listProps}>
           {rows.map((row) => (
-            <li key={row.code} data-code={row.code}>
+            <li key={row.code} data-row={row.code}>
               {rowOf(row)}
             </li>
           ))}
