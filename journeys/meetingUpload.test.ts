@@ -53,7 +53,7 @@ const recordOf = async (title: string) => (await meetings()).filter((meeting) =>
 it('sends a recording while one reads on, and makes one meeting of it', async () => {
   const page = await openSheet();
   await choose(page, 20 * MEBIBYTE);
-  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 1500 }]);
+  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 4000 }]);
   await button(page, '开始上传').click();
   await button(page, /^收起后可继续浏览/).click();
   const bubble = button(page, /^展开上传状态：正在上传文件… \d+%/);
@@ -64,6 +64,13 @@ it('sends a recording while one reads on, and makes one meeting of it', async ()
     window.location.hash = '#/stockHome';
   });
   await page.getByText('贵州茅台').first().waitFor();
+  // It makes way, to the other side.
+  const { x, y } = (await bubble.boundingBox())!;
+  await page.mouse.move(x + 20, y + 20);
+  await page.mouse.down();
+  await page.mouse.move(60, 400);
+  await page.mouse.up();
+  await expect.poll(async () => (await bubble.boundingBox())?.x).toBe(8);
   await button(page, '查看上传详情：上传成功').click();
   await button(page, '查看上传记录').waitFor();
 

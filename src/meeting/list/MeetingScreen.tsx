@@ -52,7 +52,7 @@ export function MeetingScreen() {
       </div>
       {meetingId && <MeetingDetailMode meetingId={meetingId} />}
       <LazyPart onClose={close}>
-        {isUploading && <RecordingUploadSheet onClose={close} onViewRecords={close} />}
+        {isUploading && <RecordingUploadSheet onClose={close} onCreated={close} onViewRecords={close} />}
       </LazyPart>
     </HeaderPage>
   );

@@ -43,7 +43,7 @@ let saved: StoredEntry[] | undefined;
 /** A long list isn't written out only to learn that it is too long. */
 function storedTextOf(item: StoredEntry, room: number): string {
   const rows = listOf(recordOf(item.entry.value).records);
-  if (rows.length && JSON.stringify(rows[0]).length * rows.length > room * 2) return '';
+  if (rows.length && JSON.stringify(rows[0]).length * rows.length > room * 1.2) return '';
   const text = JSON.stringify(item);
   return text.length <= room ? text : '';
 }

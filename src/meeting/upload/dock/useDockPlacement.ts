@@ -61,6 +61,7 @@ export function useDockPlacement(isVisible: boolean, shape: unknown) {
   const swallowsClick = useRef(false);
   const placeNow = useRef<Place>({ x: 0, y: 0 });
   const [place, setPlace] = useState<Place>();
+  const [isPressed, setIsPressed] = useState(false);
   const [isDragging, setIsDragging] = useState(false);
 
   const moveTo = useCallback((x: number, y: number) => {
@@ -85,6 +86,7 @@ export function useDockPlacement(isVisible: boolean, shape: unknown) {
       const ended = drag.current;
       if (!ended) return;
       drag.current = undefined;
+      setIsPressed(false);
       setIsDragging(false);
       swallowsClick.current = ended.hasMoved || isCancelled;
       if (ended.hasMoved && container.current && dock.current) {
@@ -118,6 +120,33 @@ export function useDockPlacement(isVisible: boolean, shape: unknown) {
     };
   }, [isVisible, snap, endDrag]);
 
+  // A quick finger has left the dock with its first move.
+  useEffect(() => {
+    if (!isPressed) return undefined;
+    const move = ({ pointerId, clientX, clientY }: globalThis.PointerEvent) => {
+      const moving = drag.current;
+      if (moving?.pointer !== pointerId) return;
+      const [dx, dy] = [clientX - moving.start.x, clientY - moving.start.y];
+      if (!moving.hasMoved) {
+        if (Math.hypot(dx, dy) <= SLIP_PX) return;
+        moving.hasMoved = true;
+        dock.current?.setPointerCapture(pointerId);
+        setIsDragging(true);
+      }
+      moveTo(moving.from.x + dx, moving.from.y + dy);
+    };
+    const drop = () => endDrag(false);
+    const cancel = () => endDrag(true);
+    window.addEventListener('pointermove', move);
+    window.addEventListener('pointerup', drop);
+    window.addEventListener('pointercancel', cancel);
+    return () => {
+      window.removeEventListener('pointermove', move);
+      window.removeEventListener('pointerup', drop);
+      window.removeEventListener('pointercancel', cancel);
+    };
+  }, [isPressed, moveTo, endDrag]);
+
   const dockProps = {
     ref: dock,
     style: {
@@ -135,21 +164,8 @@ export function useDockPlacement(isVisible: boolean, shape: unknown) {
         from: placeNow.current,
         hasMoved: false,
       };
+      setIsPressed(true);
     },
-    onPointerMove: ({ currentTarget, pointerId, clientX, clientY }: PointerEvent<HTMLElement>) => {
-      const moving = drag.current;
-      if (moving?.pointer !== pointerId) return;
-      const [dx, dy] = [clientX - moving.start.x, clientY - moving.start.y];
-      if (!moving.hasMoved) {
-        if (Math.hypot(dx, dy) <= SLIP_PX) return;
-        moving.hasMoved = true;
-        currentTarget.setPointerCapture(pointerId);
-        setIsDragging(true);
-      }
-      moveTo(moving.from.x + dx, moving.from.y + dy);
-    },
-    onPointerUp: () => endDrag(false),
-    onPointerCancel: () => endDrag(true),
     onClickCapture: (event: MouseEvent) => {
       // Clicks that a key has made have no detail.
       if (swallowsClick.current && event.detail > 0) {
