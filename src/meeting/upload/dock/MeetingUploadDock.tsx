@@ -91,7 +91,7 @@ export function MeetingUploadDock() {
           }}
         />
       </div>
-      <p className="upload-dock__told" role="status">
+      <p className="orvex-unseen" role="status">
         {label}
       </p>
     </div>
