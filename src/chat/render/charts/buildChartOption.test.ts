@@ -15,13 +15,15 @@ it.each([
   expect(yAxis).toMatchObject([{ name: '%', show: expected.show }, { show: expected.show }]);
 });
 
-it.each([
-  ['few', ['茅台', '五粮液'], undefined, 64],
-  ['many', Array.from({ length: 8 }, () => '贵州茅台'), 45, 101],
-])('slants the names under bars where they would not fit: %s', (_name, data, rotate, bottom) => {
-  const option = buildChartOption({ xAxis: { type: 'category', data }, series: [{ type: 'bar' }] });
+const eight = Array.from({ length: 8 }, () => '贵州茅台');
+it.each<[string, string[], object | undefined, { bottom: number; rotate?: number }]>([
+  ['side by side', ['茅台', '五粮液'], undefined, { bottom: 64 }],
+  ['in two lines', ['Kweichow Moutai', 'Wuliangye Yibin', 'Luzhou Laojiao'], undefined, { bottom: 78 }],
+  ['slanted', eight, undefined, { bottom: 85, rotate: 45 }],
+  ['slanted into the room of a legend', eight, { data: [] }, { bottom: 61, rotate: 45 }],
+])('lets the names under bars stand %s', (_how, data, legend, { bottom, rotate }) => {
+  const option = buildChartOption({ legend, xAxis: { type: 'category', data }, series: [{ type: 'bar' }] });
   expect(option).toMatchObject({ grid: { bottom } });
-  expect(option).toHaveProperty('xAxis.axisLabel');
   expect((option.xAxis as { axisLabel: { rotate?: number } }).axisLabel.rotate).toBe(rotate);
 });
 

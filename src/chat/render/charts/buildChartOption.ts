@@ -1,5 +1,6 @@
 import { type ChartOption, partOf, safeChartOption } from '~/ui/charts/ChartOption';
 import { CHART_PALETTE } from '~/ui/charts/chartPalette';
+import { barNames } from './barNames';
 import {
   CATEGORY_AXIS_STYLE,
   LEGEND_STYLE,
@@ -50,40 +51,19 @@ function styledSeries(series: ChartOption): ChartOption {
 const styledAxes = (axes: unknown, style: ChartOption) =>
   Array.isArray(axes) ? axes.map((axis) => ({ ...partOf(axis), ...style })) : { ...partOf(axes), ...style };
 
-/** In pixels, on a phone: the room between the value axes, and a character of a name; Chinese ones take two. */
-const PLOT_WIDTH = 210;
-const CHARACTER_WIDTH = 6.5;
-const LONGEST_NAME = 64;
-
-/** How long the names under bars are when they only fit side by side if they are slanted; otherwise 0. */
-function slantedLength(axes: unknown): number {
-  const { data } = partOf(Array.isArray(axes) ? axes[0] : axes);
-  if (!Array.isArray(data)) return 0;
-  const lengths = data.map((name) => {
-    const text = String(partOf(name).value ?? name);
-    return text.replace(/[\u2e80-\uffef]/g, 'xx').length * CHARACTER_WIDTH;
-  });
-  const longest = Math.max(0, ...lengths);
-  return data.length * (longest + 8) > PLOT_WIDTH ? Math.min(longest, LONGEST_NAME) : 0;
-}
-
-const SLANTED_NAMES = {
-  axisLabel: { ...CATEGORY_AXIS_STYLE.axisLabel, rotate: 45, width: LONGEST_NAME, margin: 8 },
-};
-
 /** The agent decides on data and kinds of chart; this is how all of them look. */
 export function buildChartOption(source: ChartOption): ChartOption {
   const { title, tooltip, legend, xAxis, yAxis, radar, ...rest } = safeChartOption(source);
   const series = Array.isArray(rest.series) ? rest.series.map(partOf) : [];
   const has = (kind: string) => series.some(({ type }) => type === kind);
   const isPie = has('pie');
-  const slanted = has('bar') ? slantedLength(xAxis) : 0;
+  const names = has('bar') && barNames(xAxis, legend);
   return {
     ...rest,
     color: CHART_PALETTE,
     grid: isPie
       ? { top: 80, left: 60, right: 60, bottom: 80, containLabel: true }
-      : { top: 60, left: 48, right: 48, bottom: 64 + Math.round(slanted * Math.SQRT1_2) },
+      : { top: 60, left: 48, right: 48, bottom: names ? names.bottom : 64 },
     title: { ...partOf(title), ...TITLE_STYLE },
     tooltip: {
       ...partOf(tooltip),
@@ -96,7 +76,7 @@ export function buildChartOption(source: ChartOption): ChartOption {
     ...(!!xAxis && {
       xAxis: styledAxes(xAxis, {
         ...CATEGORY_AXIS_STYLE,
-        ...(slanted && SLANTED_NAMES),
+        ...(names && { axisLabel: names.axisLabel }),
         boundaryGap: has('bar'),
         show: !isPie,
       }),

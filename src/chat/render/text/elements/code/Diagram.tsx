@@ -7,6 +7,9 @@ import './Diagram.css';
 mermaid.initialize({
   securityLevel: 'strict',
   theme: 'neutral',
+  // Boxes as narrow as their words: two or three of them fit a phone.
+  flowchart: { minNodeWidth: 24, wrappingWidth: 100, rankSpacing: 32, nodeSpacing: 32, padding: 8 },
+  sequence: { width: 90, actorMargin: 32 },
   themeVariables: {
     ...Object.fromEntries(CHART_PALETTE.slice(0, 12).map((colour, index) => [`pie${index + 1}`, colour])),
     pieOpacity: '1',
@@ -19,6 +22,12 @@ mermaid.initialize({
 
 /** Seen as a whole, they say enough on a phone. */
 const PICTURES = ['pie', 'xychart', 'radar', 'quadrantChart', 'treemap', 'venn'];
+
+/** Words that are smaller can't be read. */
+const SMALLEST_SCALE = 0.7;
+
+/** As wide as the view, unless that makes it too small: then it keeps its size, and scrolls. */
+const widestOf = (width: number) => `max(100%, min(${width}px, (${width * SMALLEST_SCALE}px - 100%) * 9999))`;
 
 const notDrawn = { source: '', svg: '', width: 0, isPicture: false };
 
@@ -50,9 +59,12 @@ export function Diagram({ source, code, isCovered }: DiagramProps) {
   if (drawing.source !== source) return code;
   return (
     <div className="text-diagram-place">
-      <div className={`text-diagram${drawing.isPicture ? ' is-picture' : ''}`} inert={isCovered}>
+      <div className="text-diagram" inert={isCovered}>
         <div className="text-diagram__view">
-          <div style={{ width: drawing.width }} dangerouslySetInnerHTML={{ __html: drawing.svg }} />
+          <div
+            style={{ width: drawing.width, maxWidth: drawing.isPicture ? '100%' : widestOf(drawing.width) }}
+            dangerouslySetInnerHTML={{ __html: drawing.svg }}
+          />
         </div>
       </div>
       {isCovered && <div className="text-diagram-place__code">{code}</div>}
