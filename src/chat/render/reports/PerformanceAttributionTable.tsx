@@ -9,9 +9,10 @@ interface PerformanceAttributionTableProps {
   loading: boolean;
 }
 
-function trendClass(value: number | string): string | undefined {
-  if (Number(value) > 0) return 'is-up';
-  return Number(value) < 0 ? 'is-down' : undefined;
+/** By what is written: a loss of 0.00% is none. */
+function Trend({ as: Part, text }: { as: 'span' | 'small'; text: string }) {
+  const trend = /^-\d/.test(text) ? 'is-down' : /[1-9]/.test(text) ? 'is-up' : undefined;
+  return <Part className={trend}>{text}</Part>;
 }
 
 /** What each holding has earned. */
@@ -45,8 +46,8 @@ export function PerformanceAttributionTable({ entries, loading }: PerformanceAtt
                 </span>
                 <span>{numberRender(detEAmount)}</span>
                 <span>
-                  <span className={trendClass(detDurIncome)}>{numberRender(detDurIncome)}</span>
-                  <small className={trendClass(detDurYield)}>{percentRender(detDurYield)}</small>
+                  <Trend as="span" text={numberRender(detDurIncome)} />
+                  <Trend as="small" text={percentRender(detDurYield)} />
                 </span>
               </div>
             )}

@@ -3,8 +3,11 @@ import { CITATION_PATTERN } from '~/app/base/conversation/answerPatterns';
 /** The beginning of a marker that is still arriving. */
 const OPEN_MARKER = /【(?:\d+(?:\([^【】]*\)?)?)?$/;
 
-/** A link that may still go on, the first of two asterisks, or what stands before a sign that isn't markup. */
-const OPEN_LINK = /!?\[[^[\]\n]*(?:\](?:\([^()\s]*)?)?$|[*\\]$/;
+/** A link that may still go on, or what stands before a sign that isn't markup. */
+const OPEN_LINK = /!?\[[^[\]\n]*(?:\](?:\([^()\s]*)?)?$|\\$/;
+
+/** One asterisk before a word: within one it multiplies. */
+const OPEN_EMPHASIS = /(?:^|[^\w*)%])\*(?![\s*])[^*]*$/;
 
 /** A tag with its attributes: "<MA20 and" is none. */
 const OPEN_TAG = /<\/?(?:[a-z][a-z\d-]*(?:\s+[\w:-]+="[^"]*")*\s*(?:[\w:-]+(?:=(?:"[^"]*)?)?)?)?$/i;
@@ -32,11 +35,25 @@ function startOfInlineFormula(line: string): number {
   return OPEN_FORMULA.test(line.slice(start)) ? start : -1;
 }
 
+/** Where words in italics begin that don't end yet, or what may be the first of two asterisks. */
+function startOfEmphasis(line: string): number {
+  const singles = line.replace(/\*\*/g, '  ');
+  const before = singles.replace(/\*$/, '');
+  const start = before.search(OPEN_EMPHASIS);
+  if (before === singles) return start < 0 ? start : singles.indexOf('*', start);
+  return start < 0 ? before.length : -1;
+}
+
 /** Where half a link, a tag or formula, or half of some bold words or code, begins in a line that is still being written. */
 function startOfHalf(line: string): number {
   if (OPEN_BLOCK.test(line) || (line && CHART_MARKS.some((mark) => mark.startsWith(line)))) return 0;
   const starts = ['**', '`'].map((mark) => (line.split(mark).length % 2 ? -1 : line.lastIndexOf(mark)));
-  starts.push(line.search(OPEN_LINK), line.search(OPEN_TAG), startOfInlineFormula(line));
+  starts.push(
+    line.search(OPEN_LINK),
+    line.search(OPEN_TAG),
+    startOfInlineFormula(line),
+    startOfEmphasis(line),
+  );
   const waiting = starts.filter((start) => start >= 0 && line.length - start < LONGEST_WAIT);
   return Math.min(line.length, ...waiting);
 }
