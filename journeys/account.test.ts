@@ -2,6 +2,7 @@ import type { FrameLocator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { ask } from './conversation';
 import { toast, useWorld } from './harness';
+import { drawOwnScreen } from './ownScreen';
 
 const { open, control, requests } = useWorld();
 
@@ -132,4 +133,34 @@ it('keeps the order of the phone’s menu, and puts back what the phone refuses'
   await expect
     .poll(() => rows.allInnerTexts())
     .toEqual('投资 会议 团队工作 拓客服务 资料库 自动任务 工具市场'.split(' '));
+});
+
+it('cancels an account after two questions and a reason, and keeps it out of the chat from then on', async () => {
+  const page = await open({ route: '/my' });
+  await page.getByRole('heading', { name: '林悦' }).waitFor();
+  await drawOwnScreen(page, './cancellationScreen.tsx');
+  await page.tap('#cancel-account');
+  await page.getByRole('button', { name: '注销账号' }).tap();
+  await page.getByRole('button', { name: '确认注销' }).tap();
+  const sheet = page.getByRole('dialog', { name: '注销反馈' });
+  const submit = sheet.getByRole('button', { name: '确认注销' });
+  await submit.tap();
+  await toast(page, '请选择注销原因');
+  await sheet.getByRole('button', { name: '其他原因' }).tap();
+  await sheet.locator('textarea').fill(' 再见了 ');
+  await submit.tap();
+  await toast(page, '请输入至少5个字符');
+  await sheet.locator('textarea').fill('  已不再使用该服务 ');
+  await control('faults', [{ match: '/api/v1/user/deactivation', method: 'POST', status: 500, times: 1 }]);
+  await submit.tap();
+  await toast(page, '注销失败，请稍后重试');
+  await submit.tap();
+  await toast(page, '感谢您的使用，有缘再见');
+  expect((await requests('/api/v1/user/deactivation')).at(-1)?.body).toEqual({
+    reason: '[其他原因] 已不再使用该服务',
+  });
+  await page.getByRole('heading', { name: '陈昊' }).waitFor({ state: 'attached' });
+  await control('user', { id: 'lin.yue' });
+  await page.goto(`${page.url().split('#')[0]}#/`);
+  await page.getByText('账号已注销').first().waitFor({ state: 'attached' });
 });

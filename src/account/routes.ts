@@ -4,6 +4,8 @@ import { notAvailable } from '~/ui/notAvailable';
 /** One screen for the five steps of a subscription. */
 const subscriptionPage: LoadScreen = notAvailable;
 
+const legalPage: LoadScreen = () => import('./settings/legal/LegalPage').then((m) => m.LegalPage);
+
 export const accountRoutes: RouteEntry[] = [
   {
     path: '/personalCenter',
@@ -18,12 +20,23 @@ export const accountRoutes: RouteEntry[] = [
   { path: '/personalCenter/language', redirect: '/personalCenter/general' },
   { path: '/personalCenter/memory', load: notAvailable, client: true },
   { path: '/personalCenter/notification', load: notAvailable },
-  { path: '/personalCenter/authorization', load: notAvailable },
+  {
+    path: '/personalCenter/authorization',
+    load: () => import('./settings/AuthorizationPage').then((m) => m.AuthorizationPage),
+  },
   { path: '/personalCenter/api-key', load: notAvailable },
   { path: '/personalCenter/invitation-code', load: notAvailable },
-  { path: '/personalCenter/feedback', load: notAvailable },
-  { path: '/personalCenter/about', load: notAvailable },
-  { path: '/personalCenter/legal/:type', load: notAvailable },
+  {
+    path: '/personalCenter/feedback',
+    load: () => import('./settings/feedback/FeedbackPage').then((m) => m.FeedbackPage),
+  },
+  {
+    path: '/personalCenter/about',
+    load: () => import('./settings/AboutPage').then((m) => m.AboutPage),
+  },
+  { path: '/personalCenter/legal/user', load: legalPage },
+  { path: '/personalCenter/legal/privacy', load: legalPage },
+  { path: '/personalCenter/legal/paid', load: legalPage },
   {
     wrapper: 'AccountFlowLayout',
     children: [

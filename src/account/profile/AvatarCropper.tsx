@@ -4,13 +4,8 @@ import { Button } from '~/ui/controls/Button';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
-import {
-  AVATAR_CROP_FRAME_SIZE,
-  cropAvatarImage,
-  type CropPlace,
-  fitPlace,
-  loadImageElement,
-} from './cropAvatarImage';
+import { AVATAR_CROP_FRAME_SIZE, cropAvatarImage, type CropPlace, fitPlace } from './cropAvatarImage';
+import { loadImageElement } from './pictureFile';
 import './AvatarCropper.css';
 
 interface AvatarCropperProps {

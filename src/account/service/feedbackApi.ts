@@ -11,13 +11,14 @@ interface Sender {
 }
 
 /** Leaving the screen doesn't take feedback back. */
-const submit = (url: string, params: object, { scope }: Sender): Promise<void> =>
+const submit = (url: string, params: object, { scope, signal }: Sender): Promise<void> =>
   runAccountScopedRequest(
     () =>
       callService({
         url,
         method: 'POST',
         params,
+        signal,
         send: requestOther,
         useGlobalController: false,
         read: assertFeedbackTaken,

@@ -126,7 +126,7 @@ function reasonOfFailure(error: unknown): string {
 }
 
 /** Cancels the account at the service. The caller stores the result and signs the user out. */
-export async function deactivateAccount(reason?: string) {
+export async function deactivateAccount(reason?: string, signal?: AbortSignal) {
   if (reason !== undefined && typeof reason !== 'string') throw new TypeError('Invalid deactivation reason');
   const scope = currentDeactivationScope();
   try {
@@ -135,6 +135,7 @@ export async function deactivateAccount(reason?: string) {
         url: '/api/v1/user/deactivation',
         method: 'POST',
         params: reason === undefined ? {} : { reason },
+        signal,
         retryOnSessionError: false,
         includeErrorBody: true,
       }),

@@ -22,8 +22,11 @@ export function RewardCard({ onAction, children }: { onAction: () => void; child
       </div>
       <div className="orvex-newbie-reward__card">
         {children}
-        <img className="orvex-newbie-reward__image" src={reward} alt="" />
-        <h2 className="orvex-newbie-reward__title">{t('onboardingRewardTitle')}</h2>
+        <div className="orvex-newbie-reward__image">
+          <img src={reward} alt="" />
+          <div className="orvex-newbie-reward__image-fade" />
+          <h2 className="orvex-newbie-reward__title">{t('onboardingRewardTitle')}</h2>
+        </div>
         <Button kind="filled" className="orvex-newbie-reward__action" onClick={onAction}>
           {t('onboardingRewardAction')}
         </Button>
