@@ -149,6 +149,27 @@ it('changes a task, and runs it at once', async () => {
   await page.waitForSelector('.notify-item.is-unread >> text=白酒双周报');
 });
 
+it('lets a single task run again, and a switch change nothing else', async () => {
+  const { id, title } = await taskCalled('解禁前复盘');
+  const elsewhere = await open({ route: '/scheduledTasks' });
+  await card(elsewhere, title).waitFor();
+  await control('tasks', { id, inSeconds: 0 });
+  await expect.poll(async () => (await taskCalled(title)).nextRun).toBe(null);
+
+  const page = await open({ route: '/scheduledTasks' });
+  await card(page, title).getByRole('switch', { name: '恢复' }).tap();
+  await page.waitForSelector('text=已暂停');
+  await page.getByLabel('任务名称').fill('解禁后复盘');
+  await page.getByLabel('执行日期').fill(`${new Date().getFullYear() + 1}-06-01`);
+  await page.tap('text=保存修改');
+  await page.waitForSelector('text=已暂停', { state: 'detached' });
+  expect((await taskCalled('解禁后复盘')).nextRun).toContain('-06-01');
+
+  await card(elsewhere, title).getByRole('switch', { name: '暂停' }).tap();
+  await card(elsewhere, '解禁后复盘').getByRole('switch', { name: '恢复' }).waitFor();
+  expect((await taskCalled('解禁后复盘')).nextRun).toBe(null);
+});
+
 it('makes an alert in the chat, which tells when the price is there', async () => {
   await control('agent', { eventGapMs: 2 });
   await control('user', { id: 'chen.hao' });

@@ -1,3 +1,4 @@
+import { singleRun } from '../tasks/nextRun';
 import { withoutTimes } from '../tasks/readOrder';
 import { seedTasks } from '../tasks/seedTasks';
 import {
@@ -127,6 +128,7 @@ function controlTasks(call: Call) {
   if (inSeconds !== undefined) {
     if (task?.nextRun === undefined) return refuse(400, 'That task isn’t going to run.');
     task.nextRun = Date.now() + Number(inSeconds) * 1000;
+    if (task.type === 1) task.executeConfig = JSON.stringify(singleRun(task.nextRun, task.timezone));
   }
   return new Reply(204);
 }

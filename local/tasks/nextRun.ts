@@ -55,6 +55,12 @@ function runsOn(plan: Plan, day: Date): boolean {
   }
 }
 
+/** The plan of a single run at that moment, to the minute. */
+export function singleRun(moment: number, zone: string): Pick<Plan, 'second' | 'time'> {
+  const minutes = Math.floor((clockIn(zone, moment) % DAY) / 60_000);
+  return { second: minutes * 60, time: Math.floor(moment / 60_000) * 60 };
+}
+
 /** The first run after `now`; undefined when there will be none. */
 export function nextRun(plan: Plan, now: number): number | undefined {
   try {

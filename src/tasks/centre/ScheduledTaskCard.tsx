@@ -4,24 +4,29 @@ import { Switch } from '~/ui/controls/Switch';
 import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { updateScheduledTask } from '../data/scheduledTaskApi';
-import { type ScheduledTaskView, toTaskUpdate } from '../data/scheduledTaskMapping';
+import { changeScheduledTask } from '../data/changeScheduledTask';
+import type { ScheduledTaskView } from '../data/scheduledTaskMapping';
+import type { ScheduledTask } from '../data/scheduledTaskRecords';
 import { scheduleText } from '../data/scheduleText';
+import { findTaskFault } from '../pickers/findScheduleFault';
 import { TaskCard } from './TaskCard';
 
 const [ACTIVE, PAUSED, DELETED] = [1, 2, 3];
+
+/** It would be switched on and never run. */
+class NeverRuns extends Error {}
 
 interface ScheduledTaskCardProps {
   task: ScheduledTaskView;
   unread: number;
   onOpen: (tab?: 'records') => void;
-  onStatusChange: (status: number) => void;
+  onChange: (changed: ScheduledTask) => void;
 }
 
-export function ScheduledTaskCard({ task, unread, onOpen, onStatusChange }: ScheduledTaskCardProps) {
+export function ScheduledTaskCard({ task, unread, onOpen, onChange }: ScheduledTaskCardProps) {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
-  const { name, content, raw } = task;
+  const { id, name, content } = task;
   const isActive = task.status === 'active';
 
   const askToDelete = () =>
@@ -34,13 +39,23 @@ export function ScheduledTaskCard({ task, unread, onOpen, onStatusChange }: Sche
     });
   const changeStatus = (status: number) => {
     const change = async () => {
-      await updateScheduledTask(toTaskUpdate(raw, { status }));
+      const changed = await changeScheduledTask(id, (current) => {
+        const fault = status === ACTIVE && findTaskFault(current);
+        if (fault) throw new NeverRuns(fault);
+        return { status };
+      });
       // Also when the card has gone by now: the list is still there.
-      onStatusChange(status);
+      onChange(changed);
     };
     void run('status', change, {
       confirm: status === DELETED ? askToDelete : undefined,
-      onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail', duration: 2000 }),
+      onError: (error) => {
+        const isOver = error instanceof NeverRuns;
+        const text = isOver ? error.message : t('ScheduledTaskSaveFailed');
+        void showToast(text, { icon: 'fail', duration: 2000 });
+        // There is the field for another time.
+        if (isOver) onOpen();
+      },
     });
   };
 

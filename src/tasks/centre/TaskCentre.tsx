@@ -114,7 +114,7 @@ export function TaskCentre() {
               task={task}
               unread={unreadOf(task.id)}
               onOpen={(tab) => openTask('scheduled', task.id, tab)}
-              onStatusChange={(status) => tasks.noteChange({ id: task.id, status })}
+              onChange={tasks.noteChange}
             />
           )}
         </TaskList>

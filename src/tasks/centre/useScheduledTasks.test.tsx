@@ -60,8 +60,8 @@ it('keeps what the user has changed when an older list arrives, and the list whe
   await answers[0](list);
   await comeBack();
   await act(async () => {
-    tasks.noteChange({ id: 1, status: 2 });
-    tasks.noteChange({ id: 2, status: 3 });
+    tasks.noteChange({ ...list[0], status: 2 });
+    tasks.noteChange({ ...list[1], status: 3 });
   });
   expect(shown()).toBe('A paused');
   await answers[1](list);

@@ -11,7 +11,7 @@ import { RecommendedTaskForm } from './RecommendedTaskForm';
 export function CreateTaskPage() {
   const navigate = useNavigate();
   const closePage = useLeavePage();
-  const stepBack = useStepBack();
+  const stepBack = useStepBack('/scheduledTasks');
   const owner = useOwnerKey();
   useEffect(() => {
     if (!owner) return;

@@ -75,6 +75,15 @@ export function decodeSchedule(task: StoredSchedule & Zoned): TaskSchedule {
   };
 }
 
+/** Nothing for a schedule that can't be read, or whose zone this device doesn't know. */
+export function readSchedule(task: StoredSchedule & Zoned): TaskSchedule | undefined {
+  try {
+    return decodeSchedule(task);
+  } catch {
+    return undefined;
+  }
+}
+
 /** Epoch seconds. Throws for a date that doesn't exist, and for a time that the clocks skip. */
 export function localToEpoch(date: string, time: string, timeZone: string): number {
   const local = `${date}T${time}:00`;

@@ -98,8 +98,8 @@ export function toScheduledTaskForm(task: ScheduledTask): ScheduledTaskView {
   };
 }
 
-/** Every change sends the whole task back; its schedule stays as it is stored unless it is among the changes. */
-export function toTaskUpdate(task: ScheduledTask, changes: Partial<ScheduledTask>) {
+/** Every change sends the whole task back. */
+export function toTaskUpdate(task: ScheduledTask) {
   const { id, title, prompt, type, executeConfig, status, additionalKwargs, timezone, mode } = task;
   return {
     taskId: id,
@@ -111,7 +111,6 @@ export function toTaskUpdate(task: ScheduledTask, changes: Partial<ScheduledTask
     additionalKwargs,
     timezone: timezone || DEFAULT_TIME_ZONE,
     mode: mode || DEFAULT_TASK_MODE,
-    ...changes,
   };
 }
 

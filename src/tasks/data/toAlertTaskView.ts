@@ -1,4 +1,4 @@
-import { textOf } from '~/app/base/records/read';
+import { listOf, recordsOf, textOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
 import { parseJsonField } from './scheduledTaskMapping';
 import type { AlertCondition, AlertTask } from './scheduledTaskRecords';
@@ -89,8 +89,8 @@ function subscriptionText(id: number | string): string {
 export function toAlertTaskView(alert: AlertTask): AlertTaskView {
   const { id, code = '', codeType, name, conditions, subscribeIds } = alert;
   const texts = [
-    ...(conditions ?? []).map((condition) => conditionText(condition, String(codeType) === '2')),
-    ...(subscribeIds ?? []).map(subscriptionText),
+    ...recordsOf(conditions).map((condition) => conditionText(condition, String(codeType) === '2')),
+    ...listOf(subscribeIds).map(textOf).map(subscriptionText),
   ];
   return {
     id: String(id),

@@ -13,6 +13,8 @@ import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useReturn } from '~/ui/useReturn';
+import { useScrollPlace } from '~/ui/useReturnState';
 import { useToday } from '~/ui/useToday';
 import { markTaskRecordRead } from '../data/markTaskRecordRead';
 import { listTaskRecords } from '../data/scheduledTaskApi';
@@ -47,6 +49,9 @@ function Notifications() {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
   const list = useTaskRecords({ pageSize: TASK_RECORD_PAGE_SIZE });
+  // Where the answers open on another page they were read there.
+  useReturn(list.refresh);
+  const place = useScrollPlace('notifications');
 
   const markAll = async () => {
     const service = { fetchPage: listTaskRecords, markRead: markTaskRecordRead };
@@ -78,7 +83,7 @@ function Notifications() {
           {t('notifyMarkAllRead')}
         </button>
       </div>
-      <div className="notify-page__content">
+      <div ref={place} className="notify-page__content">
         <PullToRefresh of={list}>
           <div className="notify-page__list">
             {list.data?.map((record) => (

@@ -1,5 +1,6 @@
 import { translate } from '~/i18n/translate';
-import { localToEpoch, type TaskSchedule } from '../data/scheduleCodec';
+import { localToEpoch, readSchedule, type TaskSchedule } from '../data/scheduleCodec';
+import { DEFAULT_TIME_ZONE, type ScheduledTask } from '../data/scheduledTaskRecords';
 
 /** What to tell somebody whose task would never run; nothing when it will. */
 export function findScheduleFault(schedule: TaskSchedule, timezone: string): string | undefined {
@@ -14,4 +15,10 @@ export function findScheduleFault(schedule: TaskSchedule, timezone: string): str
     // A moment that doesn't exist never comes.
   }
   return instant > Date.now() ? undefined : translate('TaskRecommendFutureTime');
+}
+
+/** The same for a task as it is stored. */
+export function findTaskFault(task: ScheduledTask): string | undefined {
+  const schedule = readSchedule(task);
+  return schedule && findScheduleFault(schedule, task.timezone || DEFAULT_TIME_ZONE);
 }

@@ -9,6 +9,7 @@ import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturnState } from '~/ui/useReturnState';
 import { TaskListFailure } from '../centre/TaskListFailure';
 import { listAlertTasks, listScheduledTasks } from '../data/scheduledTaskApi';
 import { type ScheduledTaskView, toScheduledTaskForm } from '../data/scheduledTaskMapping';
@@ -48,7 +49,7 @@ function TaskPage({ kind, id, initialTab, isIndependent }: TaskPageProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const stepBack = useStepBack();
-  const [tab, setTab] = useState(initialTab);
+  const [tab, setTab] = useReturnState('task tab', initialTab);
   const isValid = kind === 'alert' ? id !== '' : /^\d+$/.test(id);
   const found = useLoad(isValid && `${kind} task ${id}`, () => findTask(kind, id), { isOnce: true });
   /** As it has been saved since. */

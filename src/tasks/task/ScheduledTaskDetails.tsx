@@ -5,23 +5,15 @@ import { Button } from '~/ui/controls/Button';
 import { TextArea } from '~/ui/controls/TextArea';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { decodeSchedule, encodeSchedule, type TaskSchedule } from '../data/scheduleCodec';
-import { runScheduledTaskNow, updateScheduledTask } from '../data/scheduledTaskApi';
-import { type ScheduledTaskView, toScheduledTaskForm, toTaskUpdate } from '../data/scheduledTaskMapping';
+import { changeScheduledTask } from '../data/changeScheduledTask';
+import { encodeSchedule, readSchedule, type TaskSchedule } from '../data/scheduleCodec';
+import { runScheduledTaskNow } from '../data/scheduledTaskApi';
+import { type ScheduledTaskView, toScheduledTaskForm } from '../data/scheduledTaskMapping';
 import { DEFAULT_TIME_ZONE, type ScheduledTask } from '../data/scheduledTaskRecords';
-import { findScheduleFault } from '../pickers/findScheduleFault';
+import { findScheduleFault, findTaskFault } from '../pickers/findScheduleFault';
 import { FormField } from '~/ui/controls/FormField';
 import { ScheduleFields } from '../pickers/ScheduleFields';
 import './TaskDetails.css';
-
-/** Nothing for a schedule that can't be read, or whose zone this device doesn't know. */
-function readSchedule(task: ScheduledTask): TaskSchedule | undefined {
-  try {
-    return decodeSchedule(task);
-  } catch {
-    return undefined;
-  }
-}
 
 /** What the service has said about a refusal. */
 function refusalText(error: unknown): string {
@@ -60,13 +52,19 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
       void showToast(fault);
       return;
     }
-    const change = async () => {
-      const changed = { title: name.trim(), prompt, ...encodeSchedule(raw, schedule, isRescheduled) };
-      await updateScheduledTask(toTaskUpdate(raw, changed));
-      return toScheduledTaskForm({ ...raw, ...changed });
-    };
-    void run('save', change, {
-      onSuccess: (saved) => {
+    const changesTo = (current: ScheduledTask): Partial<ScheduledTask> => ({
+      ...(name !== task.name && { title: name.trim() }),
+      ...(content !== task.content && { prompt }),
+      ...encodeSchedule(current, schedule, isRescheduled),
+      // The service pauses a single task once it has run; a new date is meant to count.
+      ...(isRescheduled && Number(current.type) === 1 && findTaskFault(current) && { status: 1 }),
+    });
+    void run('save', () => changeScheduledTask(raw.id, changesTo), {
+      onSuccess: (changed) => {
+        const saved = toScheduledTaskForm(changed);
+        setName(saved.name);
+        setContent(saved.content);
+        setSchedule(readSchedule(changed));
         setIsRescheduled(false);
         onSave(saved);
         void showToast(t('ScheduledTaskUpdated'), { icon: 'success' });
@@ -94,6 +92,7 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
         <TextArea rows={4} maxLength={2000} disabled={isBusy} value={content} onChange={setContent} />
       </FormField>
       <ScheduleFields schedule={schedule} isDisabled={isBusy} onChange={reschedule} />
+      {task.status === 'paused' && <p className="context-task-exec-hint">{t('ScheduledTaskStatusPaused')}</p>}
       <div className="context-task-form-actions">
         <Button
           disabled={!canRun || busyId === 'save'}
