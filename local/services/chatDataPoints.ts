@@ -1,6 +1,6 @@
-import { balanceOf, book, bookingsOf, resetLedger } from '../agent/ledger';
+import { balanceOf, book, bookingsOf, pointsLeft, pointsTypeOf, resetLedger } from '../agent/ledger';
 import { Reply, signedIn, type Call, type Service } from '../service';
-import type { User } from '../world';
+import { readPhone, type User } from '../world';
 
 interface Order {
   orderNo: string;
@@ -9,7 +9,7 @@ interface Order {
   /** Yuan. */
   amount: number;
   point: number;
-  status: 'INIT' | 'PROCESSING' | 'PAID' | 'CANCELLED';
+  status: 'INIT' | 'PROCESSING' | 'PAID' | 'CANCELLED' | 'FAILED' | 'REFUND';
   createdAt: string;
 }
 
@@ -58,7 +58,7 @@ const createOrder = signedIn((call, { userid }) => {
     userId: userid,
     productCode: String(productCode),
     amount,
-    point: Math.round(100 * amount * (hasRecharged(userid) ? 1 : FIRST_BONUS)),
+    point: 100 * amount,
     status: 'INIT',
     createdAt: new Date().toISOString(),
   };
@@ -69,6 +69,8 @@ const createOrder = signedIn((call, { userid }) => {
 function pay(order: Order): void {
   if (order.status !== 'INIT') return;
   order.status = 'PROCESSING';
+  // The bonus is for the first payment: another order may have been made before it.
+  if (!hasRecharged(order.userId)) order.point = Math.round(order.point * FIRST_BONUS);
   setTimeout(() => {
     // A reset may have come between.
     if (!orders.includes(order)) return;
@@ -78,14 +80,17 @@ function pay(order: Order): void {
 }
 
 /** Where a real order would lead to a payment provider. */
-function payPage({ method, params }: Call) {
+function payPage({ method, params, bytes }: Call) {
   const order = orders.find(({ orderNo }) => orderNo === params.orderNo);
   if (!order) return new Reply(404, 'No such order.');
-  if (method === 'POST') pay(order);
+  if (method === 'POST' && bytes.toString().includes('refuse')) order.status = 'FAILED';
+  else if (method === 'POST') pay(order);
   const action =
     order.status === 'INIT'
-      ? `<form method="post"><button>支付 / Pay ￥${order.amount}</button></form>`
-      : '<p>已支付，可以回到应用。<br>Paid. You can return to the application.</p>';
+      ? `<form method="post"><button name="do" value="pay">支付 / Pay ￥${order.amount}</button><br><button name="do" value="refuse">拒绝 / Refuse</button></form>`
+      : order.status === 'FAILED'
+        ? '<p>支付失败，可以回到应用。<br>The payment has failed. You can return to the application.</p>'
+        : '<p>已支付，可以回到应用。<br>Paid. You can return to the application.</p>';
   return new Reply(
     200,
     `<!DOCTYPE html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Pay</title><style>body{display:grid;place-items:center;min-height:90vh;font:18px/1.6 system-ui,sans-serif;text-align:center}button{padding:14px 28px;border:0;border-radius:24px;background:#1b5f82;color:#fff;font-size:18px}</style>${action}`,
@@ -103,13 +108,19 @@ export const service: Service = {
       const spent = bookingsOf(userid).reduce((sum, { points }) => sum - Math.min(0, points), 0);
       return done({ totalBalance: balanceOf(userid), totalSpent: spent });
     }),
-    'POST /api/v1/points/records': signedIn((call, { userid }) =>
-      done(page(bookingsOf(userid), fieldsOf(call))),
-    ),
-    'POST /api/v1/points/components': signedIn((call, { userid }) => {
-      const gained = bookingsOf(userid).filter(({ points }) => points > 0);
-      return done(page(gained, fieldsOf(call)));
+    'POST /api/v1/points/records': signedIn((call, { userid }) => {
+      const { type } = fieldsOf(call);
+      const rows = bookingsOf(userid).map((booking) => ({ ...booking, type: pointsTypeOf(booking) }));
+      return done(
+        page(
+          rows.filter((row) => !type || row.type === type),
+          fieldsOf(call),
+        ),
+      );
     }),
+    'POST /api/v1/points/components': signedIn((call, { userid }) =>
+      done(page(pointsLeft(userid), fieldsOf(call))),
+    ),
     'POST /api/order/create': createOrder,
     'POST /api/order/list': signedIn((call, user) => done(page(ordersOf(user), fieldsOf(call)))),
     'GET /api/order/recharge-status': signedIn((_call, { userid }) =>
@@ -122,6 +133,28 @@ export const service: Service = {
       if (success) order.status = 'CANCELLED';
       return { success };
     }),
+    /** {"count": 50}: earlier orders in all states, for who is signed in. */
+    'POST /local/orders': ({ body }) => {
+      const { userid } = readPhone().user;
+      const states = ['PAID', 'CANCELLED', 'FAILED', 'REFUND', 'INIT'] as const;
+      const count = Number(Object(body).count) || 0;
+      for (let index = 0; index < count; index += 1) {
+        const amount = [100, 200, 300, 500][index % 4];
+        const createdAt = new Date(Date.now() - (index + 1) * 86_400_000).toISOString();
+        const status = states[index % states.length];
+        const productCode = `${PACK}${amount}`;
+        orders.push({
+          orderNo: `R0${index}`,
+          userId: userid,
+          point: 100 * amount,
+          productCode,
+          amount,
+          status,
+          createdAt,
+        });
+      }
+      return { orders: orders.length };
+    },
     'GET /pay/:orderNo': payPage,
     'POST /pay/:orderNo': payPage,
     'POST /api/subscription/plan': signedIn((call) => {

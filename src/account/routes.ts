@@ -40,8 +40,15 @@ export const accountRoutes: RouteEntry[] = [
   {
     wrapper: 'AccountFlowLayout',
     children: [
-      { path: '/personalCenter/point', load: notAvailable },
-      { path: '/personalCenter/upgradePlan', load: notAvailable, client: true },
+      {
+        path: '/personalCenter/point',
+        load: () => import('./points/PointsPage').then((m) => m.PointsPage),
+      },
+      {
+        path: '/personalCenter/upgradePlan',
+        load: () => import('./recharge/RechargePage').then((m) => m.RechargePage),
+        client: true,
+      },
     ],
   },
   { path: '/personalCenter/subscription', load: subscriptionPage },

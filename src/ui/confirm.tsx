@@ -12,6 +12,8 @@ interface Question {
   content?: ReactNode;
   confirmText?: string;
   cancelText?: string;
+  /** There is nothing to choose, only to take note of. */
+  isNotice?: boolean;
   /** What follows can't be undone. */
   isDangerous?: boolean;
   /** A field in the content takes the focus; a yes counts only when this allows it. */
@@ -24,6 +26,7 @@ function ConfirmDialog({
   confirmText = translate('confirm'),
   cancelText = translate('cancel'),
   isDangerous = false,
+  isNotice = false,
   accepts,
   onAnswer,
 }: Question & { onAnswer: (isConfirmed: boolean) => void }) {
@@ -49,9 +52,11 @@ function ConfirmDialog({
           {title && <h2>{title}</h2>}
           {typeof content === 'string' ? content && <p>{content}</p> : content}
           <div className="orvex-confirm__actions">
-            <button type="button" onClick={refuse}>
-              {cancelText}
-            </button>
+            {!isNotice && (
+              <button type="button" onClick={refuse}>
+                {cancelText}
+              </button>
+            )}
             <button type="submit" className={isDangerous ? 'is-dangerous' : 'is-primary'}>
               {confirmText}
             </button>

@@ -45,6 +45,9 @@ export const PUBLIC_FILE_ORIGIN = PRODUCT_ORIGIN;
 /** Only from here, and from the page's own file service, are the HTML files of answers shown. */
 export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
 
+/** Adds our customer service to somebody's contacts in WeChat; stands in a code to be scanned there. */
+export const CUSTOMER_SERVICE_LINK = 'https://service.orvex.example/wechat';
+
 /** Serves the mobile announcement pages. */
 export const MOBILE_ANNOUNCEMENT_ORIGIN = 'https://mobile.orvex.example';
 

@@ -23,6 +23,9 @@ export const fetchPointsBalance = ({ force = false } = {}): Promise<number | nul
   // The last known balance stands.
   (force ? balances.reload() : balances.get()).catch(() => balances.peek() ?? null);
 
+/** After a payment or a reward the next one who asks is told anew. */
+export const forgetPointsBalance = (): void => balances.forget();
+
 /** Only questions to the product's own agent cost points. */
 export const isOrvexProduct = (businessCode: unknown): boolean =>
   String(businessCode ?? '') === DEFAULT_BUSINESS_CODE;

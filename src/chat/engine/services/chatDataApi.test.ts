@@ -53,7 +53,12 @@ it.each<[string, unknown, () => Promise<unknown>, object]>([
     () => forkSharedRepo({ shareId: 's', contextId: 'a/../b' }),
     { url: '/api/trellin/repos/a%2F..%2Fb/fork' },
   ],
-  ['a product code', {}, () => createOrder('p'), { body: { productCode: 'p', payChannel: 'WECHAT' } }],
+  [
+    'a product code',
+    { code: 0 },
+    () => createOrder('p'),
+    { body: { productCode: 'p', payChannel: 'WECHAT' } },
+  ],
   [
     'points without an envelope',
     { total: 3 },

@@ -1,52 +1,62 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
+import { type Fields, recordOf } from '~/app/base/records/read';
+import { callService, type ServiceCall } from '~/app/net/callService';
 import { requestGet, requestOther, type RequestGetOptions } from '~/app/net/requestLayer';
 import { pointsEnvelope } from './apiEnvelopes';
 import { pathSegment } from './pathSegment';
 
-/** Orders, points and subscriptions. Answers come as the services send them; failed requests reject. */
+// Orders, points and subscriptions. Failed requests reject, and so do refusals.
 
-type Reply = Promise<ApiEnvelope<Record<string, unknown>>>;
+/** Lists come as arrays, with or without an envelope. */
+const content = (data: unknown, reply: unknown): unknown =>
+  typeof data === 'object' && data !== null ? data : reply;
 
-const post = (url: string, params: object): Reply => requestOther({ url, method: 'POST', params });
-const get = (url: string): Reply => requestOther({ url, method: 'GET' });
+const call = (url: string, parts: Partial<ServiceCall<unknown>> = {}): Promise<unknown> =>
+  callService({ url, send: requestOther, read: content, ...parts });
 
-const orderUrl = (orderNo: string, action: string) =>
-  `/aggregation/api/order/${pathSegment(orderNo)}/${action}`;
+/** For what changes something: after an expired session the next try works, this one isn't repeated. */
+const write = async (url: string, params: object): Promise<Fields> =>
+  recordOf(await call(url, { method: 'POST', params }));
+
+/** Lists are asked for by POST, too. */
+const list = (url: string, params: object): Promise<unknown> =>
+  call(url, { method: 'POST', params, repeats: true });
+
+const ORDERS = '/aggregation/api/order';
+const orderUrl = (orderNo: string, action: string) => `${ORDERS}/${pathSegment(orderNo)}/${action}`;
 
 /** Takes a whole order, or the code of a product. */
-export const createOrder = (order: Record<string, unknown> | string, payChannel = 'WECHAT'): Reply =>
-  post(
-    '/aggregation/api/order/create',
-    typeof order === 'string' ? { productCode: order, payChannel } : order,
-  );
+export const createOrder = (order: Fields | string, payChannel = 'WECHAT'): Promise<Fields> =>
+  write(`${ORDERS}/create`, typeof order === 'string' ? { productCode: order, payChannel } : order);
 
 export const listOrders = ({
   currentPage,
-  pageNo,
   pageSize,
 }: {
-  currentPage?: number;
-  pageNo?: number;
-  pageSize?: number;
-}): Reply => post('/aggregation/api/order/list', { current: currentPage ?? pageNo, pageSize });
+  currentPage: number;
+  pageSize: number;
+}): Promise<unknown> => list(`${ORDERS}/list`, { current: currentPage, pageSize });
 
-export const getOrderPayStatus = (orderNo: string): Reply => get(orderUrl(orderNo, 'pay-status'));
-export const getOrderPayUrl = (orderNo: string): Reply => get(orderUrl(orderNo, 'pay-url'));
-export const cancelOrder = (orderNo: string): Reply => post(orderUrl(orderNo, 'cancel'), {});
-export const getRechargeStatus = (): Reply => get('/aggregation/api/order/recharge-status');
+const read = async (url: string): Promise<Fields> => recordOf(await call(url));
+
+export const getOrderPayStatus = (orderNo: string): Promise<Fields> => read(orderUrl(orderNo, 'pay-status'));
+export const getOrderPayUrl = (orderNo: string): Promise<Fields> => read(orderUrl(orderNo, 'pay-url'));
+export const cancelOrder = (orderNo: string): Promise<Fields> => write(orderUrl(orderNo, 'cancel'), {});
+export const getRechargeStatus = (): Promise<Fields> => read(`${ORDERS}/recharge-status`);
 
 type CallOptions = Pick<RequestGetOptions, 'signal' | 'useGlobalController'>;
 
-export const getPointDetails = async (options?: CallOptions): Reply =>
+export const getPointDetails = async (options?: CallOptions): Promise<ApiEnvelope<Fields>> =>
   pointsEnvelope(await requestGet({ ...options, url: '/api/point/details' }));
 
 export const getPointsBalance = (options?: CallOptions): Promise<ApiEnvelope<{ totalBalance?: number }>> =>
   requestGet({ ...options, url: '/api/v1/points/balance/type-summary' });
 
-export const listPointsRecords = (params: object = { pageNum: 1, pageSize: 20 }): Reply =>
-  post('/api/v1/points/records', params);
+export const listPointsRecords = (params: object = { pageNum: 1, pageSize: 20 }): Promise<unknown> =>
+  list('/api/v1/points/records', params);
 
-export const listPointsComponents = (params: object = { current: 1, pageSize: 20 }): Reply =>
-  post('/api/v1/points/components', params);
+export const listPointsComponents = (params: object = { current: 1, pageSize: 20 }): Promise<unknown> =>
+  list('/api/v1/points/components', params);
 
-export const subscribePlan = (priceCode: string): Reply => post('/api/subscription/plan', { priceCode });
+export const subscribePlan = (priceCode: string): Promise<Fields> =>
+  write('/api/subscription/plan', { priceCode });

@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
+import { timeText } from '~/app/base/text/timeText';
+import { Card } from '~/ui/cards/Card';
+import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { Button } from '~/ui/controls/Button';
+import { Tabs } from '~/ui/controls/Tabs';
+import { HeaderPage } from '~/ui/header/HeaderPage';
+import { LoadState } from '~/ui/load/LoadState';
+import { PagesEnd } from '~/ui/load/PagesEnd';
+import { useLoad } from '~/ui/load/useLoad';
+import { usePages } from '~/ui/load/usePages';
+import { usePointsText } from '../my/usePointsText';
+import './PointsPage.css';
+import { loadComponents, loadRecordsPage, type PointsComponent } from './pointsRecords';
+
+const FILTERS = [
+  { id: 'ALL', textKey: 'PointFilterAll', type: '' },
+  { id: 'CONSUME', textKey: 'PointFilterConsume', type: 'CONSUME' },
+  { id: 'PURCHASE', textKey: 'PointFilterPurchase', type: 'PURCHASE' },
+  { id: 'GIFTED', textKey: 'PointFilterGifted', type: 'GIFTED' },
+] as const;
+type Filter = (typeof FILTERS)[number]['id'];
+
+const RULES = [1, 3, 6];
+
+/** Words that nobody knows stand as the service has them. */
+function useTypeText() {
+  const { t } = useTranslation();
+  return (type: string) => t(`PointTxn${type}`, { defaultValue: type });
+}
+
+function ComponentRow({ component }: { component: PointsComponent }) {
+  const { t } = useTranslation();
+  const typeText = useTypeText();
+  const { type, balance, total, expireTime, isLastDay } = component;
+  const expiry = expireTime
+    ? `${t('PointCategoryExpireTime')} ${timeText(expireTime, { dayText: () => undefined, dates: ['YYYY-MM-DD', 'YYYY-MM-DD'] })}`
+    : t('PointCategoryLongTerm');
+  return (
+    <li>
+      <span>
+        <strong>{typeText(type)}</strong>
+        {isLastDay ? t('PointCategoryToday') : expiry}
+      </span>
+      <span className="points-page__figure">
+        <strong>{balance.toLocaleString()}</strong>
+        {`${t('PointCategoryTotal')} ${total.toLocaleString()}`}
+      </span>
+    </li>
+  );
+}
+
+function Records() {
+  const { t } = useTranslation();
+  const typeText = useTypeText();
+  const [filter, setFilter] = useState<Filter>('ALL');
+  const type = FILTERS.find(({ id }) => id === filter)!.type;
+  const records = usePages({
+    key: `records ${type}`,
+    load: (next?: number) => loadRecordsPage(type, next),
+    idOf: ({ id }) => id,
+  });
+  return (
+    <Card>
+      <SectionHeader title={t('PointChangeRecords')} />
+      <Tabs
+        label={t('PointType')}
+        tabs={FILTERS.map(({ id, textKey }) => ({ id, label: t(textKey) }))}
+        chosen={filter}
+        onChoose={setFilter}
+      />
+      <ul className="points-page__rows">
+        {records.data?.map(({ id, title, type: kind, points, time }) => (
+          <li key={id}>
+            <span>
+              <strong>{title || typeText(kind)}</strong>
+              {timeText(time)}
+            </span>
+            <strong className={points > 0 ? 'is-gain' : ''}>
+              {`${points > 0 ? '+' : ''}${points.toLocaleString()}`}
+            </strong>
+          </li>
+        ))}
+      </ul>
+      <PagesEnd of={records} empty={t('PointEmptyRecords')} />
+    </Card>
+  );
+}
+
+function OwnPoints() {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const balance = usePointsText();
+  const components = useLoad('components', loadComponents);
+  return (
+    <div className="points-page__content">
+      <Card>
+        <p className="points-page__label">{t('PointAvailableTotal')}</p>
+        <div className="points-page__balance">
+          <strong>{balance}</strong>
+          <Button kind="filled" isSmall onClick={() => void navigate('/personalCenter/upgradePlan')}>
+            {t('PointRechargeCTA')}
+          </Button>
+        </div>
+        {components.data?.length ? (
+          <ul className="points-page__rows">
+            {components.data.map((component) => (
+              <ComponentRow key={component.type} component={component} />
+            ))}
+          </ul>
+        ) : (
+          <LoadState of={components} isLine empty={null} />
+        )}
+      </Card>
+      <Records />
+      <Card>
+        <SectionHeader title={t('PointRules')} />
+        {RULES.map((rule) => (
+          <details key={rule} className="points-page__rule">
+            <summary>{t(`SubscriptionFaqQ${rule}`)}</summary>
+            <p>{t(`SubscriptionFaqA${rule}`)}</p>
+          </details>
+        ))}
+      </Card>
+    </div>
+  );
+}
+
+/** What points the reader has, what they consist of, and what has moved them. */
+export function PointsPage() {
+  const { t } = useTranslation();
+  return (
+    <HeaderPage title={t('MyPoints')} onBack={useStepBack()} nativeMode="full" className="points-page">
+      <OwnPoints key={useOwnerKey()} />
+    </HeaderPage>
+  );
+}

@@ -1,0 +1,76 @@
+import { useTranslation } from 'react-i18next';
+import { Card } from '~/ui/cards/Card';
+import { SectionHeader } from '~/ui/cards/SectionHeader';
+import { Button } from '~/ui/controls/Button';
+import { PagesEnd } from '~/ui/load/PagesEnd';
+import { billStatus, formatBillTime, type RechargeBill } from './rechargeBills';
+import './RechargeBills.css';
+import { formatSignedPoints, formatYuan } from './rechargeWords';
+import type { RechargeOrders } from './useRechargeOrders';
+
+type RowProps = Pick<RechargeOrders, 'busyOrderNo' | 'repayOrder' | 'cancelRechargeOrder'> & {
+  bill: RechargeBill;
+  onCheckPoints: () => void;
+};
+
+function RechargeBillRow({ bill, busyOrderNo, onCheckPoints, ...orders }: RowProps) {
+  const { t } = useTranslation();
+  const { orderNo, amount, points, time } = bill;
+  const { text, badge = '' } = billStatus(bill.status, t);
+  const isOpen = bill.status === 'INIT';
+  const isBusy = busyOrderNo === orderNo;
+  return (
+    <li className="orvex-recharge-bill">
+      <div className="orvex-recharge-bill__order">
+        <strong>{t('RechargeBillItemName')}</strong>
+        <time>{formatBillTime(time)}</time>
+      </div>
+      <div className="orvex-recharge-bill__amount">
+        <strong>{formatYuan(amount)}</strong>
+        <span>{formatSignedPoints(points)}</span>
+      </div>
+      <span className={`orvex-recharge-bill__status ${badge}`}>{text}</span>
+      <div className="orvex-recharge-bill__actions">
+        {isOpen ? (
+          <>
+            <Button isSmall isBusy={isBusy} onClick={() => void orders.repayOrder(orderNo)}>
+              {t('RechargeBillPay')}
+            </Button>
+            <Button isSmall disabled={isBusy} onClick={() => void orders.cancelRechargeOrder(orderNo)}>
+              {t('RechargeCancelOrder')}
+            </Button>
+          </>
+        ) : (
+          <Button isSmall onClick={onCheckPoints}>
+            {t('RechargeCheckPoints')}
+          </Button>
+        )}
+      </div>
+    </li>
+  );
+}
+
+interface RechargeBillsProps {
+  orders: RechargeOrders;
+  onCheckPoints: () => void;
+}
+
+/** What has been ordered, newest first; what isn't paid yet can be paid or taken back. */
+export function RechargeBills({ orders, onCheckPoints }: RechargeBillsProps) {
+  const { t } = useTranslation();
+  const { bills, busyOrderNo, repayOrder, cancelRechargeOrder } = orders;
+  return (
+    <Card>
+      <SectionHeader title={t('RechargeBillTitle')} />
+      <ul className="orvex-recharge-bills">
+        {bills.data?.map((bill) => (
+          <RechargeBillRow
+            key={`${bill.orderNo} ${bill.time || 'unknown'}`}
+            {...{ bill, busyOrderNo, repayOrder, cancelRechargeOrder, onCheckPoints }}
+          />
+        ))}
+      </ul>
+      <PagesEnd of={bills} empty={t('RechargeBillEmpty')} noMore={t('NoMoreData')} />
+    </Card>
+  );
+}
