@@ -1,20 +1,18 @@
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { ask } from './conversation';
 import { toast, useWorld } from './harness';
 
-const { open, control, requests, address } = useWorld();
+const { open, control, requests } = useWorld();
 
-/** What somebody does on the page that the phone has opened for the payment. */
-async function settle(what: 'pay' | 'refuse'): Promise<void> {
-  const [order] = (await requests('/api/order/'))
-    .filter(({ path }) => path.endsWith('/pay-status'))
-    .slice(-1);
-  const [, orderNo] = /order\/(\w+)\//.exec(order.path)!;
-  await fetch(new URL(`/pay/${orderNo}`, address()), {
-    method: 'POST',
-    headers: { 'content-type': 'application/x-www-form-urlencoded' },
-    body: `do=${what}`,
-  });
+/** Orders, and does something on the page that the phone opens for the payment. */
+async function order(page: Page, press: Locator, what?: string): Promise<void> {
+  const opened = page.waitForEvent('popup');
+  await press.tap();
+  const payment = await opened;
+  await page.getByText('等待支付').waitFor();
+  if (what) await payment.getByRole('button', { name: what }).click();
+  await payment.close();
 }
 
 it('leads from the end of the points to new ones, and back to the typed question', async () => {
@@ -26,9 +24,7 @@ it('leads from the end of the points to new ones, and back to the typed question
   await page.getByText('去充值').tap();
   await page.getByText('首充 +10%').waitFor();
   await page.getByRole('checkbox').check();
-  await page.getByRole('button', { name: '立即充值' }).tap();
-  await page.getByText('等待支付').waitFor();
-  await settle('pay');
+  await order(page, page.getByRole('button', { name: '立即充值' }), '支付');
   await page.getByText('支付成功，积分发放中').waitFor();
   await page.getByText('充值成功').waitFor();
   await page.getByText('+55,000').waitFor();
@@ -54,11 +50,9 @@ it('orders free amounts in hundreds only, and takes an unpaid order back', async
   await page.getByRole('button', { name: '立即充值' }).tap();
   const dialog = page.getByRole('dialog');
   await dialog.getByText('33,000').waitFor();
-  await dialog.getByRole('button', { name: '确认' }).tap();
-  await page.getByText('等待支付').waitFor();
-  const [order] = await requests('/api/order/create');
-  expect(order.body).toEqual({ productCode: 'ORVEX_CREDIT_PACK_CUSTOM', productQuantity: 3 });
-  await settle('refuse');
+  await order(page, dialog.getByRole('button', { name: '确认' }), '拒绝');
+  const [{ body }] = await requests('/api/order/create');
+  expect(body).toEqual({ productCode: 'ORVEX_CREDIT_PACK_CUSTOM', productQuantity: 3 });
   await page.getByText('支付未完成').waitFor();
   await page.getByRole('button', { name: '重新刷新' }).tap();
 
@@ -67,8 +61,7 @@ it('orders free amounts in hundreds only, and takes an unpaid order back', async
   await dialog.getByRole('button', { name: '确认' }).tap();
   await toast(page, '创建充值订单失败');
   await page.getByRole('button', { name: '立即充值' }).tap();
-  await dialog.getByRole('button', { name: '确认' }).tap();
-  await page.getByText('等待支付').waitFor();
+  await order(page, dialog.getByRole('button', { name: '确认' }));
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: '取消', exact: true }).tap();
   await dialog.getByRole('button', { name: '确认' }).tap();

@@ -3,7 +3,7 @@ import { signedIn, type Call, type Service } from '../service';
 
 const MAX_NAME = 20;
 /** Who works for the maker and sees its own skills. */
-const INTERNAL_USER = '100238';
+const INTERNAL_USER = '100417';
 
 const done = (data: unknown = true) => ({ code: 0, success: true, message: 'success', data });
 const refuse = (message: string) => ({ code: 1001, success: false, message, data: null });

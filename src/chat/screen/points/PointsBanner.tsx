@@ -5,6 +5,7 @@ import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { fetchPointsBalance, isLowBalance, isOrvexProduct } from '~/chat/engine/conversation/pointsBalance';
 import { appStore } from '~/chat/engine/store/store';
+import { useReturn } from '~/ui/useReturn';
 import type { ChatPageState } from '../page/useChatPage';
 import { LowPointsBanner } from './LowPointsBanner';
 import { useRecharge } from './useRecharge';
@@ -26,6 +27,13 @@ function useBalance(isCounted: boolean): number | null {
       isOver = true;
     };
   }, [isCounted, isAnswering, contextId]);
+  // Points may have come or gone on another page of the phone, which shares no memory with this one.
+  useReturn(() => {
+    if (!isCounted || isAnswering) return;
+    void fetchPointsBalance({ force: true }).then((balance) =>
+      appStore.dispatch(a2aActions.setPointsBalance(balance)),
+    );
+  });
   return useSelector(({ a2a }: ConversationState) => a2a.pointsBalance);
 }
 
