@@ -86,6 +86,8 @@ export function useLibraryActions({ source, path, owner }: Place, reload: () => 
                 signal,
                 onProgress: (percent) =>
                   isCurrent() && setStatus(`正在上传 ${number}：${file.name} ${percent}%`),
+              }).catch((error: unknown) => {
+                throw new Error(`${file.name}：${cloudErrorText(error)}`, { cause: error });
               });
               count += 1;
             }

@@ -75,6 +75,7 @@ export function FilePreviewBody({ preview, name, onError, onDownload }: FilePrev
       return <Picture file={file} name={name} onError={onError} />;
     case 'text':
     case 'markdown':
+      if (!preview.text.trim()) return <StatusPanel title="文件没有内容" />;
       return (
         <>
           {preview.kind === 'text' ? (
