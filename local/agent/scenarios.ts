@@ -19,6 +19,7 @@ import { orderAnswer } from './answers/orderAnswer';
 import { planAnswer, researchAnswer } from './answers/researchAnswer';
 import { createSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
 import { fileAnswer } from './answers/fileAnswer';
+import { MEMORY_WORDS, memoryAnswer } from './answers/memoryAnswer';
 import { PERSONAL_WORDS, personalAnswer } from './answers/personalAnswer';
 import { failedAnswer, teamAnswer } from './answers/teamAnswer';
 import { toolsGallery } from './answers/toolsGallery';
@@ -85,6 +86,11 @@ export const scenarios = {
     write: personalAnswer,
     words: PERSONAL_WORDS,
     shows: 'one’s own portfolio, tasks and alerts',
+  },
+  memory: {
+    write: memoryAnswer,
+    words: MEMORY_WORDS,
+    shows: 'something being remembered (a question that begins 记住)',
   },
   attachment: { write: fileAnswer, shows: 'what stands in the files that came along' },
   long: { write: longAnswer, words: /长文示例|long answer/i, shows: 'a text of 60 KB' },

@@ -18,7 +18,11 @@ export const accountRoutes: RouteEntry[] = [
     client: true,
   },
   { path: '/personalCenter/language', redirect: '/personalCenter/general' },
-  { path: '/personalCenter/memory', load: notAvailable, client: true },
+  {
+    path: '/personalCenter/memory',
+    load: () => import('./settings/memory/MemoryPage').then((m) => m.MemoryPage),
+    client: true,
+  },
   { path: '/personalCenter/notification', load: notAvailable },
   {
     path: '/personalCenter/authorization',
