@@ -36,7 +36,8 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 
 async function openSheet(options: Parameters<typeof open>[0] = {}): Promise<Page> {
   const page = await open({ host: 'android', route: '/meeting', ...options });
-  await button(page, '录音上传').click();
+  await page.getByRole('tab', { name: '录音上传' }).click();
+  await button(page, '添加会议').click();
   await page.getByText('选择文件').waitFor();
   return page;
 }

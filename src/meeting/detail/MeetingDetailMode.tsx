@@ -1,4 +1,7 @@
+import { useStepBack } from '~/app/host/navigation/useStepBack';
+import { translate } from '~/i18n/translate';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { meetingApi } from '../data/meetingApi';
@@ -8,9 +11,13 @@ import { MeetingDetail } from './MeetingDetail';
 /** Loads the meeting that the address names. */
 export function MeetingDetailMode({ meetingId }: { meetingId: string }) {
   const language = useAppLanguage();
+  const onBack = useStepBack('/meeting');
   const meeting = useLoad(meetingId, () => meetingApi.getMeeting(meetingId, language));
-  if (meeting.data) return <MeetingDetail meeting={meeting.data} />;
   const failed =
     meeting.status === 'failed' ? meetingErrorText(meeting.error, 'meeting.error.detail') : undefined;
-  return <LoadState of={meeting} failed={failed} />;
+  return (
+    <HeaderPage title={translate('meeting.title')} onBack={onBack}>
+      {meeting.data ? <MeetingDetail meeting={meeting.data} /> : <LoadState of={meeting} failed={failed} />}
+    </HeaderPage>
+  );
 }

@@ -75,17 +75,6 @@ export function storeMeetingListSnapshot(
   return snapshot;
 }
 
-/** The last page has come. */
-export function markMeetingListComplete(options: MeetingListQueryOptions): void {
-  const query = normalizeMeetingListQuery(options);
-  const entry = ownEntry(query);
-  if (!entry) return;
-  setMeetingCacheEntry(meetingListKey(query), entry.value, {
-    staleTimeMs: staleTimeForScope(query.scope),
-    meta: { type: 'meeting-list', scope: query.scope, query, complete: true },
-  });
-}
-
 /** What was loaded reaches today: a later refresh asks for the days since only. */
 export function extendMeetingListCoverage(
   options: MeetingListQueryOptions,

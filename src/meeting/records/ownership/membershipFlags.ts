@@ -27,11 +27,19 @@ function membershipsOf(records: readonly Meeting[]): Map<string, Membership> {
 
 const OWN: readonly number[] = [RELATION.upload, RELATION.aiListen, RELATION.recording];
 
+/** What each meeting became last: as long as its flags stay the same, so does the object, and no row is drawn anew. */
+const completed = new WeakMap<Meeting, Meeting>();
+
 function withMembership(meeting: Meeting, memberships: Map<string, Membership>): Meeting {
   const key = liveKey(meeting);
   if (meeting.isSample || OWN.includes(Number(meeting.relationType)) || !key) return meeting;
   const { amtgId, isSubscribed = false, isFavorite = false } = memberships.get(key) ?? {};
-  return { ...meeting, amtgId, isSubscribed, isFavorite, isFavoriteKnown: true };
+  const last = completed.get(meeting);
+  if (last?.amtgId === amtgId && last?.isSubscribed === isSubscribed && last.isFavorite === isFavorite)
+    return last;
+  const next = { ...meeting, amtgId, isSubscribed, isFavorite, isFavoriteKnown: true };
+  completed.set(meeting, next);
+  return next;
 }
 
 /** Completes a list of public meetings by what the user has subscribed to and marked. */

@@ -1,0 +1,75 @@
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { beijingToday } from '../records/beijingTime';
+import { findDay, readListPlace, shiftOf } from './listPlace';
+import { meetingPageMemory } from './meetingPageMemory';
+
+interface ListPlaceOptions {
+  /** Of the list. */
+  listKey: string;
+  /** Whoever comes to another one begins at today, where it has one. */
+  scope: string;
+  rows: readonly unknown[];
+  isShown: boolean;
+}
+
+/**
+ * Keeps the reader's place: rows that come or go above it move nothing before his eyes, and a list that he comes back to
+ * is where he left it. Also tells the month that he sees.
+ */
+export function useMeetingPlace({ listKey, scope, rows, isShown }: ListPlaceOptions): {
+  /** For the element that scrolls. */
+  box: RefObject<HTMLDivElement | null>;
+  /** "YYYY-MM" */
+  month: string;
+} {
+  const box = useRef<HTMLDivElement>(null);
+  const [month, setMonth] = useState(() => beijingToday().slice(0, 7));
+  const shown = useRef({ listKey: '', scope: '' });
+
+  const note = useEffectEvent(() => {
+    const place = box.current && readListPlace(box.current);
+    if (!place) return;
+    meetingPageMemory().places.set(listKey, place);
+    if (/^\d{4}-/.test(place.day)) setMonth(place.day.slice(0, 7));
+  });
+
+  useLayoutEffect(() => {
+    const list = box.current;
+    if (!list || !isShown) {
+      shown.current.listKey = '';
+      return;
+    }
+    if (!rows.length) return;
+    const isOther = shown.current.listKey !== listKey;
+    const place = meetingPageMemory().places.get(listKey);
+    let top = list.scrollTop;
+    if (place) top = (isOther ? place.scrollTop : top) + shiftOf(list, place);
+    else if (isOther) {
+      const today = shown.current.scope !== scope && scope !== 'uploads' && findDay(list, beijingToday());
+      top = today ? top + today.getBoundingClientRect().top - list.getBoundingClientRect().top : 0;
+    }
+    // Writing it ends a fling of the finger.
+    if (Math.abs(top - list.scrollTop) >= 1) list.scrollTop = top;
+    shown.current = { listKey, scope };
+    note();
+  }, [listKey, scope, rows, isShown]);
+
+  useEffect(() => {
+    const list = box.current;
+    if (!list || !isShown) return undefined;
+    let frame = 0;
+    const look = () => {
+      cancelAnimationFrame(frame);
+      frame = requestAnimationFrame(() => note());
+    };
+    list.addEventListener('scroll', look, { passive: true });
+    window.addEventListener('resize', look);
+    return () => {
+      cancelAnimationFrame(frame);
+      list.removeEventListener('scroll', look);
+      window.removeEventListener('resize', look);
+    };
+  }, [isShown]);
+
+  return { box, month };
+}
