@@ -16,8 +16,8 @@ const DAY_MS = 24 * HOUR_MS;
 /** A number may be cut by blanks and hyphens, and ends with its line. */
 const CODE_PATTERNS = [
   /(?:#?\s*腾讯会议|会议号|会议\s*ID|Meeting\s*ID|Meeting\s*Code)\s*[:：]?\s*(\d(?:\d|-|[^\S\r\n]){6,})/i,
-  /(?<!\w)(\d{3}(?:-|[^\S\r\n])\d{3,4}(?:-|[^\S\r\n])\d{3,4})(?!\w)/,
-  /(?<!\d)(\d{9,12})(?!\d)/,
+  /(?:^|\W)(\d{3}(?:-|[^\S\r\n])\d{3,4}(?:-|[^\S\r\n])\d{3,4})(?!\w)/,
+  /(?:^|\D)(\d{9,12})(?!\d)/,
 ];
 
 export const plainMeetingCode = (text: string): string => text.replace(/[\s-]/g, '');
