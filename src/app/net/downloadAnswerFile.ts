@@ -4,7 +4,7 @@ import { downloadFile } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
 import { resolveProjectFileUrl, toAbsoluteUrl } from './projectFileUrl';
-import { readTextFile } from './readFile';
+import { checkFile, readTextFile } from './readFile';
 
 /** Spreadsheets take a text file for UTF-8 only when it begins with this. */
 const BYTE_ORDER_MARK = '\ufeff';
@@ -29,5 +29,8 @@ export async function downloadAnswerFile(url: string, name = ''): Promise<void> 
   if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) {
     const text = await readTextFile(source, { failure: 'Download csv failed: ' });
     saveAs(new Blob([BYTE_ORDER_MARK, text], { type: 'text/csv;charset=utf-8;' }), fileName);
-  } else downloadFile({ fileName, url: toAbsoluteUrl(source) });
+    return;
+  }
+  if (hasHostMember('downOrvexFile')) await checkFile(source);
+  downloadFile({ fileName, url: toAbsoluteUrl(source) });
 }

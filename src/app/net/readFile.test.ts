@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { readFile, readTextFile } from './readFile';
+import { checkFile, readFile, readTextFile } from './readFile';
 
 const fetched = vi.fn<typeof fetch>();
 const refreshSession = vi.fn();
@@ -36,6 +36,16 @@ it.each([
   const failure = expect(file).rejects.toThrow(message);
   await vi.advanceTimersByTimeAsync(2500);
   await failure;
+});
+
+it('renews the session before a host fetches a file by itself, and reads none to its end', async () => {
+  const file = new Response(new ReadableStream(), { headers: { 'content-length': '90000' } });
+  fetched.mockResolvedValueOnce(new Response(refused)).mockResolvedValueOnce(file);
+  const check = checkFile('/trellin/files/f1/a.pdf');
+  await vi.advanceTimersByTimeAsync(2500);
+  await check;
+  expect(refreshSession).toHaveBeenCalledTimes(1);
+  expect(fetched).toHaveBeenCalledTimes(2);
 });
 
 it('leaves the signed address of another host as it is, tells it nothing, and takes its records for files', async () => {

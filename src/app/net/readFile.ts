@@ -67,6 +67,30 @@ export function readFile(
   return withSessionRetry(attempt, { source: `readFile:${url}`, maxRetries: 1 });
 }
 
+/**
+ * For files that a host fetches by itself, which would save a refusal under their name: renews the session where it has
+ * expired, and rejects with a `FileReadError` where the file can't be had. Reads no more than the beginning.
+ */
+export async function checkFile(address: string): Promise<void> {
+  const url = fileAddress(address);
+  if (!isOwnAddress(url)) return;
+  const attempt = async () => {
+    const request = new AbortController();
+    const response = await fetch(url, { headers: sessionHeadersFor(url), signal: request.signal });
+    const { ok, status, headers } = response;
+    const isLong = Number(headers.get('content-length')) > MAX_REFUSAL_BYTES;
+    const refusal = ok ? !isLong && (await sessionRefusal(await response.blob())) : status;
+    request.abort();
+    if (refusal) throw new FileReadError('HTTP ', refusal);
+  };
+  try {
+    await withSessionRetry(attempt, { source: `checkFile:${url}`, maxRetries: 1 });
+  } catch (error) {
+    // The host may still reach what the page can't.
+    if (error instanceof FileReadError) throw error;
+  }
+}
+
 export async function readTextFile(address: string, options?: ReadFileOptions): Promise<string> {
   const file = await readFile(address, options);
   return decodeText(await file.arrayBuffer());

@@ -1,7 +1,7 @@
 import { createPortal } from 'react-dom';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { Loaded } from '~/ui/load/useLoad';
-import { ActionSheet } from '~/ui/sheet/ActionSheet';
+import { WorkListActionSheet } from '~/ui/sheet/WorkListActionSheet';
 import { showToast } from '~/ui/showToast';
 import { type EntryAction, FilePreviewDialog } from '../preview/FilePreviewDialog';
 import { LibraryFailure } from '../preview/LibraryFailure';
@@ -132,7 +132,7 @@ export function FolderLayersView(props: FolderLayersViewProps) {
           }}
         />
       )}
-      <ActionSheet
+      <WorkListActionSheet
         visible={!!entry}
         title={entry?.name ?? ''}
         onClose={() => close('entry')}

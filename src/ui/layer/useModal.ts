@@ -8,6 +8,16 @@ const STOPS =
 /** The dialogs on the page, the uppermost last. */
 const dialogs: HTMLElement[] = [];
 
+/** Where the focus goes back to when a dialog closes: the first of them that is still on the page. */
+const openersOf = new WeakMap<Element, readonly Element[]>();
+
+/** What has the focus now. In a menu it goes with the menu, whose own opener is next. */
+function currentOpeners(): readonly Element[] {
+  const { activeElement } = document;
+  const menu = dialogs.find((dialog) => dialog.contains(activeElement));
+  return [...(activeElement ? [activeElement] : []), ...((menu && openersOf.get(menu)) ?? [])];
+}
+
 const isVisible = (element: HTMLElement): boolean => element.getClientRects().length > 0;
 
 /** Tab goes round inside the dialog. */
@@ -43,12 +53,13 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
   });
   useLayer(onClose, isOpen);
   // Read before a field in the dialog takes the focus by itself.
-  const [opener] = useState(() => document.activeElement);
+  const [openers] = useState(currentOpeners);
 
   useEffect(() => {
     const dialog = ref.current;
     if (!isOpen || !dialog) return undefined;
     dialogs.push(dialog);
+    openersOf.set(dialog, openers);
     const isUppermost = () => dialogs[dialogs.length - 1] === dialog;
     if (!hasFocusedField && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true });
 
@@ -72,10 +83,10 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
       dialogs.splice(dialogs.indexOf(dialog), 1);
       // Whoever has sent the focus elsewhere by now meant it.
       const isFree = document.activeElement === document.body || dialog.contains(document.activeElement);
-      if (isFree && opener instanceof HTMLElement && opener.isConnected)
-        opener.focus({ preventScroll: true });
+      const opener = openers.find(({ isConnected }) => isConnected);
+      if (isFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
-  }, [isOpen, opener, hasFocusedField]);
+  }, [isOpen, openers, hasFocusedField]);
 
   return { ref, role: 'dialog', 'aria-modal': true, 'aria-label': label, tabIndex: -1 } as const;
 }

@@ -3,18 +3,19 @@ import { useTranslation } from 'react-i18next';
 import { downloadFile } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
-import { FileReadError, readFile } from '~/app/net/readFile';
+import { checkFile, FileReadError, readFile } from '~/app/net/readFile';
 import { FileShareSheet } from '~/chat/share/file/FileShareSheet';
 import { createProjectFileShare, fileShareLink } from '~/chat/share/file/projectFileShare';
 import { cloudFilePath } from '~/files/store/createCloudFilesApi';
 import { translate } from '~/i18n/translate';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
+import { WorkListActionSheet } from '~/ui/sheet/WorkListActionSheet';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { safeHttpUrl } from '../data/records/safeHttpUrl';
 import type { Deliverable } from '../data/records/WorkRecords';
+import { useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
-import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import './DeliverableRow.css';
 import { FileBadge } from './FileBadge';
 import { extensionOf, fileFacts } from './fileFacts';
@@ -32,13 +33,16 @@ interface DeliverableRowProps {
 async function download(url: string, fileName: string): Promise<void> {
   const { username, password } = new URL(url);
   if (username || password) throw new Error(translate('work.invalidFileAddress'));
-  if (hasHostMember('downOrvexFile')) downloadFile({ fileName, url });
-  else saveAs(await readFile(url), fileName);
+  if (hasHostMember('downOrvexFile')) {
+    await checkFile(url);
+    downloadFile({ fileName, url });
+  } else saveAs(await readFile(url), fileName);
 }
 
 /** A file that experts have delivered, with what can be done with it. */
 export function DeliverableRow({ file, projectId, onPreview, onSave }: DeliverableRowProps) {
   const { t } = useTranslation();
+  const isBlocked = useWorkBlocked();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const [error, setError] = useState('');
   const [shareUrl, setShareUrl] = useState('');
@@ -115,7 +119,7 @@ export function DeliverableRow({ file, projectId, onPreview, onSave }: Deliverab
           {error}
         </p>
       )}
-      {isMenuOpen && (
+      {isMenuOpen && !isBlocked && (
         <WorkListActionSheet title={name} actions={actions} onClose={() => setMenuOpen(false)} />
       )}
       <FileShareSheet

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { WorkListActionSheet } from '~/ui/sheet/WorkListActionSheet';
 import { showToast } from '~/ui/showToast';
-import { idOfChat } from '../data/records/idOfChat';
 import type { GroupChat } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
-import { forgetChat, useWorkScope } from '../data/scope/workScope';
+import { forgetChat, useWorkBlocked, useWorkScope } from '../data/scope/workScope';
+import { chatItem } from '../drawer/DrawerItem';
 import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
-import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import { WorkNameDialog } from '../frame/WorkNameDialog';
 
 const NAME_MAX_LENGTH = 50;
@@ -24,14 +24,14 @@ interface ChatRowMenuProps {
 export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onClose }: ChatRowMenuProps) {
   const { t } = useTranslation();
   const scope = useWorkScope();
+  const isBlocked = useWorkBlocked();
   const [step, setStep] = useState<'menu' | 'rename' | 'delete' | 'ended'>('menu');
   const end = useEffectEvent(onClose);
   // The menu closes before it tells what was chosen, which then takes the place of the end.
   useEffect(() => {
     if (step === 'ended') end();
   }, [step]);
-  const id = idOfChat(chat);
-  const { name = '' } = chat;
+  const { id, name, canRename, canDelete } = chatItem(projectId, chat);
   const tell = (text: string) => void showToast(text, { icon: 'success' });
 
   switch (step) {
@@ -71,6 +71,7 @@ export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onC
         />
       );
     default:
+      if (isBlocked) return null;
       return (
         <WorkListActionSheet
           title={name}
@@ -81,6 +82,7 @@ export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onC
               id: 'rename',
               label: t('work.rename'),
               ariaLabel: t('work.renameChatNamed', { name }),
+              disabled: !canRename,
               onSelect: () => setStep('rename'),
             },
             {
@@ -88,6 +90,7 @@ export function ChatRowMenu({ projectId, chat, onOpen, onRenamed, onDeleted, onC
               label: t('work.deleteChat'),
               ariaLabel: t('work.deleteChatNamed', { name }),
               danger: true,
+              disabled: !canDelete,
               onSelect: () => setStep('delete'),
             },
           ]}

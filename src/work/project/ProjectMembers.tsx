@@ -15,6 +15,7 @@ import type { ProjectMember } from '../data/records/WorkRecords';
 import { type AsyncResourceState, useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
 import { workApi } from '../data/requests/workApi';
+import { useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import { MemberOption } from '../start/MemberOption';
@@ -39,6 +40,7 @@ interface AddMembersProps {
 /** Everybody who isn't a member yet. */
 function AddMembers({ rows, isBusy, onSave, onClose }: AddMembersProps) {
   const { t } = useTranslation();
+  const isBlocked = useWorkBlocked();
   const everybody = useAsyncResource(loadEverybody, []);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const experts = mergeProjectAgents(everybody.data ?? [], everybody.data ?? []).filter(
@@ -48,7 +50,7 @@ function AddMembers({ rows, isBusy, onSave, onClose }: AddMembersProps) {
   const toggle = (id: string) =>
     setChosen(chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id]);
   return (
-    <BottomSheet visible title={title} isLocked={isBusy} onClose={onClose}>
+    <BottomSheet visible={!isBlocked} title={title} isLocked={isBusy} onClose={onClose}>
       <SheetHeading title={title} closeLabel={t('work.close')} isLocked={isBusy} onClose={onClose} />
       <div className="orvex-work-add-members">
         <WorkStateGate state={everybody}>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
+import { useWorkBlocked } from '../data/scope/workScope';
 import './CreateProjectChooser.css';
 
 type CreationWay = 'manual' | 'conversation';
@@ -13,6 +14,7 @@ interface CreateProjectChooserProps {
 
 export function CreateProjectChooser({ visible, onClose, onSelect }: CreateProjectChooserProps) {
   const { t } = useTranslation();
+  const isBlocked = useWorkBlocked();
   const title = t('work.createChoiceTitle');
   const ways: { way: CreationWay; name: string; badge: string; hint: string; action: string }[] = [
     {
@@ -31,7 +33,7 @@ export function CreateProjectChooser({ visible, onClose, onSelect }: CreateProje
     },
   ];
   return (
-    <BottomSheet visible={visible} title={title} onClose={onClose}>
+    <BottomSheet visible={visible && !isBlocked} title={title} onClose={onClose}>
       <SheetHeading title={title} closeLabel={t('work.close')} onClose={onClose} />
       <div className="orvex-work-create-dialog">
         <p>{t('work.createHint')}</p>

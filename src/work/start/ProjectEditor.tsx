@@ -17,6 +17,7 @@ import {
   validateProjectForm,
   validateProjectName,
 } from '../data/scope/workInputRules';
+import { useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
 import { WorkProjectDialog } from '../frame/WorkProjectDialog';
 import { MemberOption } from './MemberOption';
@@ -76,6 +77,7 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
   const [touched, setTouched] = useState<string[]>();
   const [error, setError] = useState('');
   const [isLeaving, setIsLeaving] = useState(false);
+  const isBlocked = useWorkBlocked();
   const { busyId, run } = useBusyAction(onClose);
 
   const isBusy = busyId !== null;
@@ -132,7 +134,7 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
 
   return (
     <>
-      <BottomSheet visible title={title} onClose={close} isLocked={isBusy}>
+      <BottomSheet visible={!isBlocked} title={title} onClose={close} isLocked={isBusy}>
         <SheetHeading title={title} closeLabel={t('work.close')} isLocked={isBusy} onClose={close} />
         <form
           className="orvex-work-editor"

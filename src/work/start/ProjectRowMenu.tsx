@@ -2,13 +2,14 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import { WorkListActionSheet } from '~/ui/sheet/WorkListActionSheet';
 import { showToast } from '~/ui/showToast';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
 import { PROJECT_NAME_MAX_LENGTH, validateProjectName } from '../data/scope/workInputRules';
-import { forgetProjectScope, useWorkScope } from '../data/scope/workScope';
+import { forgetProjectScope, useWorkBlocked, useWorkScope } from '../data/scope/workScope';
+import { projectItem } from '../drawer/DrawerItem';
 import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
-import { WorkListActionSheet } from '../frame/WorkListActionSheet';
 import { WorkNameDialog } from '../frame/WorkNameDialog';
 
 const ProjectEditor = lazyComponent(() => import('./ProjectEditor').then((m) => m.ProjectEditor));
@@ -34,13 +35,14 @@ export function ProjectRowMenu({
 }: ProjectRowMenuProps) {
   const { t } = useTranslation();
   const scope = useWorkScope();
+  const isBlocked = useWorkBlocked();
   const [step, setStep] = useState<'menu' | 'rename' | 'settings' | 'delete' | 'ended'>('menu');
   const end = useEffectEvent(onClose);
   // The menu closes before it tells what was chosen, which then takes the place of the end.
   useEffect(() => {
     if (step === 'ended') end();
   }, [step]);
-  const { id = '', name = '' } = project;
+  const { id, name, canRename, canDelete } = projectItem(project);
 
   if (step === 'rename') {
     return (
@@ -79,13 +81,18 @@ export function ProjectRowMenu({
       </LazyPart>
     );
   }
-  if (step === 'ended') return null;
+  if (step === 'ended' || isBlocked) return null;
   return (
     <WorkListActionSheet
       title={name}
       onClose={() => setStep('ended')}
       actions={[
-        { id: 'rename', label: t('work.renameProject'), onSelect: () => setStep('rename') },
+        {
+          id: 'rename',
+          label: t('work.renameProject'),
+          disabled: !canRename,
+          onSelect: () => setStep('rename'),
+        },
         { id: 'create', label: t('work.newGroupChat'), onSelect: onCreateChat },
         { id: 'settings', label: t('work.projectSettings'), onSelect: () => setStep('settings') },
         {
@@ -93,6 +100,7 @@ export function ProjectRowMenu({
           label: t('work.deleteProject'),
           ariaLabel: t('work.deleteProjectNamed', { name }),
           danger: true,
+          disabled: !canDelete,
           onSelect: () => setStep('delete'),
         },
       ]}

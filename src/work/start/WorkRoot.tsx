@@ -91,7 +91,7 @@ export function WorkRoot() {
 
   const isBlocked = check.status !== 'settled';
   const within = (content: ReactNode) => <div className="orvex-work-root">{content}</div>;
-  if (me.data && !userId) {
+  if (!me.loading && !me.error && !userId) {
     const again = { label: t('work.retry'), onClick: () => void me.refresh() };
     return within(<StatusPanel title={t('work.identityUnavailable')} actions={[again]} />);
   }

@@ -62,6 +62,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   delete window.zlobject;
+  vi.unstubAllGlobals();
 });
 
 describe('links', () => {
@@ -236,7 +237,10 @@ describe('taps', () => {
     expect(opened).toEqual(['https://a.example/x']);
     await tap('.zolt-file-card-name');
     expect(saved).toEqual([]);
+    // The page looks whether the file is there before the host fetches it.
+    vi.stubGlobal('fetch', async () => new Response('PK'));
     await tap('.zolt-file-action-download svg');
+    await vi.waitFor(() => expect(saved).toHaveLength(1));
     expect(saved).toEqual([['b.zip', 'http://localhost:3000/trellin/estuary/c1/project/b.zip']]);
     await tap('.ner-item');
     expect(page.querySelector('output')!.textContent).toBe('/assets/stock/600519.SH');

@@ -80,6 +80,15 @@ it('tells of many changes once', () => {
   expect(onChange).toHaveBeenCalledTimes(1);
 });
 
+it('connects at once when the page is online again, even while a dead line takes its time to close', () => {
+  last().open();
+  last().close = () => undefined;
+  window.dispatchEvent(new Event('offline'));
+  expect(onState).toHaveBeenLastCalledWith('offline');
+  window.dispatchEvent(new Event('online'));
+  expect(Line.all).toHaveLength(2);
+});
+
 it('waits for a new session when the service refuses the old one', () => {
   last().open();
   last().tell({ type: 'error', payload: { code: 'upstream_auth_rejected' } });

@@ -129,7 +129,11 @@ export function watchProject(
     isOffline = true;
     clearTimeout(reconnectTimer);
     onState(isRefused ? 'auth-error' : 'offline');
-    socket?.close();
+    // A dead line takes its time to close: the next one needn't wait for that.
+    const line = socket;
+    socket = undefined;
+    clearTimeout(openTimer);
+    line?.close();
   };
   const goOnline = () => {
     isOffline = false;

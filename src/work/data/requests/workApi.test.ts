@@ -57,6 +57,13 @@ it.each([
   expect(fetchMock.mock.calls[0][0]).toBe('/aggregation/api/v1/projects/a%2Fb');
 });
 
+it('leaves out entries that the service has lost', async () => {
+  answers([200, '{"items":[null,{"id":"m1","files":[null]}],"total":2}']);
+  expect(await outcome(workApi.messages('c'))).toMatchObject({
+    value: { items: [{ id: 'm1', files: [] }], total: 2 },
+  });
+});
+
 const expired = '{"code":10010,"message":"expired"}';
 
 it('reads again with a renewed session, and fails when that doesn’t help either', async () => {

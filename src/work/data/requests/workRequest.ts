@@ -42,10 +42,14 @@ function addressOf(path: string, query: WorkRequestOptions['query'] = {}): strin
   return `${BASE}${path}${search && `?${search}`}`;
 }
 
+/** Services put null where they have lost an entry. */
+const withoutGaps = (_key: string, value: unknown): unknown =>
+  Array.isArray(value) ? value.filter((entry) => entry !== null) : value;
+
 function parse(text: string): unknown {
   if (!text) return null;
   try {
-    return JSON.parse(text) as unknown;
+    return JSON.parse(text, withoutGaps) as unknown;
   } catch {
     return text;
   }

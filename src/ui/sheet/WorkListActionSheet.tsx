@@ -1,16 +1,16 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { translate } from '~/i18n/translate';
-import { ActionSheet, type SheetChoice } from '~/ui/sheet/ActionSheet';
-import { openNativeSheet } from '~/ui/sheet/openNativeSheet';
-import type { SheetDescriptor } from '~/ui/sheet/SheetDescriptor';
 import { recordOf } from '~/app/base/records/read';
-import { useWorkBlocked } from '../data/scope/workScope';
+import { translate } from '~/i18n/translate';
+import { ActionSheet, type SheetChoice } from './ActionSheet';
 import { canShowHostMenu, showHostMenu } from './hostMenu';
+import { openNativeSheet } from './openNativeSheet';
+import type { SheetDescriptor } from './SheetDescriptor';
 
 /** Older applications in the host's layer don't know this sheet. */
 const NATIVE_VERSION = 3;
 
 interface WorkListActionSheetProps {
+  visible?: boolean;
   title: string;
   actions: SheetChoice[];
   cancelText?: string;
@@ -23,14 +23,14 @@ type Form = 'native' | 'menu' | 'page';
 const firstForm = (): Form =>
   (window.__orvexComposerPageVersion ?? 0) >= NATIVE_VERSION ? 'native' : canShowHostMenu() ? 'menu' : 'page';
 
-/** What one can do with an entry of a list: shown by the host where it can, else by the page. */
+/** What one can do with an entry of a list, a file or a project: shown by the host where it can, else by the page. */
 export function WorkListActionSheet({
+  visible = true,
   title,
   actions,
   cancelText = translate('work.cancel'),
   onClose,
 }: WorkListActionSheetProps) {
-  const isBlocked = useWorkBlocked();
   const [form, setForm] = useState(firstForm);
   const isEnded = useRef(false);
 
@@ -60,7 +60,8 @@ export function WorkListActionSheet({
   }));
 
   useEffect(() => {
-    if (isBlocked || form === 'page') return undefined;
+    if (!visible || form === 'page') return undefined;
+    isEnded.current = false;
     const descriptor = describe();
     let isOver = false;
     if (form === 'menu') {
@@ -84,8 +85,16 @@ export function WorkListActionSheet({
       isOver = true;
       sheet?.close();
     };
-  }, [form, isBlocked, title]);
+  }, [visible, form, title]);
 
-  if (isBlocked || form !== 'page') return null;
-  return <ActionSheet visible title={title} actions={actions} cancelText={cancelText} onClose={onClose} />;
+  if (form !== 'page') return null;
+  return (
+    <ActionSheet
+      visible={visible}
+      title={title}
+      actions={actions}
+      cancelText={cancelText}
+      onClose={onClose}
+    />
+  );
 }
