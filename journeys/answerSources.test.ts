@@ -14,7 +14,12 @@ it('leads from a statement to the words and the table that it rests on', async (
   expect(await page.locator('.traceability-box').count()).toBe(0);
 
   await answered(page);
-  await page.locator('.localhost-url-box-news').first().click();
+  const marker = page.locator('.localhost-url-box-news').first();
+  await page.context().setOffline(true);
+  await marker.click();
+  await page.waitForSelector('text=加载失败，请重试');
+  await page.context().setOffline(false);
+  await marker.click();
   const sheet = page.getByRole('dialog');
   await sheet.getByText('来源摘录').waitFor();
   expect(await sheet.locator('mark').innerText()).toBe('贵州茅台上一交易日收');

@@ -28,5 +28,6 @@ it('tells that a layer didn’t come, takes it away, and opens it the next time'
   await act(async () => show(true));
   expect(place.textContent).toBe('layer');
   act(() => root.unmount());
+  notice()?.dispatchEvent(new Event('animationend'));
   expect(notice()).toBeNull();
 });

@@ -1,9 +1,7 @@
-import { type ReactNode, Suspense, useState } from 'react';
-import { createPortal } from 'react-dom';
-import { translate } from '~/i18n/translate';
+import { type ReactNode, Suspense } from 'react';
 import { ErrorCatcher } from '../ErrorCatcher';
-import './LazyPart.css';
 import { LoadState } from './LoadState';
+import { tellPartFailed } from './tellPartFailed';
 
 interface LazyPartProps {
   /** Keeps the place while the part loads. */
@@ -20,35 +18,24 @@ interface LazyPartProps {
 
 /** A part whose code loads apart. Whatever goes wrong in it costs nothing but itself. */
 export function LazyPart({ placeholder, ifFails = 'panel', onClose, children }: LazyPartProps) {
-  const [isTold, setIsTold] = useState(false);
   const close =
     onClose &&
     (() => {
-      setIsTold(true);
+      tellPartFailed();
       onClose();
     });
   return (
-    <>
-      {children && (
-        <ErrorCatcher
-          onError={close}
-          fallback={(retry) => {
-            if (onClose) return null;
-            if (ifFails === 'placeholder') return placeholder;
-            return <LoadState of={{ status: 'failed', retry }} isLine={ifFails === 'line'} />;
-          }}
-        >
-          <Suspense fallback={placeholder}>{children}</Suspense>
-        </ErrorCatcher>
-      )}
-      {/* Not the UI kit's toast: without a connection its code wouldn't come either. */}
-      {isTold &&
-        createPortal(
-          <p className="lazy-part-failure" role="alert" onAnimationEnd={() => setIsTold(false)}>
-            {translate('partFailed')}
-          </p>,
-          document.body,
-        )}
-    </>
+    children && (
+      <ErrorCatcher
+        onError={close}
+        fallback={(retry) => {
+          if (onClose) return null;
+          if (ifFails === 'placeholder') return placeholder;
+          return <LoadState of={{ status: 'failed', retry }} isLine={ifFails === 'line'} />;
+        }}
+      >
+        <Suspense fallback={placeholder}>{children}</Suspense>
+      </ErrorCatcher>
+    )
   );
 }

@@ -1,7 +1,7 @@
-import { Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { openUrlInHost } from '~/app/host/navigation/openInHost';
-import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { type NativeSheetHandle, openNativeSheet } from './openNativeSheet';
 import type { SheetAction, SheetDescriptor } from './SheetDescriptor';
 
@@ -65,15 +65,13 @@ export function NativeSheet({ visible, descriptor, onClose, onAction }: NativeSh
     onClose();
   };
   return (
-    <ErrorCatcher onError={giveUp} fallback={() => null}>
-      <Suspense>
-        <H5SheetHost
-          visible={visible && isInPage}
-          descriptor={descriptor}
-          onClose={onClose}
-          onAction={onAction}
-        />
-      </Suspense>
-    </ErrorCatcher>
+    <LazyPart onClose={giveUp}>
+      <H5SheetHost
+        visible={visible && isInPage}
+        descriptor={descriptor}
+        onClose={onClose}
+        onAction={onAction}
+      />
+    </LazyPart>
   );
 }

@@ -67,6 +67,20 @@ it('reports a sheet that was closed once, also where its animation never ends', 
   expect(actions()).toEqual(['prepared', 'ready a', 'close a']);
 });
 
+it('hands an article on to the page underneath, and makes way for it', async () => {
+  await tell('open', { requestId: 'a', kind: 'h5-sheet', descriptor: { type: 'citation' } });
+  await wait(500);
+  const path = `/news/original?url=${encodeURIComponent('https://news.example/1?a=b')}`;
+  const event = new CustomEvent('orvex:open-news', { cancelable: true, detail: { path } });
+  await act(async () => void window.dispatchEvent(event));
+  await wait(2000);
+  expect(event.defaultPrevented).toBe(true);
+  expect(said.slice(2)).toMatchObject([
+    { action: 'content-action', name: 'open-news', payload: { url: 'https://news.example/1?a=b' } },
+    { action: 'close' },
+  ]);
+});
+
 it('says nothing more about a request that the host has withdrawn', async () => {
   await tell('open', menu('a'));
   await wait(500);

@@ -1,6 +1,12 @@
-import { type MouseEvent, Suspense, useEffect, useLayoutEffect } from 'react';
+import { type MouseEvent, Suspense, useEffect, useEffectEvent, useLayoutEffect } from 'react';
+import { useSelector } from 'react-redux';
+import { OPEN_NEWS_EVENT } from '~/app/base/links/newsLink';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
+import { a2aActions } from '~/chat/engine/store/a2aSlice';
+import { appStore } from '~/chat/engine/store/store';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { RegisteredSheet } from '~/ui/sheet/RegisteredSheet';
 import type { SheetAction, SheetToast } from '~/ui/sheet/SheetDescriptor';
 import { showToast } from '~/ui/showToast';
@@ -10,6 +16,9 @@ import { useComposerPage } from './useComposerPage';
 const PageAddSheet = lazyComponent(() => import('../addSheet/PageAddSheet').then((m) => m.PageAddSheet));
 const H5SheetHost = lazyComponent(() => import('~/ui/sheet/H5SheetHost').then((m) => m.H5SheetHost));
 const ActionSheet = lazyComponent(() => import('~/ui/sheet/ActionSheet').then((m) => m.ActionSheet));
+const CitationSheet = lazyComponent(() =>
+  import('~/chat/render/text/sources/CitationSheet').then((m) => m.CitationSheet),
+);
 
 const NO_TOAST: Partial<SheetToast> = {};
 
@@ -43,6 +52,15 @@ function AddSheet({ request, sheet, reply }: BodyProps<'composer-add'>) {
   );
 }
 
+const closeCitation = () => void appStore.dispatch(a2aActions.setShowPopData({ isShowPop: false }));
+
+/** What a source marker in the sheet's file leads to lies above the sheet, and goes with it. */
+function CitationAbove() {
+  const isOpen = useSelector(({ a2a }: ConversationState) => a2a.popSuggestData.isShowPop);
+  useEffect(() => closeCitation, []);
+  return <LazyPart onClose={closeCitation}>{isOpen && <CitationSheet />}</LazyPart>;
+}
+
 function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>) {
   const { kind, menuId } = request;
   const select = (actionId: string) =>
@@ -55,11 +73,14 @@ function Body({ request, sheet, reply }: BodyProps<ComposerPageRequest['kind']>)
   switch (request.kind) {
     case 'h5-sheet':
       return (
-        <H5SheetHost
-          {...sheet}
-          descriptor={request.descriptor}
-          onAction={({ name, payload }) => reply({ action: 'content-action', name, payload })}
-        />
+        <>
+          <H5SheetHost
+            {...sheet}
+            descriptor={request.descriptor}
+            onAction={({ name, payload }) => reply({ action: 'content-action', name, payload })}
+          />
+          {sheet.visible && <CitationAbove />}
+        </>
       );
     case 'work-list-actions':
       return (
@@ -95,6 +116,21 @@ export function NativeComposerAddPage() {
   useEffect(() => {
     if (id && text) void showToast(text, { icon });
   }, [id, text, icon]);
+
+  /** Articles open in the page underneath, once the sheet has gone: here one would take the sheet's place. */
+  const handOnNews = useEffectEvent((event: Event) => {
+    if (request?.kind !== 'h5-sheet') return;
+    event.preventDefault();
+    const { path } = (event as CustomEvent<{ path: string }>).detail;
+    const url = new URLSearchParams(path.split('?')[1]).get('url');
+    reply({ action: 'content-action', name: 'open-news', payload: { url } });
+    close();
+  });
+  useEffect(() => {
+    const listener = (event: Event) => handOnNews(event);
+    window.addEventListener(OPEN_NEWS_EVENT, listener);
+    return () => window.removeEventListener(OPEN_NEWS_EVENT, listener);
+  }, []);
 
   if (!request || !openCount) return null;
   const openLink = (event: MouseEvent) => {
