@@ -20,6 +20,8 @@ it('says nothing of a part that nobody misses when its script is missing', async
   await page.locator('.orvex-answer-footer-actions').waitFor();
   expect(await page.locator('.load-state__line').count()).toBe(0);
   expect(await page.isVisible('#zolt-orvex-textarea')).toBe(true);
+  // Others may still be on their way.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 it('takes questions before all texts are there, and says where they are missing', async () => {

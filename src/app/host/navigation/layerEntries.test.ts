@@ -65,3 +65,18 @@ it('leaves the page by a step that the page itself takes, also under an open lay
   closed();
   await standsOn('first+0');
 });
+
+it('stays where the host leads the page while the entry of a layer is being taken away', async () => {
+  const heard: string[] = [];
+  window.addEventListener('popstate', () => heard.push(window.location.hash));
+  const { history } = window;
+  const go = history.go.bind(history);
+  // As in a browser: steps under way end where they were to lead, also from a later entry.
+  vi.spyOn(history, 'go').mockImplementationOnce((steps = 0) => {
+    window.location.hash = '#/chat';
+    go(steps - 1);
+  });
+  openLayer(() => undefined)();
+  await vi.waitFor(() => expect(heard).toEqual(['#/chat', '#/chat']));
+  expect(window.location.hash).toBe('#/chat');
+});

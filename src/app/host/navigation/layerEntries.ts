@@ -29,13 +29,18 @@ const leavings: (() => void)[] = [];
 
 function readPlace(): Place {
   const state: EntryState | null = window.history.state;
-  return { page: `${state?.idx} ${state?.key}`, height: state?.layerHeight ?? 0 };
+  // Entries that the host has made by changing the address have no key.
+  return { page: `${state?.idx} ${state?.key ?? window.location.hash}`, height: state?.layerHeight ?? 0 };
 }
 
 let isStarted = false;
 let place: Place = { page: '', height: 0 };
 let stepTimer: ReturnType<typeof setTimeout> | undefined;
 let alignTimer: ReturnType<typeof setTimeout> | undefined;
+/** Entries of layers are being taken away. */
+let isTidying = false;
+/** Where the host has led the page meanwhile, by changing the address. */
+let overtakenBy: string | undefined;
 
 /** After the current event at the earliest, when the screens have followed it. */
 function alignSoon(delayMs = 0): void {
@@ -46,6 +51,8 @@ function alignSoon(delayMs = 0): void {
 function endStep(): void {
   clearTimeout(stepTimer);
   stepTimer = undefined;
+  isTidying = false;
+  overtakenBy = undefined;
   alignSoon();
 }
 
@@ -60,6 +67,7 @@ function align(): void {
   place = readPlace();
   const surplus = place.height - (leavings.length > 0 ? 0 : layers.length);
   if (surplus > 0) {
+    isTidying = true;
     step(() => window.history.go(-surplus));
     return;
   }
@@ -75,11 +83,20 @@ function align(): void {
   }
 }
 
-function handlePop(): void {
+function handlePop(event: PopStateEvent): void {
   const from = place;
   place = readPlace();
-  if (stepTimer !== undefined) {
+  if (overtakenBy !== undefined) {
+    // The steps back still end where they were to lead. Nobody else needs to hear of it.
+    event.stopImmediatePropagation();
+    const hash = overtakenBy;
     endStep();
+    window.location.hash = hash;
+    return;
+  }
+  if (stepTimer !== undefined) {
+    if (isTidying && place.page !== from.page) overtakenBy = window.location.hash;
+    else endStep();
     return;
   }
   if (place.page === from.page && place.height < from.height) {
