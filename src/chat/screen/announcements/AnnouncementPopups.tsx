@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { useNavigate, useSearchParams } from 'react-router';
 import { AccountType, useAccountType } from '~/account/service/accountType';
+import { useIsInternalUser } from '~/account/service/useIsInternalUser';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
@@ -48,7 +49,9 @@ export function AnnouncementPopups({ isQuiet }: AnnouncementPopupsProps) {
   const [isNoticeClosed, closeNotice] = useState(false);
   const [isCarouselClosed, closeCarousel] = useState(false);
   const { data: ads = NO_ADS } = useLoad('market ads', loadMarketAds, { isOnce: true });
+  // Both only keep others informed, and can wait until the message box stands: the phone's menu, and the chat's skills.
   useUnreadNotice();
+  useIsInternalUser();
 
   const wanted = query.get('popup');
   const previews = useMemo(() => readPreviewKeys(wanted), [wanted]);
