@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { MonthGrid } from '~/ui/calendar/MonthGrid';
+import { WeekdayRow } from '~/ui/calendar/WeekdayRow';
 import { ColumnsPicker } from '~/ui/pickers/ColumnsPicker';
 import { DateWheel } from '~/ui/pickers/DateWheel';
 import { PickerColumn } from '~/ui/pickers/PickerColumn';
@@ -40,6 +42,16 @@ export function PickerSamples() {
             }}
           />
         </ColumnsPicker>
+      </Samples>
+      <Samples of="WeekdayRow, MonthGrid: what stands for a day is up to the screen">
+        <WeekdayRow names={[...say('一二三四五六日', 'MTWtFSs')]} />
+        <MonthGrid month="2026-02">
+          {(date, isOutside) => (
+            <span style={isOutside ? { color: 'var(--orvex-text-disabled)' } : undefined}>
+              {Number(date.slice(8))}
+            </span>
+          )}
+        </MonthGrid>
       </Samples>
     </>
   );

@@ -9,6 +9,9 @@ export const meetingRoutes: RouteEntry[] = [
   { path: '/meeting/:meetingId', load: loadMeetingScreen, client: true },
   { path: '/meeting/search', load: notAvailable },
   { path: '/meeting/ai/:amtgId', load: notAvailable, client: true },
-  { path: '/native-meeting-drawer', load: notAvailable, client: true },
+  {
+    path: '/native-meeting-drawer',
+    load: () => import('./list/NativeMeetingDrawer').then((m) => m.NativeMeetingDrawer),
+  },
   { path: '/native-meeting-sheet', load: notAvailable },
 ];

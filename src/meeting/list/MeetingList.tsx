@@ -11,6 +11,8 @@ import type { ShownMeetingList } from './useMeetingList';
 interface MeetingListProps {
   of: ShownMeetingList;
   days: readonly MeetingDayGroup[];
+  /** Its day is told elsewhere. */
+  isOneDay: boolean;
   pending: ReadonlySet<string>;
   onOpen: (meeting: Meeting) => void;
   onStar: (meeting: Meeting) => void;
@@ -19,7 +21,7 @@ interface MeetingListProps {
 }
 
 /** Meetings by day, or why there are none. */
-export function MeetingList({ of: list, days, onUpload, ...row }: MeetingListProps) {
+export function MeetingList({ of: list, days, isOneDay, onUpload, ...row }: MeetingListProps) {
   const { t } = useTranslation();
   if (list.error) {
     return (
@@ -47,7 +49,7 @@ export function MeetingList({ of: list, days, onUpload, ...row }: MeetingListPro
   return (
     <>
       {days.map((day) => (
-        <MeetingDay key={day.day} {...day} {...row} />
+        <MeetingDay key={day.day} {...day} isUntitled={isOneDay} {...row} />
       ))}
       {hasMore && <MeetingListEnd key={list.key} loadMore={list.loadMore} />}
     </>

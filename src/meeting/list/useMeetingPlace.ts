@@ -6,8 +6,6 @@ import { meetingPageMemory } from './meetingPageMemory';
 interface ListPlaceOptions {
   /** Of the list. */
   listKey: string;
-  /** Whoever comes to another one begins at today, where it has one. */
-  scope: string;
   rows: readonly unknown[];
   isShown: boolean;
 }
@@ -16,7 +14,7 @@ interface ListPlaceOptions {
  * Keeps the reader's place: rows that come or go above it move nothing before his eyes, and a list that he comes back to
  * is where he left it. Also tells the month that he sees.
  */
-export function useMeetingPlace({ listKey, scope, rows, isShown }: ListPlaceOptions): {
+export function useMeetingPlace({ listKey, rows, isShown }: ListPlaceOptions): {
   /** For the element that scrolls. */
   box: RefObject<HTMLDivElement | null>;
   /** "YYYY-MM" */
@@ -24,7 +22,9 @@ export function useMeetingPlace({ listKey, scope, rows, isShown }: ListPlaceOpti
 } {
   const box = useRef<HTMLDivElement>(null);
   const [month, setMonth] = useState(() => beijingToday().slice(0, 7));
-  const shown = useRef({ listKey: '', scope: '' });
+  /** None at the beginning, and after something has lain over the list. */
+  const shownKey = useRef<string>(undefined);
+  const isNew = useRef(true);
 
   const note = useEffectEvent(() => {
     const place = box.current && readListPlace(box.current);
@@ -36,23 +36,25 @@ export function useMeetingPlace({ listKey, scope, rows, isShown }: ListPlaceOpti
   useLayoutEffect(() => {
     const list = box.current;
     if (!list || !isShown) {
-      shown.current.listKey = '';
+      shownKey.current = undefined;
       return;
     }
     if (!rows.length) return;
-    const isOther = shown.current.listKey !== listKey;
+    const isOther = shownKey.current !== listKey;
     const place = meetingPageMemory().places.get(listKey);
     let top = list.scrollTop;
     if (place) top = (isOther ? place.scrollTop : top) + shiftOf(list, place);
     else if (isOther) {
-      const today = shown.current.scope !== scope && scope !== 'uploads' && findDay(list, beijingToday());
+      // Lists begin in the future; who opens one wants to know what is on.
+      const today = isNew.current && findDay(list, beijingToday());
       top = today ? top + today.getBoundingClientRect().top - list.getBoundingClientRect().top : 0;
     }
     // Writing it ends a fling of the finger.
     if (Math.abs(top - list.scrollTop) >= 1) list.scrollTop = top;
-    shown.current = { listKey, scope };
+    shownKey.current = listKey;
+    isNew.current = false;
     note();
-  }, [listKey, scope, rows, isShown]);
+  }, [listKey, rows, isShown]);
 
   useEffect(() => {
     const list = box.current;

@@ -6,16 +6,19 @@ interface PickerFooterProps {
   onCancel: () => void;
   /** Without it a tap on a choice is enough. */
   onConfirm?: () => void;
+  confirmLabel?: string;
+  /** Nothing is chosen yet. */
+  isIncomplete?: boolean;
 }
 
-export function PickerFooter({ onCancel, onConfirm }: PickerFooterProps) {
+export function PickerFooter({ onCancel, onConfirm, confirmLabel, isIncomplete }: PickerFooterProps) {
   const { t } = useTranslation();
   return (
     <footer className="orvex-picker-footer">
       <Button onClick={onCancel}>{t('Cancel')}</Button>
       {onConfirm && (
-        <Button kind="filled" onClick={onConfirm}>
-          {t('ScheduledTaskPickerOk')}
+        <Button kind="filled" disabled={isIncomplete} onClick={onConfirm}>
+          {confirmLabel ?? t('ScheduledTaskPickerOk')}
         </Button>
       )}
     </footer>

@@ -1,4 +1,4 @@
-import { type TouchEvent, useRef } from 'react';
+import { type ReactNode, type TouchEvent, useRef } from 'react';
 import { Icon } from '../icons/Icon';
 import './SheetHeading.css';
 
@@ -7,6 +7,8 @@ interface SheetHeadingProps {
   /** Without it the sheet has a button of its own to close it. */
   closeLabel?: string;
   onClose: () => void;
+  /** Beside the cross. */
+  action?: ReactNode;
   /** The sheet can't be closed now. */
   isLocked?: boolean;
   /** For screens that know the parts by other names. */
@@ -24,6 +26,7 @@ export function SheetHeading({
   title,
   closeLabel,
   onClose,
+  action,
   isLocked = false,
   handleClassName = '',
   rowClassName = '',
@@ -55,6 +58,7 @@ export function SheetHeading({
       </div>
       <header className={`orvex-sheet-heading__row ${rowClassName}`}>
         <h2 className="orvex-sheet-heading__title">{title}</h2>
+        {action}
         {closeLabel && (
           <button
             type="button"

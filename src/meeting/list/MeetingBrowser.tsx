@@ -1,0 +1,159 @@
+import { useMemo, useState } from 'react';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
+import { useBeijingToday } from '../calendar/useBeijingToday';
+import { normalizeMeetingListQuery } from '../data/cache/meetingCacheKeys';
+import { isMeetingDate, resolveMeetingDateRange } from '../records/meetingDateHelpers';
+import type { MeetingTimeMode } from '../records/meetingQueries';
+import { useMeetingStars } from '../rows/useMeetingStars';
+import { groupByDay } from './groupByDay';
+import './MeetingBrowser.css';
+import { MeetingList } from './MeetingList';
+import type { AuxiliaryScope, MainScope, MeetingScopeView, ViewFilters } from './meetingPageMemory';
+import { MeetingToolbar } from './MeetingToolbar';
+import { MeetingTypesMissing } from './MeetingTypesMissing';
+import { useDockPlace } from './useDockPlace';
+import { useMeetingList } from './useMeetingList';
+import { useMeetingPlace } from './useMeetingPlace';
+import type { MeetingTypes } from './useMeetingTypes';
+import { useOpenMeeting } from './useOpenMeeting';
+import { useShownMeetings } from './useShownMeetings';
+
+const WeekCalendar = lazyComponent(() => import('../calendar/WeekCalendar').then((m) => m.WeekCalendar));
+const MeetingDayView = lazyComponent(() =>
+  import('../calendar/MeetingDayView').then((m) => m.MeetingDayView),
+);
+const CalendarRangePicker = lazyComponent(() =>
+  import('../calendar/CalendarRangePicker').then((m) => m.CalendarRangePicker),
+);
+
+interface MeetingBrowserProps {
+  scope: MainScope | AuxiliaryScope;
+  view: MeetingScopeView;
+  /** Of the meetings, where the list knows types; else "". */
+  type: string;
+  onViewChange: (change: Partial<MeetingScopeView>) => void;
+  types: MeetingTypes;
+  /** False while a meeting lies over it. */
+  isShown: boolean;
+  /** For a list in which one's own recordings would stand. */
+  onUpload?: () => void;
+}
+
+/** One of the lists, narrowed down as the reader wants it, or one of its days. */
+export function MeetingBrowser({
+  scope,
+  view,
+  type,
+  onViewChange,
+  types,
+  isShown,
+  onUpload,
+}: MeetingBrowserProps) {
+  const language = useAppLanguage();
+  const today = useBeijingToday();
+  const stars = useMeetingStars();
+  const openMeeting = useOpenMeeting();
+  const [day, setDay] = useState(today);
+  const [daySheet, setDaySheet] = useState({ round: 0, isOpen: false });
+
+  const { filters, displayMode } = view;
+  const isCalendar = displayMode === 'calendar';
+  const query = useMemo(
+    () => normalizeMeetingListQuery({ scope, language, filters: { ...filters, type } }),
+    [scope, language, filters, type],
+  );
+  const shownQuery = useMemo(() => {
+    const oneDay = { timeMode: 'custom', customStartDate: day, customEndDate: day } as const;
+    return isCalendar ? { ...query, filters: { ...query.filters, ...oneDay } } : query;
+  }, [query, isCalendar, day]);
+
+  const isReady = scope !== 'all' || types.all.length > 0;
+  const list = useMeetingList(shownQuery, { isReady, isShown, changes: stars.changes });
+  const meetings = useShownMeetings(scope, list.snapshot, stars.memberships);
+  const days = useMemo(() => groupByDay(meetings), [meetings]);
+  const { box, month } = useMeetingPlace({ listKey: list.key, rows: days, isShown });
+  useDockPlace(box, isShown);
+
+  const changeFilters = (next: Partial<ViewFilters>) => onViewChange({ filters: { ...filters, ...next } });
+  const chooseTime = (timeMode: MeetingTimeMode) => {
+    if (timeMode === 'custom') setDaySheet(({ round }) => ({ round: round + 1, isOpen: true }));
+    else changeFilters({ timeMode, customStartDate: '', customEndDate: '' });
+  };
+  const closeDaySheet = () => setDaySheet((sheet) => ({ ...sheet, isOpen: false }));
+  const applyDays = (start: string, end: string) => {
+    const { startDate, endDate } = resolveMeetingDateRange(start, end);
+    changeFilters({ timeMode: 'custom', customStartDate: startDate, customEndDate: endDate });
+    closeDaySheet();
+  };
+  const chooseDay = (next: string) => {
+    if (isMeetingDate(next)) setDay(next);
+  };
+
+  const content =
+    isReady || types.status === 'loading' ? (
+      <MeetingList
+        of={list}
+        days={days}
+        isOneDay={isCalendar}
+        pending={stars.pending}
+        onOpen={openMeeting}
+        onStar={stars.toggle}
+        onUpload={onUpload}
+      />
+    ) : (
+      <MeetingTypesMissing hasFailed={types.status === 'failed'} onReload={types.retry} />
+    );
+  return (
+    <>
+      {isCalendar ? (
+        <LazyPart ifFails="line">
+          <WeekCalendar
+            query={query}
+            selectedDate={day}
+            onDateSelect={chooseDay}
+            onList={() => onViewChange({ displayMode: 'list' })}
+            ready={isReady}
+          />
+        </LazyPart>
+      ) : (
+        <MeetingToolbar
+          timeMode={filters.timeMode}
+          onTimeChange={chooseTime}
+          month={month}
+          onOpenCalendar={() => {
+            setDay(today);
+            onViewChange({ displayMode: 'calendar' });
+          }}
+        />
+      )}
+      <div ref={box} className="meeting-browser__body">
+        {isCalendar ? (
+          <LazyPart>
+            <MeetingDayView day={day} onDayChange={chooseDay}>
+              {content}
+            </MeetingDayView>
+          </LazyPart>
+        ) : (
+          content
+        )}
+      </div>
+      <LazyPart onClose={closeDaySheet}>
+        {daySheet.round > 0 && (
+          <CalendarRangePicker
+            key={daySheet.round}
+            visible={daySheet.isOpen}
+            query={query}
+            ready={isReady}
+            initialMonth={month}
+            startValue={filters.customStartDate}
+            endValue={filters.customEndDate}
+            onApply={applyDays}
+            onClose={closeDaySheet}
+          />
+        )}
+      </LazyPart>
+    </>
+  );
+}

@@ -1,0 +1,16 @@
+import { useCallback } from 'react';
+import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import type { Meeting } from '../records/Meeting';
+import { meetingRoute } from '../records/meetingRoute';
+
+/** Opens a meeting in a page of its own, where the phone has such pages. Always the same function. */
+export function useOpenMeeting(): (meeting: Meeting) => void {
+  const { openPage } = useOpenPage();
+  return useCallback(
+    (meeting: Meeting) => {
+      const route = meetingRoute(meeting);
+      if (route) openPage(route, { independent: true, state: { meeting } });
+    },
+    [openPage],
+  );
+}
