@@ -22,6 +22,8 @@ export interface Question {
   /** The securities that it is about, in the order of their mention. */
   subjects: Security[];
   skills: string[];
+  /** The ids of those that were chosen, which the text may not name. */
+  skillIds: string[];
   files: AttachedFile[];
   /** Where the page came from; links in answers begin with it. */
   origin: string;
@@ -81,6 +83,7 @@ export function readQuestion(
     reply,
     subjects,
     skills: tags.flatMap(([, kind, value]) => (kind && kind !== '股票' ? value : [])),
+    skillIds: metadata?.activatedSkills ?? [],
     files: records(details.files ?? details.fileIds).flatMap((entry) => {
       const file = Object(entry.file ?? entry) as Record<string, unknown>;
       const name = String(file.name ?? file.fileName ?? '');

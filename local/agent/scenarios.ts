@@ -17,7 +17,7 @@ import { plainAnswer } from './answers/marketAnswer';
 import { advisorAnswer, factCheckAnswer, homeAnswer, thinkingAnswer } from './answers/modeAnswers';
 import { orderAnswer } from './answers/orderAnswer';
 import { planAnswer, researchAnswer } from './answers/researchAnswer';
-import { createSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
+import { createSkillAnswer, editSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
 import { fileAnswer } from './answers/fileAnswer';
 import { MEMORY_WORDS, memoryAnswer } from './answers/memoryAnswer';
 import { PERSONAL_WORDS, personalAnswer } from './answers/personalAnswer';
@@ -57,6 +57,11 @@ export const scenarios = {
   clarify: { write: clarifyAnswer, words: /先问我|ask me first/i, shows: 'questions back to the user' },
   skills: { write: recommendSkillsAnswer, words: /推荐技能|recommend .*skills?/i, shows: 'skills to try' },
   skill: { write: createSkillAnswer, words: /创建技能|create .*skill/i, shows: 'a skill being written' },
+  editedSkill: {
+    write: editSkillAnswer,
+    words: /修改「.*」技能|edit the ".*" skill/i,
+    shows: 'one’s own skill that comes along, changed as asked',
+  },
   backtest: { write: backTestAnswer, words: /回测|back-?test/i, shows: 'a strategy and its report' },
   files: { write: filesGallery, words: /导出文件|export .*files?/i, shows: 'files and their viewers' },
   samples: { write: samplesGallery, words: /样例文件|sample files/i, shows: 'a difficult file of each kind' },

@@ -1,3 +1,11 @@
+import {
+  changeSkill,
+  findSkill,
+  makeSkill,
+  skillsOf,
+  type Skill,
+  type SkillTexts,
+} from '../../skills/SkillBook';
 import type { Writing } from '../AgentTask';
 import type { AnswerNode } from '../AnswerNode';
 import { nameOf, wording } from '../writing/facts';
@@ -17,66 +25,54 @@ export function* recommendSkillsAnswer(question: Question, answer: AnswerNode): 
       'There are skills for this. They follow set steps and a set format, so results stay comparable from one time to the next.',
     ),
   );
-  const skills = [
-    {
-      skillId: 'earnings-brief',
-      nameCn: '财报速读',
-      nameEn: 'Earnings brief',
-      descriptionCn: '把一份财报读成一页要点。',
-      descriptionEn: 'Reads a report down to one page.',
-      task: say(`用一页纸讲清${name}最近的财报`, `Put the latest results of ${name} on one page`),
-    },
-    {
-      skillId: 'peer-review',
-      nameCn: '同业对比',
-      nameEn: 'Peer review',
-      descriptionCn: '逐项比较估值、成长和走势。',
-      descriptionEn: 'Compares valuation, growth and trend line by line.',
-      task: say(`把${name}和三家同业逐项比较`, `Compare ${name} with three peers line by line`),
-    },
-  ];
+  const tasks: Record<string, string> = {
+    财报速读: say(`用一页纸讲清${name}最近的财报`, `Put the latest results of ${name} on one page`),
+    同业对比: say(`把${name}和三家同业逐项比较`, `Compare ${name} with three peers line by line`),
+  };
+  const skills = skillsOf(question.userId, 'official').filter(({ nameCn }) => nameCn in tasks);
   yield* call(answer, {
     name: 'detect_skill',
-    result: skills.map((skill) => ({ ...skill, listingId: `listing-${skill.skillId}` })),
+    result: skills.map((skill) => ({
+      ...skill,
+      task: tasks[skill.nameCn],
+      listingId: `listing-${skill.skillId}`,
+    })),
   });
   answer.add('Feedback');
 }
 
-const skillText = (language: Question['language'], name: string, steps: string[]) =>
+const skillText = ({ nameCn, nameEn, descriptionCn, steps = [] }: Skill) =>
   `---
-name_cn: ${language === 'zh' ? name : '晨会要点'}
-name_en: Morning brief
-description: ${language === 'zh' ? '把隔夜消息整理成晨会要点 (project)' : 'Turns overnight news into notes for the morning meeting (project)'}
+name_cn: ${nameCn}
+name_en: ${nameEn}
+description: ${descriptionCn} (project)
 ---
 
-# ${name}
+# ${nameCn}
 
 ${steps.map((step, index) => `${index + 1}. ${step}`).join('\n')}
 `;
 
-/** Writes a skill, stores it and offers to try it. */
-export function* createSkillAnswer({ language }: Question, answer: AnswerNode): Writing {
+/** Shows the skill being written, and stores it by `store` once it stands. */
+function* writeSkill(
+  { language }: Question,
+  answer: AnswerNode,
+  draft: SkillTexts,
+  tool: 'upload_skill' | 'update_skill',
+  store: () => Skill | undefined,
+): Writing {
   const say = wording(language);
-  const name = say('晨会要点', 'Morning brief');
-  const steps = [
-    say('读取隔夜外盘和主要指数', 'Read the overnight session and the main indices'),
-    say('挑出影响持仓的三条消息', 'Pick the three news items that touch the holdings'),
-    say('每条写一句结论和一个动作', 'Write one conclusion and one action for each'),
-  ];
-  const content = skillText(language, name, steps);
-  const skillMeta = {
-    name_cn: '晨会要点',
-    name_en: 'Morning brief',
-    description: say(
-      '把隔夜消息整理成晨会要点 (project)',
-      'Turns overnight news into notes for the morning meeting (project)',
-    ),
-  };
+  const name = say(draft.nameCn, draft.nameEn);
+  const content = skillText({ ...draft, skillId: '', sourceType: 'user' });
   const writing = answer.add('ToolCall', {
     id: `${answer.component.id}-skill`,
     name: 'generate_skill_content',
     args: {},
-    skillMeta,
+    skillMeta: {
+      name_cn: draft.nameCn,
+      name_en: draft.nameEn,
+      description: `${draft.descriptionCn} (project)`,
+    },
     result: [],
     status: 'running',
     startTime: new Date().toISOString(),
@@ -91,16 +87,22 @@ export function* createSkillAnswer({ language }: Question, answer: AnswerNode): 
     name: 'generate_skill_resources',
     result: { resources: [{ name: 'template.md', content: `## ${name}\n\n- ` }] },
   });
+  const skill = store();
   yield* call(answer, {
-    name: 'upload_skill',
+    name: tool,
     result: {
-      success: true,
-      skill_id: 'morning-brief',
-      skill_name_cn: '晨会要点',
-      skill_name_en: 'Morning brief',
+      success: !!skill,
+      ...(skill && { skill_id: skill.skillId, skill_name_cn: skill.nameCn, skill_name_en: skill.nameEn }),
     },
   });
   const text = answer.add('Markdown', { text: [], type: 'final' });
+  if (!skill) {
+    yield* write(
+      text,
+      say('这个技能不是你创建的，我不能改动它。', 'You haven’t made this skill, so I can’t change it.'),
+    );
+    return;
+  }
   yield* write(
     text,
     say(
@@ -121,6 +123,23 @@ export function* createSkillAnswer({ language }: Question, answer: AnswerNode): 
       },
     ],
   });
+}
+
+/** Writes a skill, stores it and offers to try it. */
+export function* createSkillAnswer(question: Question, answer: AnswerNode): Writing {
+  const say = wording(question.language);
+  const draft = {
+    nameCn: '晨会要点',
+    nameEn: 'Morning brief',
+    descriptionCn: '把隔夜消息整理成晨会要点',
+    descriptionEn: 'Turns overnight news into notes for the morning meeting',
+    steps: [
+      say('读取隔夜外盘和主要指数', 'Read the overnight session and the main indices'),
+      say('挑出影响持仓的三条消息', 'Pick the three news items that touch the holdings'),
+      say('每条写一句结论和一个动作', 'Write one conclusion and one action for each'),
+    ],
+  };
+  yield* writeSkill(question, answer, draft, 'upload_skill', () => makeSkill(question.userId, draft));
   answer.add('MessagePublishSkillBanner');
   yield* call(answer, {
     name: 'skill_clarify_tool',
@@ -128,4 +147,26 @@ export function* createSkillAnswer({ language }: Question, answer: AnswerNode): 
     beats: 2,
   });
   return 'input-required';
+}
+
+/** Adds what the question asks for, behind its colon, to the skill that comes along. */
+export function* editSkillAnswer(question: Question, answer: AnswerNode): Writing {
+  const { text, userId, skillIds, language } = question;
+  const say = wording(language);
+  const skill = findSkill(userId, skillIds[0] ?? '');
+  if (!skill) {
+    const reply = answer.add('Markdown', { text: [], type: 'final' });
+    yield* write(reply, say('我没有看到要修改的技能。', 'No skill came along that I could change.'));
+    return;
+  }
+  const wish =
+    /[:：]\s*(.+)$/.exec(text)?.[1] ?? say('最后列出要继续跟踪的事项', 'End with what to keep an eye on');
+  const change = {
+    descriptionCn: `${skill.descriptionCn}；${wish}`,
+    descriptionEn: `${skill.descriptionEn}; ${wish}`,
+    steps: [...(skill.steps ?? [skill.descriptionCn]), wish],
+  };
+  yield* writeSkill(question, answer, { ...skill, ...change }, 'update_skill', () =>
+    changeSkill(userId, skill.skillId, change),
+  );
 }

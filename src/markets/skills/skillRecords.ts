@@ -1,6 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isSuccess } from '~/app/base/records/isSuccess';
-import { isRecord } from '~/app/base/records/read';
+import { type Fields, isRecord } from '~/app/base/records/read';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 
 /** A skill as the service keeps it. */
@@ -10,6 +10,21 @@ export interface Skill extends SelectedSkill {
   /** "user" marks a skill that the user made. */
   sourceType?: string;
   isEnabled?: boolean;
+  /** Of skills that stand in the community, too. */
+  communitySkillId?: string;
+  category?: string;
+  categoryName?: string;
+  categories?: unknown;
+  /** Examples of its work, under either name. */
+  cases?: unknown;
+  caseList?: unknown;
+}
+
+/** Counts from 1; the last page is number `pages`. */
+export interface SkillPage {
+  list: Skill[];
+  current: number;
+  pages: number;
 }
 
 export interface EnabledSkillGroups {
@@ -64,29 +79,50 @@ const normalizeSkill = (value: unknown): Skill => {
   return { ...value, skillId: normalizeSkillId(value.skillId) };
 };
 
-/** The skill may lie up to two envelopes deep. */
-export function normalizeSkillRecord(reply: unknown): Skill {
+/** What is wanted may lie up to two envelopes deep. */
+function unwrapSkillReply<Level>(reply: unknown, fits: (level: unknown) => level is Level): Level {
   let level = reply;
-  for (let depth = 0; depth < 3 && isRecord(level); depth += 1) {
-    checkSkillResponse(level);
-    if (level.skillId !== undefined && level.skillId !== null) return normalizeSkill(level);
+  for (let depth = 0; depth < 3; depth += 1) {
+    if (isRecord(level)) checkSkillResponse(level);
+    if (fits(level)) return level;
+    if (!isRecord(level)) break;
     level = level.data;
   }
   throw new Error('Invalid skill response shape');
 }
 
+const hasSkillId = (level: unknown): level is Fields => isRecord(level) && (level.skillId ?? null) !== null;
+
+export const normalizeSkillRecord = (reply: unknown): Skill =>
+  normalizeSkill(unwrapSkillReply(reply, hasSkillId));
+
+const isPage = (level: unknown): level is unknown[] | (Fields & { data: unknown[] }) =>
+  Array.isArray(level) || (isRecord(level) && Array.isArray(level.data));
+
+/** A bare list is always the last page. */
+export function normalizeSkillPage(reply: unknown, requested = 1): SkillPage {
+  const level = unwrapSkillReply(reply, isPage);
+  if (Array.isArray(level)) return { list: level.map(normalizeSkill), current: requested, pages: requested };
+  const current = Number(level.current ?? requested);
+  const pages = Math.max(1, Number(level.pages ?? current));
+  if (![current, pages].every(Number.isSafeInteger) || current < 1 || pages < current) {
+    throw new Error('Invalid skill pagination');
+  }
+  return { list: level.data.map(normalizeSkill), current, pages };
+}
+
 /** A group that the service leaves out is empty. */
 export function normalizeEnabledSkillGroups(reply: unknown): EnabledSkillGroups {
   const groups = checkSkillResponse(reply).data;
-  const listOf = (name: keyof EnabledSkillGroups) => {
-    const group = isRecord(groups) ? groups[name] : undefined;
+  const listOf = (name: keyof EnabledSkillGroups, otherName = '') => {
+    const group = isRecord(groups) ? (groups[name] ?? groups[otherName]) : undefined;
     const list = isRecord(group) ? group.data : group;
     return { data: Array.isArray(list) ? list.map(normalizeSkill) : [] };
   };
   return {
     created: listOf('created'),
     unlocked: listOf('unlocked'),
-    unlockedCommunity: listOf('unlockedCommunity'),
+    unlockedCommunity: listOf('unlockedCommunity', 'community'),
     unlockedInternal: listOf('unlockedInternal'),
   };
 }

@@ -6,7 +6,7 @@ import {
   isAccountScopeReadable,
 } from '~/app/net/accountScope';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
-import { isSessionError, refreshSessionOnce } from '~/app/net/sessionRecovery';
+import { sendOnce } from '~/app/net/sessionRecovery';
 import { checkSkillResponse } from '~/markets/skills/skillRecords';
 
 const FAILED = { failed: 'Scheduled task request failed' };
@@ -46,21 +46,9 @@ const ownRequest = { useGlobalController: false, includeErrorBody: true } as con
 export const readTasks = (url: string, params?: object): Promise<unknown> =>
   forThisAccount(isAccountScopeReadable, () => requestGet<unknown>({ url, params, ...ownRequest }));
 
-/** Never sent twice: nobody knows how far the first one has got. */
 export function writeTasks(url: string, params: object, allowEmptyBody = false): Promise<unknown> {
   const options = { method: 'POST', retryOnSessionError: false, allowEmptyBody, ...ownRequest };
-  /** A session that has run out is renewed all the same, for the user's next try. */
-  const renewSession = async (outcome: unknown) => {
-    if (isSessionError(outcome)) await refreshSessionOnce({ source: `tasks:POST:${url}`, error: outcome });
-  };
-  return forThisAccount(canUseAccountScope, async () => {
-    try {
-      const reply = await requestOther<unknown>({ url, params, ...options });
-      await renewSession(reply);
-      return reply;
-    } catch (error) {
-      await renewSession(error);
-      throw error;
-    }
-  });
+  return forThisAccount(canUseAccountScope, () =>
+    sendOnce(() => requestOther<unknown>({ url, params, ...options }), `tasks:POST:${url}`),
+  );
 }
