@@ -1,20 +1,102 @@
-import { EnhancedText } from '~/chat/render/text/EnhancedText';
+import { type RefObject, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Tabs } from '~/ui/controls/Tabs';
 import type { Meeting } from '../records/Meeting';
+import { isRestrictedMeeting } from '../records/ownership/isRestrictedMeeting';
+import { ChangesTab } from './ChangesTab';
+import { DETAIL_TABS, type DetailTab } from './detailTabs';
+import { MediaTab } from './MediaTab';
+import './MeetingDetail.css';
+import { MeetingHero } from './MeetingHero';
+import { MeetingIntro } from './MeetingIntro';
+import { MinutesTab } from './MinutesTab';
+import { RelatedMeetings } from './RelatedMeetings';
+import { TranscriptTab } from './TranscriptTab';
 
-/** What a meeting was about, and what was written down of it. */
-export function MeetingDetail({ meeting: { title, dateText, time, content } }: { meeting: Meeting }) {
+interface MeetingDetailProps {
+  meeting: Meeting;
+  relatedMeetings: readonly Meeting[];
+  activeTab: DetailTab;
+  setActiveTab: (tab: DetailTab) => void;
+  onSubscribe: (meeting: Meeting) => void;
+  subscriptionPending: boolean;
+  onStar: (meeting: Meeting) => void;
+  /** Related meetings whose stars are at work. */
+  pendingFavoriteIds: ReadonlySet<string>;
+  onOpenMeeting: (meeting: Meeting) => void;
+  /** Gets the element that holds the tabs' contents. */
+  contentRootRef: RefObject<HTMLDivElement | null>;
+}
+
+/** A meeting: its minutes, what was said, the recording, and which figures have changed. */
+export function MeetingDetail({
+  meeting,
+  relatedMeetings,
+  activeTab,
+  setActiveTab,
+  onSubscribe,
+  subscriptionPending,
+  onStar,
+  pendingFavoriteIds,
+  onOpenMeeting,
+  contentRootRef,
+}: MeetingDetailProps) {
+  const { t } = useTranslation();
+  // A film that has been opened plays on while one reads.
+  const [mediaVisitedFor, setMediaVisitedFor] = useState('');
+  if (activeTab === 'media' && mediaVisitedFor !== meeting.id) setMediaVisitedFor(meeting.id);
+  const isRestricted = isRestrictedMeeting(meeting);
+  const tab = isRestricted ? 'minutes' : activeTab;
   return (
-    <article>
-      <h1>{title}</h1>
-      <p>
-        {dateText} {time}
-      </p>
-      {content?.minutes.map((minute) => (
-        <section key={minute.title}>
-          <h2>{minute.title}</h2>
-          <EnhancedText text={minute.text} />
-        </section>
-      ))}
+    <article className="meeting-detail">
+      <MeetingHero meeting={meeting} onSubscribe={onSubscribe} subscriptionPending={subscriptionPending} />
+      {!isRestricted && (
+        <Tabs
+          label={t('meeting.detail.content')}
+          className="meeting-detail__tabs"
+          tabClassName="meeting-detail__tab"
+          tabs={DETAIL_TABS.map((id) => ({ id, label: t(`meeting.tab.${id}`) }))}
+          chosen={tab}
+          onChoose={setActiveTab}
+        />
+      )}
+      <div ref={contentRootRef} className="meeting-detail__body">
+        {tab === 'minutes' && (
+          <div data-meeting-tab-content="minutes">
+            <MinutesTab meeting={meeting} />
+          </div>
+        )}
+        {tab === 'transcript' && (
+          <div data-meeting-tab-content="transcript">
+            <TranscriptTab meeting={meeting} />
+          </div>
+        )}
+        {!isRestricted && (tab === 'media' || mediaVisitedFor === meeting.id) && (
+          <div data-meeting-tab-content="media" hidden={tab !== 'media'}>
+            <MediaTab
+              key={meeting.id}
+              meeting={meeting}
+              about={
+                <>
+                  <MeetingIntro meeting={meeting} />
+                  <RelatedMeetings
+                    meetings={relatedMeetings}
+                    currentLiveId={meeting.liveId}
+                    onOpen={onOpenMeeting}
+                    onStar={onStar}
+                    pending={pendingFavoriteIds}
+                  />
+                </>
+              }
+            />
+          </div>
+        )}
+        {tab === 'changes' && (
+          <div data-meeting-tab-content="changes">
+            <ChangesTab sections={meeting.content?.changes} />
+          </div>
+        )}
+      </div>
     </article>
   );
 }

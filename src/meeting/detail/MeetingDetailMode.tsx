@@ -1,23 +1,90 @@
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { getUserId } from '~/app/host/hostUser';
+import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
-import { translate } from '~/i18n/translate';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { recordMeetingView } from '../data/browseHistory';
 import { meetingApi } from '../data/meetingApi';
+import { starKeyOf } from '../data/stars/meetingStars';
+import type { Meeting } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
+import { meetingRoute } from '../records/meetingRoute';
+import { applyMembershipFlags, applyMembershipFlagsToList } from '../records/ownership/membershipFlags';
+import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
+import { useMeetingStars } from '../rows/useMeetingStars';
+import { type DetailTab, getMeetingDefaultDetailTab } from './detailTabs';
 import { MeetingDetail } from './MeetingDetail';
 
-/** Loads the meeting that the address names. */
-export function MeetingDetailMode({ meetingId }: { meetingId: string }) {
+function OpenMeeting({ meetingId }: { meetingId: string }) {
+  const { t } = useTranslation();
   const language = useAppLanguage();
   const onBack = useStepBack('/meeting');
-  const meeting = useLoad(meetingId, () => meetingApi.getMeeting(meetingId, language));
-  const failed =
-    meeting.status === 'failed' ? meetingErrorText(meeting.error, 'meeting.error.detail') : undefined;
+  const { openPage } = useOpenPage();
+  const stars = useMeetingStars();
+  const load = useLoad(meetingId, () => meetingApi.getMeeting(meetingId, language));
+  const { data } = load;
+  const contentRoot = useRef<HTMLDivElement>(null);
+  // A meeting that ends while one listens stays open as it is.
+  const [activeTab, setActiveTab] = useState<DetailTab>();
+  if (data && !activeTab) setActiveTab(getMeetingDefaultDetailTab(data));
+
+  // Once for each visit, however often it loads.
+  const hasTitle = !!data?.title;
+  const recordVisit = useEffectEvent(() => data && recordMeetingView({ userId: getUserId() }, data));
+  useEffect(() => {
+    if (hasTitle) recordVisit();
+  }, [hasTitle]);
+
+  const { memberships } = stars;
+  const meeting = useMemo(() => data && applyMembershipFlags(data, memberships), [data, memberships]);
+  const related = useMemo(
+    () => applyMembershipFlagsToList(data?.relatedMeetings ?? [], memberships),
+    [data, memberships],
+  );
+  const openMeeting = (other: Meeting) => {
+    const route = meetingRoute(other);
+    if (route) openPage(route, { independent: true, state: { meeting: other } });
+  };
+
+  const showContent = () => {
+    if (meeting && activeTab) {
+      return (
+        <MeetingDetail
+          meeting={meeting}
+          relatedMeetings={related}
+          activeTab={activeTab}
+          setActiveTab={setActiveTab}
+          onSubscribe={stars.toggle}
+          subscriptionPending={stars.pending.has(starKeyOf(meeting))}
+          onStar={stars.toggle}
+          pendingFavoriteIds={stars.pending}
+          onOpenMeeting={openMeeting}
+          contentRootRef={contentRoot}
+        />
+      );
+    }
+    if (load.status !== 'failed') return <LoadState of={load} waiting={t('meeting.detail.loading')} />;
+    return (
+      <MeetingEmptyContent
+        text={meetingErrorText(load.error, 'meeting.error.detail')}
+        hint={t('meeting.detail.reloadHint')}
+        action={t('meeting.reload')}
+        onAction={load.retry}
+      />
+    );
+  };
   return (
-    <HeaderPage title={translate('meeting.title')} onBack={onBack}>
-      {meeting.data ? <MeetingDetail meeting={meeting.data} /> : <LoadState of={meeting} failed={failed} />}
+    <HeaderPage title={t('meeting.title')} onBack={onBack}>
+      {showContent()}
     </HeaderPage>
   );
 }
+
+/** One meeting; another one begins anew. */
+export const MeetingDetailMode = ({ meetingId }: { meetingId: string }) => (
+  <OpenMeeting key={meetingId} meetingId={meetingId} />
+);

@@ -97,6 +97,7 @@ export interface Meeting {
   /** As received. */
   relationType?: number | string | null;
   anchors?: unknown;
+  highlights?: unknown;
   tags?: unknown;
   generationStatus?: GenerationStatus | null;
   mediaStatus?: number | string | null;

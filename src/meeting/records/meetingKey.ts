@@ -8,3 +8,6 @@ export function parseMeetingKey(key: unknown): { kind: MeetingKind | 'unknown'; 
   const [, kind, id] = /^(amtg|live):(.*)$/s.exec(text) ?? [];
   return kind ? { kind: kind as MeetingKind, id } : { kind: 'unknown', id: text };
 }
+
+/** Whether the key names a record of the user's own, not a public meeting. */
+export const isOwnRecord = (key: string): boolean => parseMeetingKey(key).kind === 'amtg';

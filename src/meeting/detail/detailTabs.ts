@@ -1,0 +1,15 @@
+import type { Meeting } from '../records/Meeting';
+import { isRestrictedMeeting } from '../records/ownership/isRestrictedMeeting';
+
+export type DetailTab = 'minutes' | 'transcript' | 'media' | 'changes';
+
+export const DETAIL_TABS: readonly DetailTab[] = ['minutes', 'transcript', 'media', 'changes'];
+
+/** What one comes for: to a meeting that is on, or without minutes, to see and hear it. */
+export function getMeetingDefaultDetailTab(meeting: Meeting): DetailTab {
+  const { status, hasMinutes } = meeting;
+  if (isRestrictedMeeting(meeting)) return 'minutes';
+  const isForListening =
+    status === 'bookable' || status === 'live' || (status === 'replay' && hasMinutes === false);
+  return isForListening ? 'media' : 'minutes';
+}

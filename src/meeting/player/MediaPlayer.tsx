@@ -1,0 +1,78 @@
+import { type RefObject, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Icon } from '~/ui/icons/Icon';
+import type { Meeting } from '../records/Meeting';
+import { MediaControls } from './MediaControls';
+import './MediaPlayer.css';
+import { MeetingCover } from './MeetingCover';
+import { isVideoMedia } from './playbackCandidates';
+import { useControlsVisible } from './useControlsVisible';
+import { useMediaPlayback } from './useMediaPlayback';
+
+interface MediaPlayerProps {
+  meeting: Meeting;
+  candidates: readonly string[];
+  mediaRef: RefObject<HTMLMediaElement | null>;
+  onTimeChange?: (seconds: number) => void;
+}
+
+/** Plays a film or a sound, with controls that look the same on every phone. */
+export function MediaPlayer({ meeting, candidates, mediaRef, onTimeChange }: MediaPlayerProps) {
+  const { t } = useTranslation();
+  const frame = useRef<HTMLDivElement>(null);
+  const { media = {}, status } = meeting;
+  const isStream = (address: string) =>
+    (status === 'live' || !!media.isLive) && !!media.liveStreamUrl && media.liveStreamUrl.trim() === address;
+  const playback = useMediaPlayback(mediaRef, {
+    candidates,
+    knownDuration: media.duration ?? 0,
+    isStream,
+    onTimeChange,
+  });
+  const { address, toggle, events } = playback;
+  const controls = useControlsVisible();
+  const isLive = isStream(address);
+  const isVideo = isVideoMedia(
+    address,
+    isLive && media.liveStreamFormat ? { ...media, fileFormat: media.liveStreamFormat } : media,
+  );
+  const hasFailed = playback.status === 'failed';
+  const isAtStart = playback.status !== 'playing' && !playback.seconds;
+  const element = { ref: mediaRef as RefObject<never>, preload: 'metadata', ...events };
+
+  return (
+    <div ref={frame} className={`meeting-player meeting-player--${isVideo ? 'video' : 'audio'}`}>
+      {/* The button below says the same to those who don't see the picture. */}
+      <div
+        className="meeting-player__stage"
+        onPointerDown={controls.show}
+        onMouseMove={controls.isVisible ? undefined : controls.show}
+        onClick={toggle}
+      >
+        {isVideo ? (
+          <video {...element} playsInline aria-label={t('meeting.playback.videoAria')} />
+        ) : (
+          <audio {...element} aria-label={t('meeting.playback.audioAria')} />
+        )}
+        {(isAtStart || !isVideo) && <MeetingCover meeting={meeting} icon={isVideo ? undefined : 'music'} />}
+        {isVideo && playback.status === 'paused' && (
+          <span className="meeting-player__sign" aria-hidden>
+            <Icon name="play" size={28} />
+          </span>
+        )}
+      </div>
+      {hasFailed && (
+        <p className="meeting-player__failure" role="alert">
+          {t('meeting.playback.loadFailed', {
+            type: t(isLive ? 'meeting.playback.live' : 'meeting.playback.replay'),
+          })}
+        </p>
+      )}
+      <MediaControls
+        playback={playback}
+        isVisible={!isVideo || hasFailed || controls.isVisible}
+        onTouch={controls.show}
+      />
+    </div>
+  );
+}
