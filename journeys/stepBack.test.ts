@@ -19,8 +19,6 @@ it.each(['ios', 'android', 'harmony'] as const)(
     await page.tap('text=国产芯片设备中标增多');
     await above.getByText('Orvex 深度解读').tap();
     await above.getByText('话题专家').first().waitFor();
-    // The keyboard is open; the first tap beside the message box closes it.
-    await above.locator('#zolt-orvex-textarea').blur();
     await above.locator(BACK).tap();
     await above.getByText('Orvex 深度解读').waitFor();
     await above.locator(BACK).tap();
