@@ -102,6 +102,10 @@ it('has a team work on a request, asks back, and keeps what was accepted', async
 
   await page.getByRole('button', { name: '详情' }).tap();
   const todo = (title: string) => page.locator('.orvex-work-pending', { hasText: title });
+  await todo('比较估值与同业').getByText('估值对比.xlsx').tap();
+  const preview = page.getByRole('dialog', { name: '预览 估值对比.xlsx' });
+  await preview.getByText('贵州茅台').first().waitFor();
+  await preview.getByRole('button', { name: '关闭' }).tap();
   await todo('比较估值与同业').getByText('接受交付物').tap();
   await todo('比较估值与同业').waitFor({ state: 'detached' });
   await todo('梳理走势').getByText('打回重做').tap();

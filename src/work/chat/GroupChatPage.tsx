@@ -81,7 +81,7 @@ export function GroupChatPage({
   const [retryKey, setRetryKey] = useState(0);
   const [seen, setSeen] = useState<SeenFile>();
 
-  const { latestPage, ledger, pending, members, memberNames, todoStatuses, refresh } = useChatRecords(
+  const { latestPage, ledger, pending, members, memberNames, faces, todoStatuses, refresh } = useChatRecords(
     projectId,
     chatId,
     projectResource,
@@ -258,6 +258,7 @@ export function GroupChatPage({
                   isDetailed={detailMode}
                   hasHead={detailMode || creationMode}
                   memberNames={memberNames}
+                  face={faces.get(message.sender?.id ?? '') ?? faces.get(message.sender?.name ?? '')}
                   onPreview={setSeen}
                   onOpenAgent={openAgent}
                 >

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import type { WorkProject } from '../data/records/WorkRecords';
 import { type AsyncResourceState, useAsyncResource } from '../data/requests/useAsyncResource';
 import { workApi } from '../data/requests/workApi';
+import { useFaces } from '../frame/useFaces';
 import { tasksOfChat } from './clarify/ClarifyTask';
 
 /** What the service knows of a chat and of who works in it. `refresh` loads it anew, with the project around it. */
@@ -21,6 +22,7 @@ export function useChatRecords(
       ),
     [members.data],
   );
+  const faces = useFaces(members.data);
   const todoStatuses = useMemo(
     () => new Map(tasksOfChat(ledger.data ?? {}, chatId).map(({ id = '', status = '' }) => [id, status])),
     [ledger.data, chatId],
@@ -31,5 +33,5 @@ export function useChatRecords(
     void pending.refresh();
     void projectResource?.refresh();
   };
-  return { latestPage, ledger, pending, members, memberNames, todoStatuses, refresh };
+  return { latestPage, ledger, pending, members, memberNames, faces, todoStatuses, refresh };
 }

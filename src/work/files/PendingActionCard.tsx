@@ -4,16 +4,19 @@ import { Button } from '~/ui/controls/Button';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { ClarifyPart } from '../chat/messages/ClarifyPart';
 import { useClarifications } from '../chat/clarify/useClarifications';
-import type { LedgerAction, PendingAction } from '../data/records/WorkRecords';
+import type { Deliverable, LedgerAction, PendingAction } from '../data/records/WorkRecords';
 import { workApi } from '../data/requests/workApi';
 import { errorText } from '../frame/errorText';
 import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
 import { AddMissingExpert, type MissingExpert } from './AddMissingExpert';
 import './PendingActionCard.css';
+import { PendingFiles } from './PendingFiles';
 
 interface PendingActionCardProps {
   projectId: string;
   item: PendingAction;
+  /** The chat's, also those that nobody has accepted yet. */
+  files: readonly Deliverable[];
   refresh: () => void;
 }
 
@@ -57,7 +60,7 @@ function InputRequest({ projectId, item, refresh }: PendingActionCardProps) {
 }
 
 /** Work has stopped, or has brought a file that the user hasn't seen yet. */
-function DecisionRequest({ projectId, item, refresh }: PendingActionCardProps) {
+function DecisionRequest({ projectId, item, files, refresh }: PendingActionCardProps) {
   const { t } = useTranslation();
   const [error, setError] = useState('');
   const [asked, setAsked] = useState<Decision>();
@@ -77,6 +80,10 @@ function DecisionRequest({ projectId, item, refresh }: PendingActionCardProps) {
   const atOnce = (decision: Decision) => act(() => send(decision));
   const addExpert = (member: MissingExpert) => act(() => workApi.addMember(projectId, member));
 
+  const fileOf = (fileId?: string) =>
+    files.find(({ id, file_id }) => fileId && [id, file_id].includes(fileId));
+  const delivered = pending_file_ids.flatMap((fileId) => fileOf(fileId) ?? []);
+
   const button = (label: string, decide: (decision: Decision) => void, decision: Decision) => (
     <Button
       key={`${decision.kind} ${decision.file_id}`}
@@ -86,6 +93,8 @@ function DecisionRequest({ projectId, item, refresh }: PendingActionCardProps) {
       onClick={() => decide(decision)}
     >
       {label}
+      {/* Each file has buttons of its own. */}
+      {delivered.length > 1 && decision.file_id && ` · ${fileOf(decision.file_id)?.name ?? ''}`}
     </Button>
   );
   const buttonsFor = (kind: string) => {
@@ -108,6 +117,7 @@ function DecisionRequest({ projectId, item, refresh }: PendingActionCardProps) {
   return (
     <PendingCard item={item}>
       {item.blocked_reason && <p>{item.blocked_reason}</p>}
+      <PendingFiles files={delivered} />
       <div className="orvex-work-pending__actions">{available_actions.map(buttonsFor)}</div>
       {item.needs_member_add && (
         <AddMissingExpert projectId={projectId} item={item} isBusy={isBusy} onAdd={addExpert} />

@@ -1,5 +1,4 @@
-import expertAvatar from '~/chat/composer/pickers/experts/expertAvatar.svg';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
+import { MemberFace } from './MemberFace';
 import './MemberFaces.css';
 
 interface MemberFacesProps {
@@ -12,13 +11,7 @@ interface MemberFacesProps {
 export const MemberFaces = ({ members, most }: MemberFacesProps) => (
   <span className="orvex-work-faces" aria-hidden="true">
     {members.slice(0, most).map(({ id, name, avatar }, index) => (
-      <AvatarImage
-        key={id || index}
-        className="orvex-work-faces__face"
-        src={avatar}
-        name={name}
-        fallbackSrc={expertAvatar}
-      />
+      <MemberFace key={id || index} className="orvex-work-faces__face" face={avatar} name={name} />
     ))}
     {members.length > most && <small>+{members.length - most}</small>}
   </span>

@@ -2,17 +2,18 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLatest } from '~/app/net/useLatest';
 import { Icon } from '~/ui/icons/Icon';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { workStatusText } from '../data/records/workStatus';
 import { uniqueBy } from '../data/records/workPages';
-import type { ProjectActivity, TimedPage } from '../data/records/WorkRecords';
+import type { ProjectActivity, ProjectMember, TimedPage } from '../data/records/WorkRecords';
 import type { AsyncResourceState } from '../data/requests/useAsyncResource';
 import { workApi } from '../data/requests/workApi';
 import { useWorkNavigation } from '../data/scope/useWorkNavigation';
 import { chatPath, projectScopeKey, readScope, useWorkScope } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
+import { MemberFace } from '../frame/MemberFace';
 import { MoreButton } from '../frame/MoreButton';
+import { useFaces } from '../frame/useFaces';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import './ProjectActivityLog.css';
 import { shortTime } from './shortTime';
@@ -101,11 +102,13 @@ interface ProjectActivityLogProps {
   projectId: string;
   /** The first page. */
   state: AsyncResourceState<TimedPage<ProjectActivity>>;
+  members: readonly ProjectMember[] | null;
 }
 
-export function ProjectActivityLog({ projectId, state }: ProjectActivityLogProps) {
+export function ProjectActivityLog({ projectId, state, members }: ProjectActivityLogProps) {
   const { t } = useTranslation();
   const { open } = useWorkNavigation();
+  const faces = useFaces(members);
   const further = useFurtherPages(projectId, state.data);
   const entries = uniqueBy([...(state.data?.items ?? []), ...further.extra], 'id');
   const openChat = ({ group_chat_id: chatId = '', message_id: messageId }: ProjectActivity) => {
@@ -119,7 +122,7 @@ export function ProjectActivityLog({ projectId, state }: ProjectActivityLogProps
           const name = entry.agent_display_name?.trim() ?? '';
           const line = (
             <>
-              <AvatarImage className="orvex-work-log__face" name={name} fallbackChar="" />
+              <MemberFace className="orvex-work-log__face" face={faces.get(name)} name={name} />
               <span className="orvex-work-log__text">
                 <span className="orvex-work-log__head">
                   <strong>{name || t('work.projectActivity')}</strong>

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { confirm } from '~/ui/confirm';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
@@ -17,6 +16,7 @@ import { loadEverybody } from '../data/requests/loadEverybody';
 import { workApi } from '../data/requests/workApi';
 import { useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
+import { MemberFace } from '../frame/MemberFace';
 import { WorkStateGate } from '../frame/WorkStateGate';
 import { MemberOption } from '../start/MemberOption';
 import './ProjectMembers.css';
@@ -114,7 +114,7 @@ export function ProjectMembers({
       <ul className="orvex-work-members">
         {rows.map((member) => (
           <li key={member.rowKey}>
-            <AvatarImage className="orvex-work-member-face" src={member.avatar} name={member.name} />
+            <MemberFace className="orvex-work-member-face" face={member.avatar} name={member.name} />
             <span className="orvex-work-member-about">
               <strong>{member.name}</strong>
               <small>{member.description || t('work.memberDescriptionEmpty')}</small>

@@ -60,7 +60,9 @@ export function ProjectTabs({
       />
       {/* Each tab has a place of its own, where one finds it again. */}
       <div key={tab} className="orvex-work-body orvex-work-list" role="tabpanel">
-        {tab === 'activity' && <ProjectActivityLog projectId={projectId} state={activity} />}
+        {tab === 'activity' && (
+          <ProjectActivityLog projectId={projectId} state={activity} members={members.data} />
+        )}
         {tab === 'chats' && (
           <WorkStateGate state={ledger}>
             <GroupChatList

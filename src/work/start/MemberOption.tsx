@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Icon } from '~/ui/icons/Icon';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import type { MemberRow } from '../data/composer/mergeProjectAgents';
+import { MemberFace } from '../frame/MemberFace';
 import './MemberOption.css';
 
 interface MemberOptionProps {
@@ -17,7 +17,7 @@ export function MemberOption({ member, isSelected, disabled = false, onToggle }:
   const name = `${member.name}${member.locked ? t('work.systemMemberSuffix') : ''}`;
   return (
     <label className={`orvex-work-member-option ${isSelected ? 'is-selected' : ''}`.trim()}>
-      <AvatarImage className="orvex-work-member-face" src={member.avatar} name={member.name} />
+      <MemberFace className="orvex-work-member-face" face={member.avatar} name={member.name} />
       <span className="orvex-work-member-about">
         <strong>{name}</strong>
         {member.description && <small>{member.description}</small>}

@@ -41,6 +41,10 @@ export function SessionRowMenu<Action extends string>({
 
   return createPortal(
     <div className="session-row-menu">
+      <span
+        className="session-row-menu__row"
+        style={{ top: row.top, left: row.left, width: row.width, height: row.height }}
+      />
       <div {...modal} className="session-row-menu__card" style={placeRowMenu(row, entries.length)}>
         {entries.map(({ action, label, isDisabled }) => (
           <button

@@ -33,6 +33,10 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
     () => workApi.files(projectId, { group_chat_id: chatId, ...ACCEPTED_FILES }),
     [projectId, chatId],
   );
+  const delivered = useAsyncResource(
+    () => workApi.files(projectId, { group_chat_id: chatId, category: ACCEPTED_FILES.category }),
+    [projectId, chatId],
+  );
   const references = useAsyncResource(() => workApi.answerLinkRefs(chatId, pageNo), [chatId, pageNo], true);
   const [changes, setChanges] = useState(0);
   const reload = () => {
@@ -40,6 +44,7 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
     setChanges((count) => count + 1);
   };
   useRefreshOnChange(files.refresh, changes);
+  useRefreshOnChange(delivered.refresh, changes);
   useRefreshOnChange(references.refresh, changes);
   useWorkSocket(projectId, reload);
 
@@ -71,6 +76,7 @@ export function GroupChatDetailsPage({ projectId, chatId }: { projectId: string;
                 key={`${item.task_id} ${item.kind}`}
                 projectId={projectId}
                 item={item}
+                files={delivered.data?.items ?? []}
                 refresh={reload}
               />
             ))}

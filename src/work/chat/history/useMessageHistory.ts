@@ -38,21 +38,28 @@ export function useMessageHistory(
   const loadOlder = async (onMerge: () => void) => {
     if (isLoading || !canLoadOlder(history)) return;
     const isLatest = latest('older');
-    const asked = history;
+    let asked = history;
+    let hasNews = false;
     setIsLoading(true);
     try {
-      const page = await workApi.messages(chatId, { pageNo: asked.nextOlder });
-      if (!isLatest()) return;
-      let base = current.current;
-      if (hasGrown(asked, page)) {
-        const fresh = await latestPage.refresh();
+      // Pages that an earlier visit has brought are passed over: who asks for more sees more.
+      while (!hasNews && canLoadOlder(asked)) {
+        const page = await workApi.messages(chatId, { pageNo: asked.nextOlder });
         if (!isLatest()) return;
-        if (!fresh) throw new Error('消息列表已变化，请刷新后重试');
-        base = takeLatest(current.current, fresh);
+        let base = current.current;
+        if (hasGrown(asked, page)) {
+          const fresh = await latestPage.refresh();
+          if (!isLatest()) return;
+          if (!fresh) throw new Error('消息列表已变化，请刷新后重试');
+          base = takeLatest(current.current, fresh);
+        }
+        onMerge();
+        const next = takeOlder(base, asked, page);
+        setHeld(next);
+        if (page.total !== asked.total && !hasGrown(asked, page)) void latestPage.refresh();
+        hasNews = next.messages.length > base.messages.length;
+        asked = next;
       }
-      onMerge();
-      setHeld(takeOlder(base, asked, page));
-      if (page.total !== asked.total && !hasGrown(asked, page)) void latestPage.refresh();
     } finally {
       if (isLatest()) setIsLoading(false);
     }

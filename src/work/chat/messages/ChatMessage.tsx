@@ -3,13 +3,13 @@ import { useTranslation } from 'react-i18next';
 import { isRecord } from '~/app/base/records/read';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import { Icon } from '~/ui/icons/Icon';
-import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { useToday } from '~/ui/useToday';
 import { firstFilledText } from '../../data/records/memberRecords';
 import { isInputRequestMessage, messageContent, messageDisplayText } from '../../data/records/messageRecords';
 import { safeHttpUrl } from '../../data/records/safeHttpUrl';
 import type { GroupChatMessage } from '../../data/records/WorkRecords';
 import { SaveFileButton } from '../../files/SaveFileButton';
+import { MemberFace } from '../../frame/MemberFace';
 import './ChatMessage.css';
 import { messageFiles } from './messageFiles';
 import { relativeMessageTime } from './relativeMessageTime';
@@ -38,6 +38,8 @@ interface ChatMessageProps {
   hasHead?: boolean;
   /** The project's members as the user knows them, by the names that messages have for them. */
   memberNames: ReadonlyMap<string, string>;
+  /** The sender's, for `MemberFace`. */
+  face?: string;
   /** These are the same with every drawing: a long chat only draws what has changed. */
   onPreview: (file: SeenFile) => void;
   onOpenAgent: (place: AgentPlace) => void;
@@ -65,6 +67,7 @@ export const ChatMessage = memo(function ChatMessage({
   isDetailed = false,
   hasHead = false,
   memberNames,
+  face,
   onPreview,
   onOpenAgent,
   children,
@@ -94,7 +97,7 @@ export const ChatMessage = memo(function ChatMessage({
       {!hasHead && (!isOwn || sender.name) && <small className="orvex-work-message__label">{name}</small>}
       {hasHead && isExpert && (
         <header className="orvex-work-message__head">
-          <AvatarImage className="orvex-work-message__face" name={name} />
+          <MemberFace className="orvex-work-message__face" face={face} name={name} />
           {place ? (
             <button
               type="button"
