@@ -18,6 +18,7 @@ import { BrokenAnswer } from './parts/BrokenAnswer';
 import { TextLoading } from './parts/TextLoading';
 import { useAnswerState } from './useAnswerState';
 import { useSameWhileEqual } from './useSameWhileEqual';
+import { useSkillNews } from './useSkillNews';
 
 interface A2AStateUIProps {
   state?: UIState;
@@ -53,6 +54,7 @@ export const A2AStateUI = memo(function A2AStateUI({
   const question = useSameWhileEqual(_questionInfo);
   const footer = useContext(AnswerFooterContext);
   useEffect(preloadRenderers, []);
+  useSkillNews(tree, taskState);
 
   const view = useMemo(
     (): AnswerView => ({

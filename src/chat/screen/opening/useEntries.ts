@@ -4,6 +4,7 @@ import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
+import { appStore } from '~/chat/engine/store/store';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
@@ -30,6 +31,12 @@ function readSkill(text: string): SelectedSkill | undefined {
     return undefined;
   }
 }
+
+/** Whoever leads here from a page of this one has set the chat up already, perhaps with a question for the box. */
+const isSetUpFor = ({ skillId }: SelectedSkill) => {
+  const { qaList, selectedSkills } = appStore.getState().a2a;
+  return !qaList.length && selectedSkills[0]?.skillId === skillId;
+};
 
 async function beginNewChat(person: PersonalAssistant | null): Promise<void> {
   const { chatMode, selectedSkills } = chatModeForConversationMode(getDefaultConversationMode());
@@ -89,7 +96,8 @@ export function useEntries(
     if (!skillMeta || conversationId || skillMeta === handledSkill.current) return;
     handledSkill.current = skillMeta;
     const skill = readSkill(skillMeta);
-    if (skill) startNewSession({ targetChatMode: FLOW_TYPE_MAP.AGENT, selectedSkills: [skill] });
+    if (!skill || isSetUpFor(skill)) return;
+    startNewSession({ targetChatMode: FLOW_TYPE_MAP.AGENT, selectedSkills: [skill] });
   }, [skillMeta, conversationId]);
 
   const remake = query.get('remake');

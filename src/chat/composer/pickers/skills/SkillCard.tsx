@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { highlightSkills } from '~/chat/tags/highlightSkills';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { ChoiceCard } from '../popover/ChoiceCard';
-import { skillDescription, skillName } from './skillTexts';
+import { skillDescription, skillName } from '~/markets/skills/skillTexts';
 
 interface SkillCardProps {
   skill: Skill;

@@ -10,7 +10,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
 import type { ProjectScope } from '../ProjectScope';
 import { SkillSelectorList } from './SkillSelectorList';
-import { skillName } from './skillTexts';
+import { skillName } from '~/markets/skills/skillTexts';
 
 const SkillSheet = lazyComponent(() => import('./SkillSheet').then((m) => m.SkillSheet));
 

@@ -1,21 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { recordOf } from '~/app/base/records/read';
 import type { SkillTaps } from '~/chat/engine/item/useAnswerEvents';
-import type { UIState } from '~/chat/engine/protocol/UIState';
 import { type AnswerStateRef, useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { Icon } from '~/ui/icons/Icon';
 import { stringOf } from '../readJson';
 import './dialogue.css';
-
-/** The last call that stored a skill, whether or not it succeeded. */
-function findStoringCall({ children = [] }: UIState) {
-  const calls = children.filter(
-    (node) =>
-      node?.componentName === 'A2A.ToolCall' &&
-      ['upload_skill', 'update_skill'].includes(String(node.properties?.name)),
-  );
-  return calls[calls.length - 1];
-}
+import { findStoringCall } from './findStoringCall';
 
 interface TrySkillButtonProps extends Partial<Pick<SkillTaps, 'onNewSkill'>> {
   answer: AnswerStateRef;

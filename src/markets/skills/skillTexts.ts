@@ -1,5 +1,5 @@
 import { pickLocalized } from '~/app/base/text/pickLocalized';
-import type { Skill } from '~/markets/skills/skillRecords';
+import type { Skill } from './skillRecords';
 
 export const skillName = ({ nameCn, nameEn, skillId }: Skill, isEnglish: boolean): string =>
   pickLocalized(nameCn, nameEn, isEnglish) || skillId;
