@@ -5,6 +5,7 @@ import { disturb, type Disturbance } from '../agent/disturbances';
 import { balanceOf, book, QUESTION_COST } from '../agent/ledger';
 import { readQuestion, type Question, type QuestionParams } from '../agent/Question';
 import { isScenario, scenarioFor, scenarios, type ScenarioName } from '../agent/scenarios';
+import { noteDeed } from '../growth/growthBook';
 import { EventStream, Reply, signedIn, type Call, type Service } from '../service';
 import { readPhone, type User } from '../world';
 import { readAttachment } from './uploads';
@@ -79,10 +80,15 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   tasks.set(task.id, { task, question });
   const answer = follow(task, id, signal, disturbance);
   const { write } = scenarios[controls.scenario ?? scenarioFor(question, isPersonal)];
-  void task.play(
-    (node) => write(question, node),
-    () => controls.eventGapMs,
-  );
+  void task
+    .play(
+      (node) => write(question, node),
+      () => controls.eventGapMs,
+    )
+    .then(() => {
+      const isCounted = !isPersonal && task.snapshot().status.state === 'completed';
+      if (isCounted) noteDeed(user.userid, 'conversation.succeeded');
+    });
   return answer;
 }
 

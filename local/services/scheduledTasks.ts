@@ -1,3 +1,4 @@
+import { noteDeed } from '../growth/growthBook';
 import { singleRun } from '../tasks/nextRun';
 import { withoutTimes } from '../tasks/readOrder';
 import { seedTasks } from '../tasks/seedTasks';
@@ -142,7 +143,10 @@ export const service: Service = {
     'POST /api/scheduled/create': signedIn((call, { userid }) => {
       origin = `http://${call.headers.host}`;
       const fields = readTask(fieldsOf(call));
-      return faultIn(fields) ?? done({ id: addTask(userid, fields).id });
+      const fault = faultIn(fields);
+      if (fault) return fault;
+      noteDeed(userid, 'schedule.created');
+      return done({ id: addTask(userid, fields).id });
     }),
     'POST /api/scheduled/update': signedIn((call, { userid }) => {
       const body = fieldsOf(call);

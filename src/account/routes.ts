@@ -64,7 +64,11 @@ export const accountRoutes: RouteEntry[] = [
   { path: '/personalCenter/test/wechat-open-launch-app', load: notAvailable },
   { path: '/personalCenter/test/skill-tag-input', load: notAvailable },
   { path: '/personalCenter/test/all-tag-input', load: notAvailable },
-  { path: '/growth-plan', load: notAvailable, client: true },
+  {
+    path: '/growth-plan',
+    load: () => import('./growth/GrowthPlanPage').then((m) => m.GrowthPlanPage),
+    client: true,
+  },
   { path: '/my', load: () => import('./my/MyPage').then((m) => m.MyPage) },
   { path: '/menu-edit', load: () => import('./my/MenuEditPage').then((m) => m.MenuEditPage) },
   {

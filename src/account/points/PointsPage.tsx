@@ -5,6 +5,7 @@ import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { timeText } from '~/app/base/text/timeText';
 import { Card } from '~/ui/cards/Card';
+import { Fold } from '~/ui/cards/Fold';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { Tabs } from '~/ui/controls/Tabs';
@@ -120,10 +121,9 @@ function OwnPoints() {
       <Card>
         <SectionHeader title={t('PointRules')} />
         {RULES.map((rule) => (
-          <details key={rule} className="points-page__rule">
-            <summary>{t(`SubscriptionFaqQ${rule}`)}</summary>
-            <p>{t(`SubscriptionFaqA${rule}`)}</p>
-          </details>
+          <Fold key={rule} title={t(`SubscriptionFaqQ${rule}`)}>
+            {t(`SubscriptionFaqA${rule}`)}
+          </Fold>
         ))}
       </Card>
     </div>

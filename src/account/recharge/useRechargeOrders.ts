@@ -2,7 +2,6 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { textOf } from '~/app/base/records/read';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import { forgetPointsBalance } from '~/chat/engine/conversation/pointsBalance';
 import {
   cancelOrder,
   createOrder,
@@ -15,6 +14,7 @@ import { usePages } from '~/ui/load/usePages';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { clearPointsCache } from '../points/pointsPageCache';
+import { useForgetPoints } from '../points/useForgetPoints';
 import { type CreditPack, CUSTOM_PACK_CODE, CUSTOM_STEP } from './creditPacks';
 import { followPayment, type PaymentStage } from './followPayment';
 import { openPayLink, readPayLink } from './openPayLink';
@@ -83,14 +83,7 @@ export function useRechargeOrders(isInternal: boolean) {
     return () => clearTimeout(timer);
   }, [hasSucceeded, closePayDialog]);
 
-  // Whoever goes back to the chat has new points there, too.
-  useEffect(
-    () => () => {
-      clearPointsCache();
-      forgetPointsBalance();
-    },
-    [],
-  );
+  useForgetPoints();
 
   const tellFailure = () => void showToast(t('RechargeCreateFailed'));
   const pay = (number: string, link: string) => {

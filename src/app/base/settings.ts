@@ -48,6 +48,9 @@ export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
 /** Adds our customer service to somebody's contacts in WeChat; stands in a code to be scanned there. */
 export const CUSTOMER_SERVICE_LINK = 'https://service.orvex.example/wechat';
 
+/** The whole rules of the growth plan, a document on the web. */
+export const GROWTH_PLAN_RULES = `${PRODUCT_ORIGIN}/growth-plan/rules.html`;
+
 /** Serves the mobile announcement pages. */
 export const MOBILE_ANNOUNCEMENT_ORIGIN = 'https://mobile.orvex.example';
 

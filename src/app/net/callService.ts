@@ -1,7 +1,7 @@
 import { isSuccess } from '~/app/base/records/isSuccess';
 import { type Fields, isRecord, numberOf, recordOf, textOf } from '~/app/base/records/read';
 import { request, requestGet } from './requestLayer';
-import { isSessionError, withSessionRetry } from './sessionRecovery';
+import { withSessionRetry } from './sessionRecovery';
 
 /** The one way in which `callService` fails. Screens choose their words by the code. */
 export class ServiceError extends Error {
@@ -86,27 +86,19 @@ export async function callService<Data>({
   send = sendJson,
   ...parts
 }: ServiceCall<Data>): Promise<Data> {
-  let refusal: unknown;
   const attempt = async () => {
-    // Nobody knows how far a write has got: the renewed session serves the next one, and this one keeps its failure.
-    if (refusal && !repeats) throw refusal;
-    try {
-      const reply = await send({
-        ...parts,
-        method,
-        retryOnSessionError: false,
-        includeErrorBody: true,
-      }).catch((failure: unknown) => {
-        throw transportError(failure);
-      });
-      return { reply, data: dataOf(reply) };
-    } catch (error) {
-      if (isSessionError(error)) refusal = error;
-      throw error;
-    }
+    const reply = await send({
+      ...parts,
+      method,
+      retryOnSessionError: false,
+      includeErrorBody: true,
+    }).catch((failure: unknown) => {
+      throw transportError(failure);
+    });
+    return { reply, data: dataOf(reply) };
   };
   const source = `callService:${method}:${parts.url}`;
-  const { data, reply } = await withSessionRetry(attempt, { source, maxRetries: 1 });
+  const { data, reply } = await withSessionRetry(attempt, { source, maxRetries: 1, repeats });
   try {
     return read(data, reply);
   } catch (cause) {

@@ -128,12 +128,17 @@ interface RetryOptions {
   enabled?: boolean;
   source?: string;
   maxRetries?: number;
+  /**
+   * False for what changes something: nobody knows how far it has got. The renewed session serves the next one, and this
+   * one keeps its outcome.
+   */
+  repeats?: boolean;
 }
 
 /** Repeats what met an invalid session, with a new one. The last reply or failure goes to the caller as it is. */
 export async function withSessionRetry<T>(
   attempt: () => Promise<T>,
-  { enabled = true, source = 'http', maxRetries = 2 }: RetryOptions = {},
+  { enabled = true, source = 'http', maxRetries = 2, repeats = true }: RetryOptions = {},
 ): Promise<T> {
   for (let retries = 0; ; retries += 1) {
     const sent = presentSession();
@@ -141,7 +146,8 @@ export async function withSessionRetry<T>(
       enabled &&
       retries < maxRetries &&
       isSessionError(outcome) &&
-      (await hasNewSession(sent, { source, error: outcome }));
+      (await hasNewSession(sent, { source, error: outcome })) &&
+      repeats;
     let result: T;
     try {
       result = await attempt();

@@ -1,0 +1,102 @@
+import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
+import { AccountIconSet } from '../../my/AccountIconSet';
+import { AuthenticatedGrowthImage } from '../AuthenticatedGrowthImage';
+import { type GrowthTask, isManualTaskPending } from '../growthRecords';
+import './GrowthTaskRow.css';
+
+const { BadgeStarIcon } = AccountIconSet;
+const INVITATION = '/personalCenter/invitation-code';
+
+interface GrowthTaskRowProps {
+  task: GrowthTask;
+  /** Its reward is being claimed. */
+  isClaiming: boolean;
+  canClaim: boolean;
+  isGoing: boolean;
+  onClaim: () => void;
+  onGo: () => void;
+}
+
+function Progress({ progress, targetValue, name }: { progress: number; targetValue: number; name: string }) {
+  const share = targetValue > 0 ? Math.min(100, Math.round((100 * progress) / targetValue)) : 0;
+  return (
+    <div className="growth-task__progress">
+      <span className="growth-task__bar" role="progressbar" aria-label={name} aria-valuenow={share}>
+        <span style={{ width: `${share}%` }} />
+      </span>
+      {progress}/{targetValue}
+    </div>
+  );
+}
+
+/** A task with what it brings, how far it is, and the next thing to do for it. */
+export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, onGo }: GrowthTaskRowProps) {
+  const { t } = useTranslation();
+  const { status, action, rewardPoints, rewardBadgeCode, rewardBadgeName } = task;
+  // Some texts are keys of our own.
+  const say = (text: string) => (text.startsWith('growthPlan.') ? t(text) : text);
+  const name = say(task.taskName) || task.taskCode;
+  const isPending = isManualTaskPending(task);
+  const isUnsupported = task.taskType === 'unsupported';
+  const goText =
+    action === INVITATION
+      ? t('growthPlanTaskInvite')
+      : t(isPending ? 'growthPlanTaskGo' : 'growthPlanTaskInProgress');
+
+  const act = () => {
+    if (status === 2) return <span className="growth-task__claimed">{t('growthPlanTaskClaimed')}</span>;
+    if (status === 1) {
+      return (
+        <Button
+          kind="filled"
+          isSmall
+          isBusy={isClaiming}
+          disabled={!canClaim && !isClaiming}
+          onClick={onClaim}
+        >
+          {t('growthPlanTaskClaim')}
+        </Button>
+      );
+    }
+    if (isUnsupported || !action) return null;
+    return (
+      <Button isSmall disabled={isGoing} onClick={onGo}>
+        {goText}
+      </Button>
+    );
+  };
+
+  return (
+    <li className={`growth-task${status === 2 ? ' is-claimed' : ''}`}>
+      <AuthenticatedGrowthImage
+        className="growth-task__icon"
+        src={task.icon}
+        alt={name}
+        fallbackText={name}
+      />
+      <div className="growth-task__text">
+        <h3>
+          {name}
+          {!!rewardPoints && rewardPoints > 0 && (
+            <span className="growth-task__chip">
+              {t('growthPlanTaskRewardPoints', { points: rewardPoints })}
+            </span>
+          )}
+          {rewardBadgeCode && (
+            <span className="growth-task__chip growth-task__chip--badge" title={rewardBadgeName}>
+              <BadgeStarIcon />
+              {rewardBadgeName || t('growthPlanTaskBadgeReward')}
+            </span>
+          )}
+        </h3>
+        <p>{say(task.description)}</p>
+        {status === 0 && isUnsupported && <p>{t('growthPlanTaskUnsupported')}</p>}
+        <div className="growth-task__foot">
+          {!isPending && <Progress progress={task.progress} targetValue={task.targetValue} name={name} />}
+          {act()}
+        </div>
+      </div>
+    </li>
+  );
+}
