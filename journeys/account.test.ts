@@ -85,18 +85,44 @@ it('begins conversations as the settings say, in the language that they name', a
 
   await page.evaluate(() => (location.hash = '/'));
   await page.locator('#zolt-orvex-textarea').waitFor();
-  await page.getByText('Agent Mode').first().waitFor();
+  // The other modes are offered only beside quick answers.
+  await page.getByText('Agent Mode').waitFor();
+  await page.getByText('Quick Chat').waitFor({ state: 'detached' });
+});
+
+it('begins the conversation below the settings as they say', async () => {
+  const page = await open({ host: 'ios', query: 'pages=1' });
+  await page.locator('#zolt-orvex-textarea').waitFor();
+  await page.evaluate(() => {
+    const mainUrl = `${location.href.split('#')[0]}#/personalCenter`;
+    return window.zlobject?.openOrvexPage?.({ mainUrl });
+  });
+  const settings = page.frameLocator('.local-host-layer');
+  await settings.getByRole('button', { name: '默认对话模式 快速问答' }).tap();
+  await settings.frameLocator('.local-host-sheet').getByRole('radio', { name: 'Agent模式' }).tap();
+  await settings.getByRole('button', { name: '默认对话模式 Agent模式' }).waitFor();
+  await settings.locator('.route-app-header-back-btn').tap();
+  await page.getByText('快速问答').waitFor({ state: 'detached' });
+  await page.getByText('Agent模式').waitFor();
 });
 
 it('leaves nothing of a user who logs out to the next one', async () => {
   await control('faults', [{ match: '/api/v0/user/info', delayMs: 2000, times: 1 }]);
   const page = await open({ route: '/assets/chat/market' });
   await ask(page, '我的持仓亏了三成');
-  await page.evaluate(() => (location.hash = '/personalCenter'));
-  const logOut = page.getByRole('button', { name: '退出登录' });
-  await logOut.tap();
-  await page.getByRole('dialog').getByRole('button', { name: '退出登录' }).tap();
-  await page.evaluate(() => (location.hash = '/my'));
+  const logOut = async () => {
+    await page.evaluate(() => (location.hash = '/personalCenter'));
+    await page.getByRole('button', { name: '退出登录' }).tap();
+    await page.getByRole('dialog').getByRole('button', { name: '退出登录' }).tap();
+    await page.evaluate(() => (location.hash = '/my'));
+  };
+  // The phone refuses at first: the page goes on for her.
+  const willing = await page.evaluateHandle(() => window.zlobject?.logout);
+  await page.evaluate(() => Object.assign(window.zlobject!, { logout: () => false }));
+  await logOut();
+  await page.getByRole('heading', { name: '林悦' }).waitFor();
+  await page.evaluate((logout) => Object.assign(window.zlobject!, { logout }), willing);
+  await logOut();
   await page.getByRole('heading', { name: '陈昊' }).waitFor();
   const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   await expect.poll(kept).toContain('orvex_user_profile:chen.hao');

@@ -18,9 +18,13 @@ function clearStore(): void {
 }
 
 function clearStorage(): void {
+  const { identity } = getAccountScope();
   try {
     for (const key of [CACHE_KEY_QALIST, CACHE_PDFSESSION, CACHE_MEETING]) sessionStorage.removeItem(key);
     for (const key of ['QAList', 'a2a-context-id']) localStorage.removeItem(key);
+    // What screens keep for a user, such as the securities last looked at, bears his name at its end.
+    for (const key of Object.keys(localStorage))
+      if (key.endsWith(`:${identity}`)) localStorage.removeItem(key);
   } catch {
     // Forbidden storage keeps nothing.
   }

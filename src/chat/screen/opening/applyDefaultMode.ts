@@ -12,21 +12,25 @@ const readComposer = () => {
   return [qaList.length, contextId, orvexConfigs.chatMode, selectedSkills, activeSubAgent];
 };
 
+const namesOf = (skills: readonly { skillId?: string }[]) => skills.map(({ skillId }) => skillId).join();
+
 /** Nobody has chosen anything for the composer yet. */
-function isPristine(): boolean {
+function isPristine(former: string): boolean {
   const { qaList, orvexConfigs, selectedSkills, activeSubAgent, editingSkill, pendingPrompt } =
     appStore.getState().a2a;
-  const isChosen = selectedSkills.length > 0 || activeSubAgent || editingSkill || pendingPrompt;
-  return qaList.length === 0 && orvexConfigs.chatMode === FLOW_TYPE_MAP.DEFAULT && !isChosen;
+  const usual = chatModeForConversationMode(former);
+  const isChosen =
+    orvexConfigs.chatMode !== usual.chatMode || namesOf(selectedSkills) !== namesOf(usual.selectedSkills);
+  return qaList.length === 0 && !isChosen && !activeSubAgent && !editingSkill && !pendingPrompt;
 }
 
 /**
  * Puts an untouched composer into the mode that the user prefers, as it was known last and then as it is. Whatever
  * somebody has chosen meanwhile stays.
  */
-export async function applyDefaultMode(): Promise<void> {
+export async function applyDefaultMode(former: string = FLOW_TYPE_MAP.DEFAULT): Promise<void> {
   const { dispatch, getState } = appStore;
-  if (!isPristine()) return;
+  if (!isPristine(former)) return;
   let untouched = readComposer();
   const apply = (profile: unknown) => {
     const mode = conversationModeFromProfile(profile);

@@ -12,6 +12,7 @@ import type { ChatPlace } from '../page/useChatPlace';
 import type { ChatPerson } from '../partner/usePerson';
 import type { FillInput } from '../sending/SendQuestion';
 import { startNewSession } from '~/chat/session/startNewSession';
+import { useDefaultMode } from './useDefaultMode';
 import { useHandoff } from './useHandoff';
 
 declare global {
@@ -77,11 +78,7 @@ export function useEntries(
   useHandoff(noteHandoff, setBoard);
 
   const bringsMode = !!conversationId || ['newChat', 'skillMeta', 'remake'].some((name) => query.has(name));
-  const wantsDefaultMode = useRef(!bringsMode);
-  useEffect(() => {
-    if (!wantsDefaultMode.current) return;
-    import('./applyDefaultMode').then(({ applyDefaultMode }) => applyDefaultMode()).catch(logFailure);
-  }, []);
+  useDefaultMode(!bringsMode);
 
   const newChat = query.get('newChat') ?? '';
   useEffect(() => {
