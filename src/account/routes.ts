@@ -23,7 +23,11 @@ export const accountRoutes: RouteEntry[] = [
     load: () => import('./settings/memory/MemoryPage').then((m) => m.MemoryPage),
     client: true,
   },
-  { path: '/personalCenter/notification', load: notAvailable },
+  {
+    path: '/personalCenter/notification',
+    load: () =>
+      import('./settings/notification/NotificationSettingsPage').then((m) => m.NotificationSettingsPage),
+  },
   {
     path: '/personalCenter/authorization',
     load: () => import('./settings/AuthorizationPage').then((m) => m.AuthorizationPage),
