@@ -33,7 +33,10 @@ export const accountRoutes: RouteEntry[] = [
     load: () => import('./settings/AuthorizationPage').then((m) => m.AuthorizationPage),
   },
   { path: '/personalCenter/api-key', load: notAvailable },
-  { path: '/personalCenter/invitation-code', load: notAvailable },
+  {
+    path: '/personalCenter/invitation-code',
+    load: () => import('./invitation/InvitationCodePage').then((m) => m.InvitationCodePage),
+  },
   {
     path: '/personalCenter/feedback',
     load: () => import('./settings/feedback/FeedbackPage').then((m) => m.FeedbackPage),
