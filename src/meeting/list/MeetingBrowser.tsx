@@ -1,10 +1,12 @@
-import { useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import { useTapPause } from '~/ui/touch/useTapPause';
 import { useBeijingToday } from '../calendar/useBeijingToday';
 import { normalizeMeetingListQuery } from '../data/cache/meetingCacheKeys';
-import { isMeetingDate, resolveMeetingDateRange } from '../records/meetingDateHelpers';
+import type { Meeting } from '../records/Meeting';
+import { isMeetingDate } from '../records/meetingDateHelpers';
 import type { MeetingTimeMode } from '../records/meetingQueries';
 import { useMeetingStars } from '../rows/useMeetingStars';
 import { groupByDay } from './groupByDay';
@@ -16,6 +18,7 @@ import { MeetingTypesMissing } from './MeetingTypesMissing';
 import { useDockPlace } from './useDockPlace';
 import { useMeetingList } from './useMeetingList';
 import { useMeetingPlace } from './useMeetingPlace';
+import type { useMeetingSheets } from './useMeetingSheets';
 import type { MeetingTypes } from './useMeetingTypes';
 import { useOpenMeeting } from './useOpenMeeting';
 import { useShownMeetings } from './useShownMeetings';
@@ -35,6 +38,7 @@ interface MeetingBrowserProps {
   type: string;
   onViewChange: (change: Partial<MeetingScopeView>) => void;
   types: MeetingTypes;
+  sheets: ReturnType<typeof useMeetingSheets>;
   /** False while a meeting lies over it. */
   isShown: boolean;
   /** For a list in which one's own recordings would stand. */
@@ -48,6 +52,7 @@ export function MeetingBrowser({
   type,
   onViewChange,
   types,
+  sheets,
   isShown,
   onUpload,
 }: MeetingBrowserProps) {
@@ -56,7 +61,6 @@ export function MeetingBrowser({
   const stars = useMeetingStars();
   const openMeeting = useOpenMeeting();
   const [day, setDay] = useState(today);
-  const [daySheet, setDaySheet] = useState({ round: 0, isOpen: false });
 
   const { filters, displayMode } = view;
   const isCalendar = displayMode === 'calendar';
@@ -70,7 +74,12 @@ export function MeetingBrowser({
   }, [query, isCalendar, day]);
 
   const isReady = scope !== 'all' || types.all.length > 0;
-  const list = useMeetingList(shownQuery, { isReady, isShown, changes: stars.changes });
+  const list = useMeetingList(shownQuery, {
+    isReady,
+    isShown,
+    changes: stars.changes,
+    reloads: sheets.reloads,
+  });
   const meetings = useShownMeetings(scope, list.snapshot, stars.memberships);
   const days = useMemo(() => groupByDay(meetings), [meetings]);
   const { box, month } = useMeetingPlace({ listKey: list.key, rows: days, isShown });
@@ -78,15 +87,18 @@ export function MeetingBrowser({
 
   const changeFilters = (next: Partial<ViewFilters>) => onViewChange({ filters: { ...filters, ...next } });
   const chooseTime = (timeMode: MeetingTimeMode) => {
-    if (timeMode === 'custom') setDaySheet(({ round }) => ({ round: round + 1, isOpen: true }));
+    if (timeMode === 'custom') sheets.openSheet('date');
     else changeFilters({ timeMode, customStartDate: '', customEndDate: '' });
   };
-  const closeDaySheet = () => setDaySheet((sheet) => ({ ...sheet, isOpen: false }));
-  const applyDays = (start: string, end: string) => {
-    const { startDate, endDate } = resolveMeetingDateRange(start, end);
-    changeFilters({ timeMode: 'custom', customStartDate: startDate, customEndDate: endDate });
-    closeDaySheet();
-  };
+  // In one's own list a row goes with its star, and the next one is under the second tap of a double one.
+  const pause = useTapPause();
+  const seenChanges = useRef(stars.changes);
+  useEffect(() => {
+    if (scope === 'mine' && seenChanges.current !== stars.changes) pause.begin();
+    seenChanges.current = stars.changes;
+  }, [scope, pause, stars.changes]);
+  const { toggle } = stars;
+  const tapStar = useCallback((meeting: Meeting) => pause.isOver() && toggle(meeting), [pause, toggle]);
   const chooseDay = (next: string) => {
     if (isMeetingDate(next)) setDay(next);
   };
@@ -99,7 +111,7 @@ export function MeetingBrowser({
         isOneDay={isCalendar}
         pending={stars.pending}
         onOpen={openMeeting}
-        onStar={stars.toggle}
+        onStar={tapStar}
         onUpload={onUpload}
       />
     ) : (
@@ -139,18 +151,18 @@ export function MeetingBrowser({
           content
         )}
       </div>
-      <LazyPart onClose={closeDaySheet}>
-        {daySheet.round > 0 && (
+      <LazyPart onClose={sheets.closeSheet}>
+        {sheets.dayRound > 0 && (
           <CalendarRangePicker
-            key={daySheet.round}
-            visible={daySheet.isOpen}
+            key={sheets.dayRound}
+            visible={sheets.opened === 'date'}
             query={query}
             ready={isReady}
             initialMonth={month}
             startValue={filters.customStartDate}
             endValue={filters.customEndDate}
-            onApply={applyDays}
-            onClose={closeDaySheet}
+            onApply={sheets.applyDays}
+            onClose={sheets.closeSheet}
           />
         )}
       </LazyPart>

@@ -1,10 +1,12 @@
 import { useTranslation } from 'react-i18next';
+import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import type { Meeting } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
 import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import type { MeetingDayGroup } from './groupByDay';
 import { MeetingDay } from './MeetingDay';
+import './MeetingList.css';
 import { MeetingListEnd } from './MeetingListEnd';
 import type { ShownMeetingList } from './useMeetingList';
 
@@ -33,7 +35,14 @@ export function MeetingList({ of: list, days, isOneDay, onUpload, ...row }: Meet
       />
     );
   }
-  if (!list.snapshot) return <Placeholder kind="rows" />;
+  if (!list.snapshot) {
+    const shape = (
+      <div className="meeting-list-wait">
+        <Placeholder kind="lines" count={6} />
+      </div>
+    );
+    return <LoadState of={{ status: 'loading', retry: list.reload }} placeholder={shape} />;
+  }
   const { pageNum, totalPage } = list.snapshot.pageInfo;
   const hasMore = pageNum > 0 && pageNum < totalPage;
   if (!days.length && !hasMore) {

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useParams, useSearchParams } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
@@ -11,6 +10,7 @@ import { MeetingBrowser } from './MeetingBrowser';
 import './MeetingListPage.css';
 import { MeetingTopNavigation } from './MeetingTopNavigation';
 import { useMeetingPageView } from './useMeetingPageView';
+import { useMeetingSheets } from './useMeetingSheets';
 import { useMeetingTypes } from './useMeetingTypes';
 
 const RecordingUploadSheet = lazyComponent(() =>
@@ -21,7 +21,9 @@ const RecordingUploadSheet = lazyComponent(() =>
 export function MeetingListPage() {
   const { meetingId } = useParams();
   const isShown = !meetingId;
-  const { tab, scope, view, changeView, selectScope } = useMeetingPageView();
+  const page = useMeetingPageView();
+  const { tab, scope, view, changeView, selectScope } = page;
+  const sheets = useMeetingSheets(page, isShown);
   const types = useMeetingTypes();
   const chosenType = types.all.some(({ key }) => key === view.filters.type) ? view.filters.type : '';
 
@@ -42,9 +44,7 @@ export function MeetingListPage() {
     openPage(path, { independent: true, nativePath: `${path}&nativePage=1` });
   };
 
-  const [isUploading, setIsUploading] = useState(false);
-  const upload = scope === 'uploads' ? () => setIsUploading(true) : undefined;
-  const closeUpload = () => setIsUploading(false);
+  const upload = scope === 'uploads' ? () => sheets.openSheet('upload') : undefined;
 
   return (
     <div
@@ -74,13 +74,22 @@ export function MeetingListPage() {
           type={chosenType}
           onViewChange={changeView}
           types={types}
+          sheets={sheets}
           isShown={isShown}
           onUpload={upload}
         />
       </div>
       {meetingId && <MeetingDetailMode meetingId={meetingId} />}
-      <LazyPart onClose={closeUpload}>
-        {isUploading && <RecordingUploadSheet onClose={closeUpload} onViewRecords={closeUpload} />}
+      <LazyPart onClose={sheets.closeSheet}>
+        {sheets.opened === 'upload' && (
+          <RecordingUploadSheet
+            onClose={sheets.closeSheet}
+            onViewRecords={() => {
+              sheets.closeSheet();
+              sheets.goTo('uploads');
+            }}
+          />
+        )}
       </LazyPart>
     </div>
   );

@@ -15,7 +15,8 @@ export interface MeetingScopeView {
 }
 
 interface MeetingPageMemory {
-  tab: MainScope;
+  /** None before the first visit. */
+  tab?: MainScope;
   views: Partial<Record<MainScope | AuxiliaryScope, MeetingScopeView>>;
   /** Where each list was left, by its key. */
   places: Map<string, ListPlace>;
@@ -26,7 +27,7 @@ let kept: { owner: AccountScope; memory: MeetingPageMemory } | undefined;
 /** How this user has left the page, as long as the application runs. */
 export function meetingPageMemory(): MeetingPageMemory {
   if (!kept || !isAccountScopeReadable(kept.owner)) {
-    kept = { owner: getAccountScope(), memory: { tab: 'mine', views: {}, places: new Map() } };
+    kept = { owner: getAccountScope(), memory: { views: {}, places: new Map() } };
   }
   return kept.memory;
 }

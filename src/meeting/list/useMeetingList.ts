@@ -3,6 +3,7 @@ import { useLatest } from '~/app/net/useLatest';
 import { showToast } from '~/ui/showToast';
 import { whenReleased } from '~/ui/touch/whenReleased';
 import { useReturn } from '~/ui/useReturn';
+import { useBeijingToday } from '../calendar/useBeijingToday';
 import { invalidateMeetingLists } from '../data/cache/meetingCacheInvalidation';
 import { meetingListKey, type MeetingListQuery } from '../data/cache/meetingCacheKeys';
 import { isDynamicQuery } from '../data/lists/fetchMeetingListPage';
@@ -12,6 +13,7 @@ import { getMeetingListCacheStatus } from '../data/lists/meetingListCache';
 import type { MeetingListSnapshot } from '../data/lists/MeetingListSnapshot';
 import { refreshMeetingStars } from '../data/stars/meetingStars';
 import { meetingErrorText } from '../records/meetingErrorText';
+import { isCountedFromToday } from '../records/meetingQueries';
 
 interface Options {
   /** Whether it can be asked for by now. */
@@ -20,6 +22,8 @@ interface Options {
   isShown: boolean;
   /** Grows when the user's stars have changed, and his own lists with them. */
   changes: number;
+  /** Grows when the list has to be asked for again, whichever it is. */
+  reloads: number;
 }
 
 interface Held {
@@ -58,9 +62,10 @@ async function loadRest(query: MeetingListQuery, force: boolean): Promise<Meetin
 /** Brings a list on the screen: what is kept of it at once, then what the service says, as far as that is needed. */
 export function useMeetingList(
   query: MeetingListQuery,
-  { isReady, isShown, changes }: Options,
+  { isReady, isShown, changes, reloads }: Options,
 ): ShownMeetingList {
-  const key = meetingListKey(query);
+  const today = useBeijingToday();
+  const key = `${meetingListKey(query)}${isCountedFromToday(query.filters) ? today : ''}`;
   const latest = useLatest();
   const keptNow = () => getMeetingListCacheStatus(query).entry?.value;
   const [held, setHeld] = useState<Held>({ key: '' });
@@ -95,11 +100,12 @@ export function useMeetingList(
   const ownChanges = isOwn(query) && changes;
   useEffect(() => {
     if (isReady && isShown) void start(false);
-  }, [key, isReady, isShown, ownChanges]);
+  }, [key, today, isReady, isShown, ownChanges, reloads]);
   useReturn(() => {
     invalidateMeetingLists(['mine', 'favorites', 'booked'], { notifyNative: false });
-    const isPublic = query.scope === 'all' || query.scope === 'network';
-    return isShown && !isPublic ? load(true) : refreshMeetingStars(query.language);
+    if (!isReady || !isShown) return refreshMeetingStars(query.language);
+    // Public lists are long, and are asked for again only when they are old.
+    return load(query.scope !== 'all' && query.scope !== 'network');
   });
 
   return {

@@ -45,11 +45,11 @@ export function useMeetingPageView(): MeetingPageView {
     const wantsUploads = recordOf(state).uploadRecords === true;
     const wanted = wantsUploads ? undefined : new URLSearchParams(search).get('view');
     const aside = isAuxiliary(wanted) ? wanted : undefined;
-    const isAsked = wantsUploads && (!isStepBack || !page.arrival);
+    const isAsked = wantsUploads && (!isStepBack || !page.tab);
     change({ arrival: key, aside, tab: isAsked || aside === 'network' ? 'uploads' : page.tab });
   }
 
-  const { tab, aside, views } = page;
+  const { tab = 'mine', aside, views } = page;
   const scope = aside ?? tab;
   const view = views[scope] ?? NEW_VIEW;
 

@@ -41,6 +41,10 @@ export interface MeetingTimeRange {
   endTime?: string;
 }
 
+/** The same filter means other days tomorrow. */
+export const isCountedFromToday = ({ timeMode }: MeetingServiceQuery): boolean =>
+  timeMode === 'today' || timeMode === 'near3';
+
 /** First and last day of a filter, in order; nothing when it leaves the time open. */
 export function meetingDayRange({
   timeMode,

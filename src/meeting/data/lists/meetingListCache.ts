@@ -1,4 +1,5 @@
 import { beijingToday } from '../../records/beijingTime';
+import { isCountedFromToday } from '../../records/meetingQueries';
 import {
   getMeetingCacheEntry,
   isMeetingCacheEntryFresh,
@@ -27,8 +28,13 @@ export interface MeetingListCacheStatus {
   todayCovered: boolean;
 }
 
+/** Today's meetings are others tomorrow. */
+const isOfItsDay = ({ filters }: MeetingListQuery, { fetchedAt }: MeetingCacheEntry) =>
+  !isCountedFromToday(filters) || beijingToday(fetchedAt) === beijingToday();
+
 function ownEntry(query: MeetingListQuery): MeetingCacheEntry<MeetingListSnapshot> | undefined {
   const entry = getMeetingCacheEntry<MeetingListSnapshot>(meetingListKey(query));
+  if (entry && !isOfItsDay(query, entry)) return undefined;
   const version = SNAPSHOT_VERSIONS[query.scope];
   return version === undefined || entry?.value.version === version ? entry : undefined;
 }

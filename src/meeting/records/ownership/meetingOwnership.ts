@@ -1,4 +1,5 @@
 import { type Meeting, RELATION } from '../Meeting';
+import { openingKey } from '../meetingRoute';
 import { meetingStarFlags } from './meetingStarState';
 
 type Owned = Partial<Meeting>;
@@ -29,9 +30,10 @@ export const isMineMeeting = (meeting: Owned): boolean =>
   !isUploadMeeting(meeting) &&
   (isAiListenMeeting(meeting) || isBookedMeeting(meeting) || isFavoriteGroupMeeting(meeting));
 
-/** Whether it has a star: only public meetings do. */
+/** Whether it has a star: only public meetings do, and what leads to one. */
 export const canFavoriteMeeting = (meeting: Owned | null | undefined): boolean =>
   !!meeting &&
+  openingKey(meeting).startsWith('live:') &&
   !isAiListenMeeting(meeting) &&
   !isRelation(meeting, RELATION.aiListen) &&
   !isRelation(meeting, RELATION.recording) &&
