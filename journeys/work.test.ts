@@ -87,8 +87,14 @@ it('has a team work on a request, asks back, and keeps what was accepted', async
   await page.tap('.orvex-work-clarify label >> text=估值');
   await page.tap('text=确认并继续');
   await page.waitForSelector('text=已补充');
-  await expect.poll(() => plan.getByText('待复核').count()).toBe(3);
+  await expect.poll(() => plan.getByText('待复核').count()).toBe(4);
   await message(page, '估值对比.xlsx').waitFor();
+  // What was asked for is one report on both, from what the members have found.
+  await message(page, '研究报告.docx').locator('.zolt-file-card-name', { hasText: '研究报告.docx' }).tap();
+  const report = page.getByRole('dialog', { name: '文件详情' });
+  await report.getByText('贵州茅台、五粮液：对比报告').waitFor();
+  await page.goBack();
+  await report.waitFor({ state: 'detached' });
   await page.tap('text=定位引用的补充问题');
   const distanceFromMiddle = () =>
     page.locator('[data-work-message-id]:has(.orvex-work-clarify-done)').evaluate((asked) => {
@@ -309,7 +315,7 @@ it('tells how far to-dos are wherever their plan stands, and pulls nobody back t
   await plan.waitFor();
   const { id, chats } = await projectCalled('三季报速览');
   await control('work', { chatId: chats[0].id, messages: 60 });
-  await expect.poll(() => plan.getByText('待复核').count()).toBe(3);
+  await expect.poll(() => plan.getByText('待复核').count()).toBe(4);
 
   await control('faults', [{ match: '/api/v1/group-chats', method: 'POST', delayMs: 700, times: 1 }]);
   await page.getByRole('button', { name: '返回' }).tap();

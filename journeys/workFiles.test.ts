@@ -38,7 +38,7 @@ it('saves a delivered file to the library, under a free name, and shares it', as
   // One can write about a file while reading it.
   await file.getByText('走势小结.docx').tap();
   const preview = page.getByRole('dialog', { name: '预览 走势小结.docx' });
-  await preview.getByText('估值与同业').waitFor();
+  await preview.getByText('20 日均线').first().waitFor();
   const field = page.locator('.orvex-work-unified-composer [contenteditable]');
   await field.tap();
   await page.keyboard.insertText('这份小结');

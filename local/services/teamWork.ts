@@ -17,6 +17,7 @@ import {
   addChat,
   addMessage,
   addProject,
+  chatNameFrom,
   clearBook,
   findChat,
   guided,
@@ -325,7 +326,7 @@ export const service: Service = {
     'POST /api/v1/group-chats': changing((project, { name }) => describeChat(addChat(project, String(name)))),
     'POST /api/v1/group-chats/summary': changing((project, { group_chat_id: id, conversation }) => {
       const chat = project.chats.find((one) => one.id === id);
-      if (chat) chat.name = [...String(conversation).replace(/\{[^}]*\}/g, '')].slice(0, 30).join('');
+      if (chat) chat.name = chatNameFrom(String(conversation));
     }),
     'GET /api/v1/group-chats/:id/messages': inChat(({ chat }, call) => messagePage(chat, call)),
     'POST /api/v1/group-chats/:id/messages': inChat(takeMessage),

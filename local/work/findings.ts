@@ -1,6 +1,6 @@
 import { findNames } from '../agent/names';
 import { projectFile } from '../agent/files/projectFile';
-import { projectPath } from '../agent/files/projectPath';
+import { projectPath, type FileContent } from '../agent/files/projectPath';
 import {
   activityText,
   positionText,
@@ -29,6 +29,7 @@ export function subjectOf(text: string): Subject {
 interface Part {
   title: [zh: string, en: string];
   file: [zh: string, en: string];
+  content: FileContent;
   find: (facts: Facts, language: Language) => string;
 }
 
@@ -37,17 +38,20 @@ const parts: Part[] = [
   {
     title: ['梳理走势与关键价位', 'Trace trends and key levels'],
     file: ['走势小结.docx', 'Trend summary.docx'],
+    content: 'trend',
     find: (facts, language) =>
       [trendText(facts, language), positionText(facts, language)].join(wording(language)('；', '; ')),
   },
   {
     title: ['比较估值与同业', 'Compare valuations with peers'],
     file: ['估值对比.xlsx', 'Valuations.xlsx'],
+    content: 'peers',
     find: (facts, language) => valuationText(facts, language) ?? positionText(facts, language),
   },
   {
     title: ['核对成交与行业表现', 'Check turnover and sector'],
     file: ['行业快照.csv', 'Sector snapshot.csv'],
+    content: 'peers',
     find: (facts, language) =>
       [activityText(facts, language), sectorText(facts, language)]
         .filter(Boolean)
@@ -57,16 +61,24 @@ const parts: Part[] = [
 
 export const partCount = parts.length;
 
+/** What was asked for: the team's leader puts it together when the pieces are there. */
+const report: Part = {
+  title: ['写成报告', 'Write the report'],
+  file: ['研究报告.docx', 'Research report.docx'],
+  content: 'report',
+  find: verdict,
+};
+
 const versionName = (name: string, version: number) =>
   version > 1 ? name.replace(/(\.\w+)$/, ` v${version}$1`) : name;
 
 /** One piece of the work: its title, what comes out, and the file with it. */
-export function pieceOf(position: number, { securities, language }: Subject, version = 1) {
+export function pieceOf(position: number | 'report', { securities, language }: Subject, version = 1) {
   const say = wording(language);
-  const part = parts[position % parts.length];
+  const part = position === 'report' ? report : parts[position % parts.length];
   const names = securities.map((security) => nameOf(security, language)).join(say('、', ', '));
   const file = versionName(say(...part.file), version);
-  const path = projectPath(language, securities[0])(file.endsWith('docx') ? 'report' : 'peers', file);
+  const path = projectPath(language, ...securities)(part.content, file);
   return {
     title: say(`${part.title[0]}：${names}`, `${part.title[1]}: ${names}`),
     file,
@@ -81,11 +93,3 @@ export function pieceOf(position: number, { securities, language }: Subject, ver
         .join('\n\n'),
   };
 }
-
-export const conclusionOn = ({ securities, language }: Subject): string =>
-  securities
-    .map(
-      (security) =>
-        `- **${nameOf(security, language)}**${wording(language)('：', ': ')}${verdict(factsOf(security), language)}`,
-    )
-    .join('\n');

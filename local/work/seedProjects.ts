@@ -2,7 +2,7 @@ import { answerAhead } from '../services/agent';
 import { fileRun } from '../services/chatData';
 import { users } from '../world';
 import { personOf } from './colleagues';
-import { conclusionOn, pieceOf, subjectOf } from './findings';
+import { pieceOf, subjectOf } from './findings';
 import {
   addChat,
   addMessage,
@@ -93,7 +93,7 @@ export function addRounds(chat: Chat, count: number, until = 0): void {
       continue;
     }
     const code = index % 3 === 1 ? members[round % members.length] : LEADER;
-    const text = index % 3 === 1 ? pieceOf(round, subject).write() : conclusionOn(subject);
+    const text = pieceOf(index % 3 === 1 ? round : 'report', subject).write();
     const sender = { type: 'agent' as const, id: code, name: personOf(code).display_name };
     addMessage(chat, { kind: 'text', sender, content: { text } }, at);
   }

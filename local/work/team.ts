@@ -2,10 +2,12 @@ import { fileRun } from '../services/chatData';
 import { runPrompt } from '../services/agent';
 import { wording } from '../agent/writing/facts';
 import { personOf } from './colleagues';
-import { conclusionOn, partCount, pieceOf, subjectOf, type Subject } from './findings';
+import { partCount, pieceOf, subjectOf, type Subject } from './findings';
+import { openQuestions } from './openQuestions';
 import { tell, tellMessage, tellTodo } from './projectLines';
 import {
   addMessage,
+  chatNameFrom,
   currentEra,
   LEADER,
   nextId,
@@ -44,6 +46,18 @@ function refreshPlan({ project, chat }: Place, planId: string): void {
   tellMessage(project, chat, message, 'chat:updated');
 }
 
+const DELIVERED: Status[] = ['pending_review', 'accepted', 'cancelled'];
+const isDelivered = ({ status }: Todo) => DELIVERED.includes(status);
+
+/** As soon as nobody else of the plan is at work. */
+function beginReport(place: Place, planId: string): void {
+  const plan = place.chat.todos.filter((todo) => todo.planId === planId);
+  const report = plan.find(({ isReport }) => isReport);
+  if (report?.status !== 'queued' || !plan.every((todo) => todo === report || isDelivered(todo))) return;
+  enter(place, report, 'in_progress');
+  begin(place, report, subjectOf(report.title));
+}
+
 export function enter(
   place: Place,
   todo: Todo,
@@ -67,6 +81,7 @@ export function enter(
   });
   tellTodo(project, chat, todo);
   refreshPlan(place, todo.planId);
+  if (DELIVERED.includes(status)) beginReport(place, todo.planId);
 }
 
 function say(place: Place, message: Omit<Message, 'id' | 'seq' | 'created_at'>): Message {
@@ -112,12 +127,12 @@ export async function work(place: Place, todo: Todo, subject: Subject): Promise<
   const position = chat.todos.filter(({ planId }) => planId === todo.planId).indexOf(todo);
   await pause(stepMs);
   if (isOver()) return;
-  enter(place, todo, 'in_progress');
+  if (todo.status !== 'in_progress') enter(place, todo, 'in_progress');
   const [answer] = await Promise.all([runPrompt(todo.title, todo.contextId, origin), pause(stepMs)]);
   if (isOver()) return;
   if (answer.snapshot().status.state !== 'completed') return fail(place, todo, subject);
 
-  const piece = pieceOf(position, subject, todo.version);
+  const piece = pieceOf(todo.isReport ? 'report' : position, subject, todo.version);
   const product = {
     id: nextId('file'),
     taskId: todo.id,
@@ -165,31 +180,7 @@ export function beginAgain(place: Place, todo: Todo): void {
 }
 
 function ask(place: Place, todo: Todo, { language }: Subject): void {
-  const words = wording(language);
-  const question = (id: string, zh: string, en: string, choices: [string, string][]) => ({
-    id,
-    question: words(zh, en),
-    type: 'radio',
-    options: choices.map(([label, english], index) => ({
-      value: `${id}-${index}`,
-      label: words(label, english),
-    })),
-  });
-  const inputId = nextId('input');
-  todo.question = {
-    inputId,
-    questions: [
-      question('horizon', '这份结论用于多长的投资周期？', 'What horizon is the conclusion for?', [
-        ['一个月以内', 'Up to a month'],
-        ['三到六个月', 'Three to six months'],
-        ['一年以上', 'More than a year'],
-      ]),
-      question('focus', '更看重哪一方面？', 'What matters more?', [
-        ['估值', 'Valuation'],
-        ['成长', 'Growth'],
-      ]),
-    ],
-  };
+  todo.question = { inputId: nextId('input'), questions: openQuestions(language) };
   say(place, {
     kind: 'awaiting_input',
     sender: senderOf(todo.member),
@@ -225,12 +216,16 @@ export async function takeRequest(place: Place, text: string): Promise<void> {
   if (era !== currentEra()) return;
   const others = project.members.filter((code) => code !== LEADER);
   const planId = nextId('plan');
-  const todos = Array.from({ length: partCount }, (_, index): Todo => {
-    const member = others[index % others.length] ?? LEADER;
-    const { title } = pieceOf(index, subject);
+  const plan = (part: number | 'report', member: string): Todo => {
+    const { title } = pieceOf(part, subject);
     const [id, contextId] = [nextId('todo'), nextId('work')];
     return { id, planId, title, status: 'queued', member, contextId, at: timeText(), version: 1 };
-  });
+  };
+  const pieces = Array.from({ length: partCount }, (_, index) =>
+    plan(index, others[index % others.length] ?? LEADER),
+  );
+  const todos = [...pieces, { ...plan('report', LEADER), isReport: true }];
+  if (project.isDraft) chat.name = chatNameFrom(text);
   chat.todos.push(...todos);
   say(place, {
     kind: 'plan_card',
@@ -238,8 +233,8 @@ export async function takeRequest(place: Place, text: string): Promise<void> {
     content: {
       planId,
       text: words(
-        '我把这件事拆成了三个待办，现在开始。',
-        'I have split this into three to-dos. Work starts now.',
+        '我把这件事拆成三部分分头去查，最后写成一份报告。现在开始。',
+        'I have split this into three parts, which become one report. Work starts now.',
       ),
       card: {
         title: words('待办计划', 'To-do plan'),
@@ -253,7 +248,7 @@ export async function takeRequest(place: Place, text: string): Promise<void> {
     },
   });
   for (const todo of todos) enter(place, todo, 'queued');
-  const [first, ...rest] = todos;
+  const [first, ...rest] = pieces;
   for (const todo of rest) begin(place, todo, subject);
   if (text.includes('先问我')) ask(place, first, subject);
   else if (text.includes('团队失败')) fail(place, first, subject);
@@ -265,7 +260,9 @@ export async function takeRequest(place: Place, text: string): Promise<void> {
 async function finishDraft(place: Place, todos: Todo[], subject: Subject): Promise<void> {
   const { project } = place;
   const era = currentEra();
-  while (todos.some(({ status }) => status === 'queued' || status === 'in_progress')) {
+  const isAtWork = ({ status, isReport }: Todo) =>
+    status === 'in_progress' || (status === 'queued' && !isReport);
+  while (todos.some(isAtWork)) {
     await pause(100);
     if (era !== currentEra()) return;
   }
@@ -274,7 +271,6 @@ async function finishDraft(place: Place, todos: Todo[], subject: Subject): Promi
   project.isDraft = false;
   project.name = words(`${security.name}研究`, `${security.nameEn} study`).replace(/\s/g, '-').slice(0, 15);
   project.members = [LEADER, 'exp-equity', 'exp-macro'];
-  say(place, { kind: 'text', sender: senderOf(LEADER), content: { text: conclusionOn(subject) } });
   const agents = project.members.map((code) => ({ code, display_name: personOf(code).display_name }));
   say(place, {
     kind: 'project_card',

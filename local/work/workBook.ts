@@ -51,6 +51,8 @@ export interface Todo {
   contextId: string;
   at: string;
   version: number;
+  /** What the others' work comes to; it begins when they are done. */
+  isReport?: boolean;
   question?: { inputId: string; questions: object[] };
 }
 
@@ -129,6 +131,13 @@ export function addProject(userId: string, fields: Partial<Project> = {}): Proje
   };
   projects.set(project.id, project);
   return project;
+}
+
+/** The beginning of what was asked, without tags and half words. */
+export function chatNameFrom(text: string): string {
+  const words = [...text.replace(/\{[^}]*\}/g, '').trim()];
+  const start = words.slice(0, 30).join('');
+  return words.length > 30 ? start.replace(/\s\S*$/, '') : start;
 }
 
 export function addChat(project: Project, name: string, at = timeText()): Chat {

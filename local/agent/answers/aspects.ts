@@ -1,17 +1,8 @@
-import { quarterlyResults } from '../../market/companyFigures';
 import { pastDays } from '../../market/history';
 import { valuationText, watchText } from '../writing/analysis';
-import {
-  factsOf,
-  nameOf,
-  peersOf,
-  percentText,
-  sumText,
-  wording,
-  type Facts,
-  type Language,
-} from '../writing/facts';
+import { factsOf, nameOf, peersOf, percentText, wording, type Facts, type Language } from '../writing/facts';
 import { table } from '../writing/pen';
+import { lastResults, resultRow } from '../writing/results';
 
 /** What a year of holding it felt like. */
 function riskText({ security }: Facts, language: Language): string {
@@ -61,21 +52,8 @@ function actionText(facts: Facts, language: Language): string {
 /** The last quarters, each beside the same one a year before. */
 function earningsText({ security }: Facts, language: Language): string | undefined {
   const say = wording(language);
-  const quarters = quarterlyResults(security);
-  const shown = quarters.slice(-4).reverse();
-  if (!shown.length) return undefined;
-  const grown = (now: number, then?: number) => (then ? percentText((now / then - 1) * 100) : '--');
-  const rows = shown.map(({ label, revenue, netProfit }) => {
-    const [year, quarter] = label.split(' ');
-    const before = quarters.find((one) => one.label === `${Number(year) - 1} ${quarter}`);
-    return [
-      label,
-      sumText(revenue, language),
-      grown(revenue, before?.revenue),
-      sumText(netProfit, language),
-      grown(netProfit, before?.netProfit),
-    ];
-  });
+  const rows = lastResults(security).map((result) => resultRow(result, language));
+  if (!rows.length) return undefined;
   const name = nameOf(security, language);
   const [[label, , revenueGrowth, profit, profitGrowth]] = rows;
   return [

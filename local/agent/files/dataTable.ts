@@ -66,7 +66,8 @@ function quotes(title: string, list: readonly Security[], language: Language): D
   };
 }
 
-export function dataTable(content: string, security: Security, language: Language): DataTable {
+export function dataTable(content: string, securities: readonly Security[], language: Language): DataTable {
+  const [security] = securities;
   const say = wording(language);
   const name = nameOf(security, language);
   if (content === 'market') {
@@ -76,7 +77,11 @@ export function dataTable(content: string, security: Security, language: Languag
   const members = sectorMembers(security.code);
   return members.length
     ? quotes(say(`${name}成分股`, `${name}: members`), members, language)
-    : quotes(say(`${name}与同业`, `${name} and its peers`), peersOf(security, 8), language);
+    : quotes(
+        say(`${name}与同业`, `${name} and its peers`),
+        [...new Set([...securities, ...peersOf(security, 8)])].slice(0, 8),
+        language,
+      );
 }
 
 const quoted = (cell: string | number) => {

@@ -7,6 +7,7 @@ import { parseProjectPath } from './projectPath';
 import { referenceTo } from '../writing/sources';
 import { columnsOf, csvOf, dataTable } from './dataTable';
 import { pdfOf } from './pdf';
+import { comparisonReport, trendReport } from './comparisonReport';
 import { candlePicture } from './picture';
 import { markdownOf, pageOf, reportOn } from './report';
 import { SAMPLE_FOLDER, sampleFile } from './samples';
@@ -61,19 +62,23 @@ export function projectFile(path: string, origin: string): ProjectFile | undefin
   if (folder === SAMPLE_FOLDER) return sampleFile(name);
   const parsed = parseProjectPath(path);
   if (!parsed) return undefined;
-  const { security, language, content, extension } = parsed;
-  const report = () => reportOn(security, language);
+  const { securities, language, content, extension } = parsed;
+  const [security] = securities;
+  const report = () => {
+    if (content === 'trend') return trendReport(securities, language);
+    return securities.length > 1 ? comparisonReport(securities, language) : reportOn(security, language);
+  };
   switch (extension) {
     case 'csv':
-      return { type: 'text/csv; charset=utf-8', body: csvOf(dataTable(content, security, language)) };
+      return { type: 'text/csv; charset=utf-8', body: csvOf(dataTable(content, securities, language)) };
     case 'json':
       if (content === 'figure') return json(figure(security, language));
-      if (content !== 'documents') return json(columnsOf(dataTable(content, security, language)));
+      if (content !== 'documents') return json(columnsOf(dataTable(content, securities, language)));
       return json(documentsAbout(security, language).map((document) => referenceTo(document, origin)));
     case 'xlsx':
       return {
         type: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-        body: workbookOf(dataTable(content, security, language)),
+        body: workbookOf(dataTable(content, securities, language)),
       };
     case 'docx':
       return {
