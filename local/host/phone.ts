@@ -37,7 +37,11 @@ function take(next: Phone): void {
   phone = next;
   watchers.forEach((tell) => tell());
   if (next.sessionId !== before.sessionId) page.refreshSessionCallback?.('1', '');
-  if (next.notice && next.notice.id !== before.notice?.id) showNotice(next.notice);
+  if (next.notice && next.notice.id !== before.notice?.id) {
+    const { contextId, source } = next.notice;
+    const query = new URLSearchParams({ contextId, source, from: 'scheduledPush' });
+    showNotice(next.notice, `/zoltGPT/true?${query}`);
+  }
   if (next.settingsRevision !== before.settingsRevision)
     registrations.forEach((registration) => page.onOrvexSettingsChanged?.(registration));
 }

@@ -3,8 +3,8 @@ import type { Notice } from '../world';
 const ID = 'local-host-notice';
 const SHOWN_MS = 8000;
 
-/** A banner at the top of the screen, over whatever is there. A tap opens the conversation that it tells of. */
-export function showNotice({ title, text, contextId, source }: Notice): void {
+/** A banner at the top of the screen, over whatever is there. A tap leads to the route. */
+export function showNotice({ title, text }: Pick<Notice, 'title' | 'text'>, route: string): void {
   // Pages inside the phone's sheets and drawers leave it to the one that fills the screen.
   if (window.parent !== window) return;
   document.getElementById(ID)?.remove();
@@ -23,8 +23,19 @@ export function showNotice({ title, text, contextId, source }: Notice): void {
   }
   banner.onclick = () => {
     banner.remove();
-    location.hash = `#/zoltGPT/true?${new URLSearchParams({ contextId, source, from: 'scheduledPush' })}`;
+    location.hash = route;
   };
   document.body.append(banner);
   setTimeout(() => banner.remove(), SHOWN_MS);
+}
+
+const PUSH_LINK = /^zoltagent:\/\/pushNotification\/[^?]*\?/;
+
+/** A page asks the phone for a notice by a link that says what is to stand on it. False for other links. */
+export function showAskedNotice(link: string): boolean {
+  if (!PUSH_LINK.test(link)) return false;
+  const query = new URLSearchParams(link.replace(PUSH_LINK, ''));
+  const redirect = query.get('alert.redirectUrl') ?? '';
+  showNotice({ title: 'Orvex', text: query.get('alert.content') ?? '' }, new URL(redirect).hash);
+  return true;
 }

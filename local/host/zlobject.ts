@@ -4,6 +4,7 @@ import { menuOrder } from './menuOrder';
 import { changePermission, permissions } from './permissions';
 import { changeSession, page, readPhone, registerSettings, write } from './phone';
 import { pickers } from './pickers';
+import { showAskedNotice } from './showNotice';
 
 export type Platform = 'android' | 'ios' | 'harmony';
 
@@ -44,6 +45,7 @@ function openWebPage({ url }: { url?: unknown }): void {
 const REPORT_PAGE = '80000001';
 
 function answerCommand(text: string, version: string): string | undefined {
+  if (showAskedNotice(text)) return undefined;
   const { operate, data } = JSON.parse(text) as { operate: string; data?: Record<string, unknown> };
   if (operate === 'getsessionid') return readPhone().sessionId;
   if (operate === 'getuserinfo') return JSON.stringify({ ...readPhone().user, version });

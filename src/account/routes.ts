@@ -67,7 +67,10 @@ export const accountRoutes: RouteEntry[] = [
   { path: '/personalCenter/subscription/cancel', load: subscriptionPage },
   { path: '/personalCenter/subscription/result', load: subscriptionPage },
   { path: '/personalCenter/subscription/agreement', load: subscriptionPage },
-  { path: '/personalCenter/test', load: notAvailable },
+  {
+    path: '/personalCenter/test',
+    load: () => import('./devtools/TestCentrePage').then((m) => m.TestCentrePage),
+  },
   { path: '/personalCenter/test/wechat-open-launch-app', load: notAvailable },
   { path: '/personalCenter/test/skill-tag-input', load: notAvailable },
   { path: '/personalCenter/test/all-tag-input', load: notAvailable },
