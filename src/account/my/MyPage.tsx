@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { useUnreadNotice } from '~/tasks/data/useUnreadNotice';
 import { Card } from '~/ui/cards/Card';
@@ -26,6 +27,7 @@ function OwnPage() {
   const [isEditing, setEditing] = useState(false);
   useRouteAppHeader({
     title: t('MyPageTitle'),
+    onBack: useStepBack(),
     backgroundColor: 'var(--orvex-surface)',
     nativeMode: 'title',
   });
