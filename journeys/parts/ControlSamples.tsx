@@ -3,6 +3,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
+import { ChoiceRows } from '~/ui/controls/ChoiceRows';
 import { ListRow } from '~/ui/controls/ListRow';
 import { SearchField } from '~/ui/controls/SearchField';
 import { Switch } from '~/ui/controls/Switch';
@@ -78,6 +79,7 @@ function Switches() {
 
 function Rows() {
   const [chosen, setChosen] = useState(1);
+  const [language, setLanguage] = useState('zh');
   const people = [
     [say('行业研究员', 'Industry analyst'), say('跟踪行业景气与公司业绩', 'Follows industries and earnings')],
     [
@@ -103,6 +105,17 @@ function Rows() {
             onClick={() => setChosen(index)}
           />
         ))}
+      </Samples>
+      <Samples of="ChoiceRows">
+        <ChoiceRows
+          label={say('语言', 'Language')}
+          options={[
+            { key: 'zh', label: '中文' },
+            { key: 'en', label: 'English', description: say('界面与回答', 'Screens and answers') },
+          ]}
+          value={language}
+          onChoose={setLanguage}
+        />
       </Samples>
       <Samples of="ListRow: one line, with a value">
         <ListRow

@@ -11,6 +11,7 @@ export const ChevronRightIcon = ({ className }: { className?: string }) => (
     strokeLinejoin="round"
     aria-hidden="true"
     className={className}
+    style={{ flex: 'none' }}
   >
     <path d="m6 3.5 4.5 4.5L6 12.5" />
   </svg>

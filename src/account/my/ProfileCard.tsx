@@ -29,15 +29,17 @@ export function ProfileCard({ profile: { displayName, avatarUrl }, onEdit, onOpe
           aria-label={t('MyAccountEditProfileTitle')}
           onClick={onEdit}
         >
-          <AvatarImage
-            key={avatarUrl}
-            src={avatarUrl}
-            name={displayName.trim().toUpperCase()}
-            fallbackChar={isEnglish ? 'N' : '张'}
-            className="my-profile-card__avatar"
-          />
-          <span className="my-profile-card__pencil">
-            <EditPencil />
+          <span className="my-profile-card__portrait">
+            <AvatarImage
+              key={avatarUrl}
+              src={avatarUrl}
+              name={displayName.trim().toUpperCase()}
+              fallbackChar={isEnglish ? 'N' : '张'}
+              className="my-profile-card__avatar"
+            />
+            <span className="my-profile-card__pencil">
+              <EditPencil />
+            </span>
           </span>
         </button>
         <div className="my-profile-card__words">

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { ChoiceRows } from '~/ui/controls/ChoiceRows';
 import { AccountPage } from '../AccountPage';
-import { ChoiceList } from './ChoiceList';
+import { SettingsSection } from './SettingsRow';
 import { useAccountSettings } from './useAccountSettings';
 
 /** Language and the way in which conversations begin, each with all its values in sight. */
@@ -9,19 +10,23 @@ export function GeneralSettingsPage() {
   const settings = useAccountSettings();
   return (
     <AccountPage title={t('MyAccountGeneralSettings')} name="general">
-      <ChoiceList
-        title={t('MyAccountLanguage')}
-        options={settings.languageOptions}
-        value={settings.appLanguage}
-        onChoose={settings.handleLanguageChange}
-      />
-      <ChoiceList
-        title={t('MyAccountDefaultConversationMode')}
-        options={settings.conversationModeOptions}
-        value={settings.defaultConversationMode}
-        disabled={settings.modeSaving}
-        onChoose={(key) => void settings.handleConversationModeChange(key)}
-      />
+      <SettingsSection title={t('MyAccountLanguage')}>
+        <ChoiceRows
+          label={t('MyAccountLanguage')}
+          options={settings.languageOptions}
+          value={settings.appLanguage}
+          onChoose={settings.handleLanguageChange}
+        />
+      </SettingsSection>
+      <SettingsSection title={t('MyAccountDefaultConversationMode')}>
+        <ChoiceRows
+          label={t('MyAccountDefaultConversationMode')}
+          options={settings.conversationModeOptions}
+          value={settings.defaultConversationMode}
+          disabled={settings.modeSaving}
+          onChoose={(key) => void settings.handleConversationModeChange(key)}
+        />
+      </SettingsSection>
     </AccountPage>
   );
 }

@@ -5,12 +5,13 @@ import { getAccountScope } from '~/app/net/accountScope';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { Button } from '~/ui/controls/Button';
+import { ChoiceRows } from '~/ui/controls/ChoiceRows';
 import { TextArea } from '~/ui/controls/TextArea';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { AccountPage } from '../../AccountPage';
 import { submitAppFeedback, uploadFeedbackImages } from '../../service/feedbackApi';
-import { ChoiceList } from '../ChoiceList';
+import { SettingsSection } from '../SettingsRow';
 import './FeedbackPage.css';
 import { FeedbackPictures } from './FeedbackPictures';
 
@@ -57,16 +58,18 @@ function FeedbackForm() {
   };
   return (
     <form onSubmit={submit}>
-      <ChoiceList
-        title={t('MyAccountFeedbackTypeLabel')}
-        options={TYPES.map((key) => ({
-          key,
-          label: t(`MyAccountFeedbackType_${key}`),
-          description: t(`MyAccountFeedbackTypeDesc_${key}`),
-        }))}
-        value={type}
-        onChoose={setType}
-      />
+      <SettingsSection title={t('MyAccountFeedbackTypeLabel')}>
+        <ChoiceRows
+          label={t('MyAccountFeedbackTypeLabel')}
+          options={TYPES.map((key) => ({
+            key,
+            label: t(`MyAccountFeedbackType_${key}`),
+            description: t(`MyAccountFeedbackTypeDesc_${key}`),
+          }))}
+          value={type}
+          onChoose={setType}
+        />
+      </SettingsSection>
       <label className="feedback-page__label" htmlFor="feedback-content">
         {t('MyAccountFeedbackContentLabel')}
       </label>

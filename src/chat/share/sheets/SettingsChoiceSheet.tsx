@@ -1,5 +1,5 @@
 import { Button } from '~/ui/controls/Button';
-import { ListRow } from '~/ui/controls/ListRow';
+import { ChoiceRows } from '~/ui/controls/ChoiceRows';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import type { SettingsOption } from './CreativeSheetRequest';
@@ -40,19 +40,7 @@ export const SettingsChoiceSheet = ({
   >
     <SheetHeading title={title} onClose={onClose} />
     <div className="creative-share-sheet__content">
-      <div role="radiogroup" aria-label={title}>
-        {options.map(({ key, label }) => (
-          <ListRow
-            key={key}
-            role="radio"
-            aria-checked={key === value}
-            isSelected={key === value}
-            title={label}
-            disabled={disabled}
-            onClick={() => onSelect(key)}
-          />
-        ))}
-      </div>
+      <ChoiceRows label={title} options={options} value={value} disabled={disabled} onChoose={onSelect} />
       <Button className="creative-share-sheet__close" onClick={onClose}>
         {cancelText}
       </Button>
