@@ -5,9 +5,6 @@ import type { MeetingListQuery } from '../cache/meetingCacheKeys';
 export interface MeetingListCoverage {
   /** The last day up to which the past is current. */
   throughDate: string;
-  dayRefreshAt?: number;
-  /** "" when nothing stands after today. */
-  futureMaxStartTime?: string;
 }
 
 /** A list as it is kept. */

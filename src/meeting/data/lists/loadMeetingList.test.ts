@@ -147,7 +147,7 @@ describe('a public list', () => {
     const { snapshot } = await loadMeetingList({}, { dynamicRefresh: true });
     expect(service.asked('search').map(({ body }) => [body.minStartTime, body.maxStartTime])).toEqual([
       ['2024-05-08 16:00:00', '2024-05-10 15:59:59'],
-      ['2024-05-12 02:00:00', undefined],
+      ['2024-05-10 16:00:00', undefined],
     ]);
     expect(snapshot?.records.map(({ id, date }) => `${id} ${date}`)).toEqual([
       'live:7 2024-05-07',
@@ -156,6 +156,11 @@ describe('a public list', () => {
       'live:14 2024-05-14',
     ]);
     expect(getMeetingListCacheStatus({})).toMatchObject({ complete: false, todayCovered: true });
+
+    // What was still to come then has been held by now.
+    vi.setSystemTime(NOW + 4 * 86_400_000);
+    await loadMeetingList({}, { dynamicRefresh: true });
+    expect(service.asked('search')[2].body.minStartTime).toBe('2024-05-09 16:00:00');
   });
 
   it('covers today when it is said to', () => {

@@ -1,5 +1,10 @@
 import { addDaysToDate, beijingToday } from '../../records/beijingTime';
-import { invalidateMeetingCacheKey, meetingCacheRevision, shareMeetingRequest } from '../cache/meetingCache';
+import {
+  invalidateMeetingCacheKey,
+  type MeetingCacheEntry,
+  meetingCacheRevision,
+  shareMeetingRequest,
+} from '../cache/meetingCache';
 import {
   drawerMineKey,
   meetingListKey,
@@ -10,7 +15,7 @@ import {
 import { fetchEveryPage, fetchMeetingListPage, isDynamicQuery } from './fetchMeetingListPage';
 import { getMeetingListCacheStatus, storeMeetingListSnapshot } from './meetingListCache';
 import { type MeetingListResult, type MeetingListSnapshot, toListResult } from './MeetingListSnapshot';
-import { dayOf, mergeMeetingRecords, sortMeetingsByStart, startTextOf } from './mergeMeetingRecords';
+import { dayOf, mergeMeetingRecords, sortMeetingsByStart } from './mergeMeetingRecords';
 import {
   buildMineSnapshot,
   buildUploadsSnapshot,
@@ -33,31 +38,24 @@ interface Loaded {
   complete: boolean;
 }
 
-const latestFuture = (records: MeetingListSnapshot['records']): string => {
+async function refreshAroundToday(
+  query: MeetingListQuery,
+  { value: base, fetchedAt }: MeetingCacheEntry<MeetingListSnapshot>,
+): Promise<Loaded> {
   const today = beijingToday();
-  return records.reduce((latest, meeting) => {
-    const start = startTextOf(meeting);
-    return dayOf(meeting) > today && start > latest ? start : latest;
-  }, '');
-};
-
-async function refreshAroundToday(query: MeetingListQuery, base: MeetingListSnapshot): Promise<Loaded> {
-  const today = beijingToday();
-  const yesterday = addDaysToDate(today, -1);
-  const window = { minStartTime: `${yesterday} 00:00:00`, maxStartTime: `${today} 23:59:59` };
-  const future = { minStartTime: latestFuture(base.records) || `${addDaysToDate(today, 1)} 00:00:00` };
+  const known = base.coverage?.throughDate ?? beijingToday(fetchedAt);
+  // What was still to come on the last day that is known has been held since.
+  const first = known < today ? known : addDaysToDate(today, -1);
+  const window = { minStartTime: `${first} 00:00:00`, maxStartTime: `${today} 23:59:59` };
+  // All of it: meetings are announced for tomorrow, too.
+  const future = { minStartTime: `${addDaysToDate(today, 1)} 00:00:00` };
   const [days, later] = await Promise.all([
     fetchEveryPage(query, { dateRange: window }),
     fetchEveryPage(query, { dateRange: future }).catch(() => undefined),
   ]);
-  const kept = base.records.filter((meeting) => dayOf(meeting) < yesterday || dayOf(meeting) > today);
+  const kept = base.records.filter((meeting) => dayOf(meeting) < first || (!later && dayOf(meeting) > today));
   const records = sortMeetingsByStart(mergeMeetingRecords(kept, [...days.list, ...(later?.list ?? [])]));
-  const coverage = {
-    ...base.coverage,
-    throughDate: today,
-    dayRefreshAt: Date.now(),
-    futureMaxStartTime: latestFuture(records),
-  };
+  const coverage = { throughDate: today };
   const snapshot = { ...base, records, totalCount: base.totalCount || records.length, coverage };
   const { pageNum, totalPage } = snapshot.pageInfo;
   return { result: days, snapshot, complete: totalPage <= pageNum };
@@ -87,7 +85,7 @@ function loadOnce(query: MeetingListQuery, dynamicRefresh: boolean): Promise<Loa
   if (query.scope === 'mine') return loadMine(query);
   if (query.scope === 'uploads') return buildUploadsSnapshot(query).then((found) => asWhole(query, found));
   const base = dynamicRefresh && isDynamicQuery(query) ? getMeetingListCacheStatus(query).entry : undefined;
-  return base ? refreshAroundToday(query, base.value) : loadPublic(query);
+  return base ? refreshAroundToday(query, base) : loadPublic(query);
 }
 
 /** A day of the user's own list: from the whole one, which is asked for when it is old. */
