@@ -104,6 +104,10 @@ it('runs a single task by the clocks of the place where it was made', async () =
   await page.getByLabel('Task name').fill('Opening bell');
   await page.getByLabel('Task content').fill('How did Apple open?');
   await page.tap('text=Next');
+  await page.getByLabel('Frequency').waitFor();
+  await page.goBack();
+  expect(await page.getByLabel('Task name').inputValue()).toBe('Opening bell');
+  await page.tap('text=Next');
   await page.getByLabel('Frequency').tap();
   await page.tap('.orvex-picker-sheet >> text=Once');
   await page.waitForSelector('.orvex-picker-sheet', { state: 'detached' });

@@ -256,10 +256,16 @@ it('opens projects as pages of the phone’s own, and looks at the list anew beh
   await page.locator('.orvex-work-overview-card', { hasText: '三季报速览' }).tap();
   const layer = page.frameLocator('.local-host-layer');
   await layer.getByRole('tab', { name: /^动态/ }).waitFor();
+  // The phone closes the page, and what is written there waits for the next one.
+  const box = layer.locator('.orvex-work-unified-composer [contenteditable]');
+  await box.tap();
+  await page.keyboard.insertText('写到一半');
   await control('work', { projects: 1 });
   await layer.getByRole('button', { name: '返回' }).tap();
   await page.locator('.orvex-work-overview-card', { hasText: '项目1' }).waitFor();
   expect(await page.locator('.local-host-layer').count()).toBe(0);
+  await page.locator('.orvex-work-overview-card', { hasText: '三季报速览' }).tap();
+  await box.getByText('写到一半').waitFor();
 });
 
 it('gives the chat its own partner back after a project and an expert’s conversation', async () => {

@@ -123,7 +123,8 @@ export function TaskWizard({ initialPreset, onClose, onSuccess }: TaskWizardProp
     <CenterDialog
       visible
       label={t('CreateScheduledTask')}
-      onClose={onClose}
+      // One step back is one of the wizard's.
+      onClose={() => (step > 1 ? setStep(step - 1) : onClose())}
       popupClassName="orvex-task-wizard-popup"
       className="orvex-task-wizard"
     >

@@ -14,7 +14,6 @@ import { EMPTY_CHAT_DOC } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { ChatFileParseWatcher } from '~/files/ChatFileParseWatcher';
-import { resolveInlineTags } from '../../data/composer/composerScope';
 import type { SentFile } from '../../data/composer/toMessageFiles';
 import type { WorkProject } from '../../data/records/WorkRecords';
 import type { AsyncResourceState } from '../../data/requests/useAsyncResource';
@@ -35,6 +34,8 @@ import {
   type WorkComposerDraft,
   type WorkComposerSubmission,
 } from './ComposerDraft';
+import { followTags } from './followTags';
+import { keepText, keptText } from './keptTexts';
 import { prepareMessage } from './prepareMessage';
 import { type ExpertChoice, useProjectScope } from './useProjectScope';
 import './WorkUnifiedComposer.css';
@@ -80,16 +81,6 @@ const NO_FAILURE: Failure = { words: '' };
 const draftName = (draftKey = 'project') => `draft:${draftKey}`;
 const pendingName = (draftKey = 'project') => `pending:${draftKey}`;
 
-/** The pickers mark what stands among the words already. */
-function followTags(text: string, scope: ProjectScope): void {
-  const { selectedSkills, selectedSecurities } = appStore.getState().a2a;
-  if (!text.includes('{') && !selectedSkills.length && !selectedSecurities.length) return;
-  const { skills, stocks } = resolveInlineTags(text, scope);
-  const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
-  if (!isSame(skills, selectedSkills)) appStore.dispatch(a2aActions.setSelectedSkills(skills));
-  if (!isSame(stocks, selectedSecurities)) appStore.dispatch(a2aActions.setSelectedSecurities(stocks));
-}
-
 function Composer({
   projectId,
   draftKey,
@@ -110,7 +101,7 @@ function Composer({
   const [pending, setPending] = useScopedState<WorkComposerSubmission | undefined>(pendingKey, undefined);
   const bar = useRef<QuestionInputBarHandle>(null);
   const [opened] = useState(() => {
-    const draft = readScope<WorkComposerDraft>(map, key) ?? { text: '' };
+    const draft = readScope<WorkComposerDraft>(map, key) ?? { text: keptText(key) };
     return inlineTags ? migrateComposerDraft(draft) : draft;
   });
   const text = useRef(opened.text);
@@ -202,6 +193,8 @@ function Composer({
       setFailure(NO_FAILURE);
       setScopeValue(map, key, sent);
       setPending(submission);
+      // Whatever becomes of the page, the message isn't offered again.
+      keepText(key, '');
       onBusyChange?.(true);
       await onSend({ text: typed, files, draft: sent });
       const isOwn = readScope<WorkComposerDraft>(map, key)?.submission === submission;
@@ -211,6 +204,7 @@ function Composer({
       if (identity.signal.aborted) return false;
       const words = errorText(reason, t('work.sendFailed'));
       map.set(key, { ...draft, ...(submission && { submission }), error: words });
+      keepText(key, typed);
       setFailure({ words, inputs });
       return false;
     } finally {
@@ -227,6 +221,7 @@ function Composer({
     setFailure(NO_FAILURE);
     if (scope && inlineTags) followTags(value, scope);
     map.set(key, snapshot());
+    keepText(key, value);
   };
 
   return (
