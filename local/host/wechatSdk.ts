@@ -1,4 +1,5 @@
 import { localHost, recorded } from './calls';
+import { allowOpenTags, defineOpenTags } from './openTags';
 import { signPage } from './signPage';
 
 interface Setup {
@@ -7,6 +8,7 @@ interface Setup {
   nonceStr: string;
   signature: string;
   jsApiList: string[];
+  openTagList?: string[];
 }
 
 type Card = { fail?: (error: { errMsg: string }) => void };
@@ -21,9 +23,10 @@ const guarded = (name: string) => (card: Card) => {
 };
 
 const sdk = {
-  config: ({ timestamp, nonceStr, signature, jsApiList }: Setup) => {
+  config: ({ timestamp, nonceStr, signature, jsApiList, openTagList = [] }: Setup) => {
     const isValid = signature === signPage(location.href.split('#')[0], timestamp, nonceStr);
     if (isValid) allowed = jsApiList;
+    allowOpenTags(isValid ? openTagList : []);
     setTimeout(() => (isValid ? tellReady() : tellError({ errMsg: 'config:invalid signature' })), 50);
   },
   ready: (callback: () => void) => void (tellReady = callback),
@@ -33,3 +36,4 @@ const sdk = {
 };
 
 Object.assign(window, { __localHost: localHost, wx: recorded(sdk, 'wx.') });
+defineOpenTags();

@@ -71,7 +71,10 @@ export const accountRoutes: RouteEntry[] = [
     path: '/personalCenter/test',
     load: () => import('./devtools/TestCentrePage').then((m) => m.TestCentrePage),
   },
-  { path: '/personalCenter/test/wechat-open-launch-app', load: notAvailable },
+  {
+    path: '/personalCenter/test/wechat-open-launch-app',
+    load: () => import('./devtools/OpenLaunchAppPage').then((m) => m.OpenLaunchAppPage),
+  },
   { path: '/personalCenter/test/skill-tag-input', load: notAvailable },
   { path: '/personalCenter/test/all-tag-input', load: notAvailable },
   {

@@ -23,6 +23,8 @@ export const WECHAT = {
   signatureApiUrl: '/wechat/signature',
   signUrl: '',
   launchAppId: 'orvex-app',
+  /** What testers open in the phone app from there. */
+  samplePage: `${PRODUCT_ORIGIN}/Zolt.A2A.OrvexChat.App/#/SharePreview?wxShareId=sample`,
 };
 
 /** The picture beside a link of ours in other applications. */

@@ -1,3 +1,4 @@
+import { startDebugConsole } from '~/app/base/debugConsole';
 import { getDebugMode } from '~/app/base/debugMode';
 import { startHalvoRuntimeHook } from '~/app/host/halvoRuntime';
 import { startPageVisibility } from '~/app/host/page/pageVisibility';
@@ -8,9 +9,7 @@ import { installRefreshSessionCallback } from './refreshSessionCallback';
 import { installStartupErrorHooks } from './startupStages';
 
 if (getDebugMode().value) {
-  import('vconsole')
-    .then(({ default: DebugConsole }) => new DebugConsole())
-    .catch((error: unknown) => console.error(error));
+  startDebugConsole().catch((error: unknown) => console.error(error));
 }
 startPageVisibility();
 startSafeAreaFlag();

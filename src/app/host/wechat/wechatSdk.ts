@@ -9,7 +9,7 @@ export interface WechatCard {
   fail?: (error: unknown) => void;
 }
 
-interface WechatSetup extends WechatSignature {
+export interface WechatSetup extends WechatSignature {
   jsApiList: string[];
   openTagList?: string[];
 }
@@ -40,12 +40,12 @@ export function loadWechatSdk(): Promise<WechatSdk> {
     const script = document.getElementById(SCRIPT_ID) ?? document.createElement('script');
     script.addEventListener('load', () => {
       if (isSdk(window.wx)) resolve(window.wx);
-      else reject(new Error('WeChat SDK unavailable'));
+      else reject(new Error('微信 JS-SDK 已加载，但未发现 wx.config。'));
     });
     script.addEventListener('error', () => {
       // The next one who asks tries again.
       script.remove();
-      reject(new Error('微信 JS-SDK 加载失败'));
+      reject(new Error('微信 JS-SDK 加载失败。'));
     });
     if (script.isConnected || !(script instanceof HTMLScriptElement)) return;
     script.id = SCRIPT_ID;
