@@ -38,9 +38,9 @@ interface GrowthSummaryProps {
   streak: StreakFacts;
   /** Draws that are left. */
   chances: number;
-  onShowCalendar?: () => void;
-  onOpenRewards?: () => void;
-  onOpenWheel?: () => void;
+  onShowCalendar: () => void;
+  onOpenRewards: () => void;
+  onOpenWheel: () => void;
 }
 
 /** How the month goes, and what it has brought so far. */
@@ -83,14 +83,12 @@ export function GrowthSummary({
             {nextTier && <p className="growth-summary__note">{status}</p>}
           </div>
         </div>
-        {onOpenRewards && (
-          <div className="growth-summary__actions">
-            <Button onClick={onShowCalendar}>{t('growthPlanSummaryViewActivityMap')}</Button>
-            <Button kind="filled" className={isClaimable ? 'is-emphasis' : ''} onClick={onOpenRewards}>
-              {t('growthPlanSummaryClaim')}
-            </Button>
-          </div>
-        )}
+        <div className="growth-summary__actions">
+          <Button onClick={onShowCalendar}>{t('growthPlanSummaryViewActivityMap')}</Button>
+          <Button kind="filled" className={isClaimable ? 'is-emphasis' : ''} onClick={onOpenRewards}>
+            {t('growthPlanSummaryClaim')}
+          </Button>
+        </div>
       </Card>
       <Card className="growth-summary__lottery">
         <div>
@@ -104,11 +102,9 @@ export function GrowthSummary({
           </p>
           <p className="growth-summary__note">{t('growthPlanSummaryLotteryCount', { count: chances })}</p>
         </div>
-        {onOpenWheel && (
-          <Button kind={chances > 0 ? 'filled' : 'plain'} disabled={chances <= 0} onClick={onOpenWheel}>
-            {t('growthPlanSummaryLotteryCta')}
-          </Button>
-        )}
+        <Button kind={chances > 0 ? 'filled' : 'plain'} disabled={chances <= 0} onClick={onOpenWheel}>
+          {t('growthPlanSummaryLotteryCta')}
+        </Button>
       </Card>
     </section>
   );

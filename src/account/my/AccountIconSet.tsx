@@ -5,7 +5,7 @@ interface AccountIconProps {
   strokeWidth?: number;
 }
 
-const STAR = 'm12 7.4 1.4 2.9 3.2.4-2.3 2.2.6 3.2-2.9-1.6-2.9 1.6.6-3.2-2.3-2.2 3.2-.4Z';
+const STAR = 'M12 7.4l1.4 2.9 3.2.4-2.3 2.2.6 3.2-2.9-1.6-2.9 1.6.6-3.2-2.3-2.2 3.2-.4Z';
 const CIRCLE = 'M3 12a9 9 0 1 0 18 0a9 9 0 1 0-18 0';
 
 /** The signs of the user's own corner: points, rewards and what is to be done for them. */

@@ -1,3 +1,6 @@
-/** How to scroll to a place that may be far: whoever gets sick of motion is there at once. */
-export const glide = (): ScrollBehavior =>
-  window.matchMedia?.('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth';
+/** Some readers get sick of what moves, and have told their phone. */
+export const wantsStillness = (): boolean =>
+  !!window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
+
+/** How a place scrolls into view. */
+export const glide = (): ScrollBehavior => (wantsStillness() ? 'instant' : 'smooth');

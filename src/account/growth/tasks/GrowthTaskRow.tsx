@@ -77,7 +77,7 @@ export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, on
       />
       <div className="growth-task__text">
         <h3>
-          {name}
+          <span>{name}</span>
           {!!rewardPoints && rewardPoints > 0 && (
             <span className="growth-task__chip">
               {t('growthPlanTaskRewardPoints', { points: rewardPoints })}

@@ -12,7 +12,7 @@ interface GrowthTasksProps {
   plan: GrowthPlan;
   tasks: GrowthTask[];
   badges: GrowthBadge[];
-  onOpenBadges?: () => void;
+  onOpenBadges: () => void;
 }
 
 /** What one can do for points and badges; what has been claimed stands last. */
@@ -32,7 +32,7 @@ export function GrowthTasks({ plan, tasks, badges, onOpenBadges }: GrowthTasksPr
         title={t('growthPlanTasks')}
         hint={`${t('growthPlanTaskCount', { count: tasks.length })} · ${t('growthPlanTaskFilterHint')}`}
         more={
-          badges.length && onOpenBadges
+          badges.length
             ? {
                 label: t('growthPlanTaskBadgeEntry', { count: badges.filter(({ owned }) => owned).length }),
                 onClick: onOpenBadges,
