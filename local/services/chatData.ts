@@ -142,6 +142,19 @@ export function shareExample(shareId: string, contextId: string, title: string, 
   allowReading(contextId);
 }
 
+/** Examples that are written when somebody first opens them; they belong to the world, not to its state. */
+const offers = new Map<string, (origin: string) => Promise<void>>();
+
+export function offerExample(
+  shareId: string,
+  title: string,
+  write: (origin: string) => Promise<string>,
+): void {
+  offers.set(shareId, async (origin) =>
+    shareExample(shareId, `context-${shareId}`, title, [await write(origin)]),
+  );
+}
+
 /**
  * A conversation that a scheduled task has begun for somebody. It stands in the user's list only once the user has gone
  * on in it. `write` gives the answer's task.
@@ -260,8 +273,10 @@ export const service: Service = {
       allowReading(contextId);
       return done(shareId);
     }),
-    'GET /api/a2a-data/share': ({ query }) => {
-      const share = shares.get(query.get('shareId') ?? '');
+    'GET /api/a2a-data/share': async ({ query, headers }) => {
+      const shareId = query.get('shareId') ?? '';
+      if (!shares.has(shareId)) await offers.get(shareId)?.(`http://${headers.host}`);
+      const share = shares.get(shareId);
       // The answers themselves are read from the agent, by the ids of their tasks.
       return share ? done({ ...share, qas: [] }) : refuse('There is no such share.');
     },

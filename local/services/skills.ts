@@ -10,7 +10,10 @@ import {
   voteForSkill,
   type ShownSkill,
 } from '../skills/SkillBook';
+import { sharedCases } from '../skills/sharedCases';
 import { readPhone, type User } from '../world';
+import { answerAhead } from './agent';
+import { offerExample } from './chatData';
 
 /** Ids travel as numbers, as the service's own language writes them. */
 const withNumberIds = (reply: object, status = 200) =>
@@ -92,6 +95,9 @@ interface Survey {
   taskId?: unknown;
   contextId?: unknown;
 }
+
+for (const { shareId, questionCn } of sharedCases)
+  offerExample(shareId, questionCn, (origin) => answerAhead(questionCn, `context-${shareId}`, origin));
 
 export const service: Service = {
   routes: {

@@ -1,5 +1,6 @@
 import { users } from '../world';
 import { communitySkills } from './communitySkills';
+import { sharedCases } from './sharedCases';
 import { skillTable, type SkillGroup } from './skillTable';
 
 export interface Skill {
@@ -49,21 +50,20 @@ const introOf = ({ nameCn, nameEn, descriptionCn, descriptionEn }: (typeof seede
   introEn: `**${nameEn}**\n\n${descriptionEn}.\n\n1. Name a company, an industry or a portfolio\n2. Attach files if you have any\n3. Get the verdict and what it rests on`,
 });
 
-/** Two of three show what they can do; the second example of each begins a conversation of one's own. */
+/** Two of three show what they can do: by a conversation that can be read, and by one to begin oneself. */
 const casesOf = ({ nameCn, nameEn }: (typeof seeded)[number], position: number) => {
   if (position % 3 === 2) return [];
   return [
     {
-      questionCn: `用${nameCn}看看贵州茅台`,
-      questionEn: `Run “${nameEn}” on Kweichow Moutai`,
+      ...sharedCases[position % sharedCases.length],
       answerCn: '先给结论，再列三条依据和一个需要继续跟踪的风险。',
       answerEn: 'The verdict first, then three reasons and one risk to keep an eye on.',
     },
     {
-      questionCn: `用${nameCn}比较宁德时代和比亚迪`,
-      questionEn: `Compare CATL and BYD with “${nameEn}”`,
-      answerCn: '两家公司逐项对照，最后说明差异从哪里来。',
-      answerEn: 'Both companies line by line, and where the difference comes from.',
+      questionCn: `用${nameCn}看看贵州茅台`,
+      questionEn: `Run “${nameEn}” on Kweichow Moutai`,
+      answerCn: '几分钟后得到一页结论，数据都带出处。',
+      answerEn: 'One page a few minutes later, with a source for every figure.',
     },
   ];
 };

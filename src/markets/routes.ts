@@ -1,8 +1,10 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
 import { notAvailable } from '~/ui/notAvailable';
 
-const skillSquareLayout: LoadScreen = notAvailable;
-const skillDetailPage: LoadScreen = notAvailable;
+const skillSquareLayout: LoadScreen = () =>
+  import('./skills/square/SkillSquareLayout').then((m) => m.SkillSquareLayout);
+const skillDetailPage: LoadScreen = () =>
+  import('./skills/square/SkillDetailPage').then((m) => m.SkillDetailPage);
 
 export const marketsRoutes: RouteEntry[] = [
   {
@@ -10,7 +12,11 @@ export const marketsRoutes: RouteEntry[] = [
     load: skillSquareLayout,
     client: true,
     children: [
-      { index: true, load: notAvailable, client: true },
+      {
+        index: true,
+        load: () => import('./skills/square/SkillSquarePage').then((m) => m.SkillSquarePage),
+        client: true,
+      },
       { path: 'detail', load: skillDetailPage, client: true },
     ],
   },

@@ -8,6 +8,8 @@ interface ConversationShareBodyProps extends FramedBodyProps {
   shareUrl?: string;
   /** Nothing can be shared now. */
   loading?: boolean;
+  /** Also as a picture. */
+  hasPicture?: boolean;
 }
 
 /** What is being shared, and the ways on which it can leave: "copy", "wechat", "timeline" and "image". */
@@ -15,6 +17,7 @@ export function ConversationShareBody({
   title = '',
   shareUrl = '',
   loading = false,
+  hasPicture = true,
   onAction,
 }: ConversationShareBodyProps) {
   const { t } = useTranslation();
@@ -29,7 +32,7 @@ export function ConversationShareBody({
         targets={[
           { id: 'wechat', label: t('shareWeChatFriend') },
           { id: 'timeline', label: t('shareWeChatFriendCircle') },
-          { id: 'image', label: t('shareImage') },
+          ...(hasPicture ? [{ id: 'image', label: t('shareImage') }] : []),
           { id: 'copy', label: t('shareLink') },
         ]}
         onSelect={(name) => onAction?.({ name })}

@@ -7,6 +7,7 @@ import {
 } from '~/app/net/accountScope';
 import { requestOther } from '~/app/net/requestLayer';
 import { sendOnce } from '~/app/net/sessionRecovery';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { announceSkillChange, skillCatalogRevision } from './skillCatalogEvents';
 import {
   checkSkillResponse,
@@ -100,6 +101,9 @@ export async function getSkillDetail(skillId: string): Promise<SkillReply<Skill>
   });
 }
 
+/** Screens keep a skill's buttons still until its write has an answer. */
+const ANSWER_LIMIT_MS = 30_000;
+
 /** Once somebody else is signed in, nothing is sent, and what was sent is nobody's any more. */
 async function confirmedSkillPost(
   url: string,
@@ -108,7 +112,10 @@ async function confirmedSkillPost(
 ): Promise<SkillReply<unknown>> {
   if (!canUseAccountScope(scope)) throw retiredSkillScope();
   const options = { url, method: 'POST', params, ...ownRequest, retryOnSessionError: false };
-  const reply = await sendOnce(() => requestOther<unknown>(options), `skills:POST:${url}`);
+  const reply = await sendOnce(
+    () => withTimeLimit(ANSWER_LIMIT_MS, (signal) => requestOther<unknown>({ ...options, signal })),
+    `skills:POST:${url}`,
+  );
   if (!canUseAccountScope(scope)) throw retiredSkillScope();
   const { data, ...envelope } = checkSkillResponse(reply, { confirm: true });
   if (isRecord(data)) checkSkillResponse(data);

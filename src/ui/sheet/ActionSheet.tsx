@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { BottomSheet, type BottomSheetProps } from './BottomSheet';
 import { SheetHeading } from './SheetHeading';
 import './ActionSheet.css';
@@ -5,6 +6,8 @@ import './ActionSheet.css';
 export interface SheetChoice {
   id: string;
   label: string;
+  /** In front of the words; the host's own sheets leave it out. */
+  picture?: ReactNode;
   ariaLabel?: string;
   title?: string;
   disabled?: boolean;
@@ -34,7 +37,7 @@ export function ActionSheet({ title, actions, cancelText = '取消', ...sheet }:
     >
       <SheetHeading title={title} onClose={sheet.onClose} handleClassName="composer-add-handle" />
       <div className="orvex-work-project-sheet-actions">
-        {actions.map(({ id, label, ariaLabel, title: hint, disabled, danger, onSelect }) => (
+        {actions.map(({ id, label, picture, ariaLabel, title: hint, disabled, danger, onSelect }) => (
           <button
             type="button"
             key={id}
@@ -47,6 +50,7 @@ export function ActionSheet({ title, actions, cancelText = '取消', ...sheet }:
               onSelect();
             }}
           >
+            {picture}
             {label}
           </button>
         ))}

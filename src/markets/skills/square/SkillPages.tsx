@@ -1,0 +1,43 @@
+import { useTranslation } from 'react-i18next';
+import { useAppLanguage } from '~/i18n/useAppLanguage';
+import { PagesEnd } from '~/ui/load/PagesEnd';
+import { Placeholder } from '~/ui/load/Placeholder';
+import type { Pages } from '~/ui/load/usePages';
+import type { Skill } from '../skillRecords';
+import { NoSkills } from './NoSkills';
+import { SkillSquareCard } from './SkillSquareCard';
+import type { FoundSkill, SkillGroupKey } from './skillTabs';
+
+interface SkillPagesProps {
+  of: Pages<Skill>;
+  source: SkillGroupKey;
+  keyword: string;
+  onOpen: (found: FoundSkill) => void;
+}
+
+/** All skills of one source, page by page. */
+export function SkillPages({ of, source, keyword, onOpen }: SkillPagesProps) {
+  const { t } = useTranslation();
+  const isEnglish = useAppLanguage() === 'en-US';
+  return (
+    <>
+      {of.data?.map((skill) => (
+        <SkillSquareCard
+          key={skill.skillId}
+          skill={skill}
+          fromTab={source}
+          sourceTab={source}
+          keyword={keyword}
+          isEnglish={isEnglish}
+          onOpen={onOpen}
+        />
+      ))}
+      <PagesEnd
+        of={of}
+        placeholder={<Placeholder kind="cards" count={4} />}
+        failed={t('SkillLoadFailed')}
+        empty={<NoSkills />}
+      />
+    </>
+  );
+}
