@@ -7,12 +7,14 @@ import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useKeyboardInset } from '~/ui/useKeyboardInset';
 import { refusalWords } from '../service/refusalWords';
 import { updateCachedUserProfile, type UserProfile } from '../service/userProfileCache';
 import { InvitationField } from './InvitationField';
 import { PortraitPicker } from './PortraitPicker';
 import { MAX_NAME_LENGTH, profilePatch } from './profilePatch';
 import { saveProfile, uploadPortrait } from './saveProfile';
+import './QuickProfileSheet.css';
 
 interface QuickProfileProps {
   profile: UserProfile;
@@ -89,11 +91,14 @@ function QuickProfile({ profile: { displayName, avatarUrl }, onClose }: QuickPro
 /** Closes at any time: what is under way goes on, and still says how it ended. */
 export function QuickProfileSheet({ visible, ...profile }: QuickProfileProps & { visible: boolean }) {
   const { t } = useTranslation();
+  const { bottom } = useKeyboardInset(visible);
   const title = t('MyAccountEditProfileTitle');
   return (
     <BottomSheet title={title} visible={visible} onClose={profile.onClose} keepsContent>
       <SheetHeading title={title} closeLabel={t('151548')} onClose={profile.onClose} />
-      <QuickProfile {...profile} />
+      <div style={{ marginBottom: bottom }}>
+        <QuickProfile {...profile} />
+      </div>
     </BottomSheet>
   );
 }
