@@ -138,3 +138,26 @@ it('opens meetings and a calendar in the phone, and is where one left it afterwa
   await layer.getByText('宏观策略晨会').first().waitFor();
   expect(page.url()).toMatch(/#\/meeting$/);
 });
+
+it('does what a sheet of the phone has come to', async () => {
+  const page = await open({ host: 'android', route: '/meeting' });
+  await row(page, '锂电材料专家访谈').waitFor();
+  const tell = (detail: object) =>
+    page.evaluate(
+      (result) => window.dispatchEvent(new CustomEvent('orvex:meeting-sheet-result', { detail: result })),
+      detail,
+    );
+  await tell({ action: 'created', kind: 'upload' });
+  await toast(page, '会议已创建');
+  await page.getByRole('heading', { name: '查看链接记录' }).waitFor();
+  await row(page, '央行货币政策发布会实录').waitFor();
+  const before = (await asked('live/search')).length;
+  await tell({ action: 'view-links' });
+  await expect.poll(async () => (await asked('live/search')).length).toBeGreaterThan(before);
+
+  await page.goBack();
+  await tell({ action: 'date-applied', kind: 'date', startDate: '2020-01-02' });
+  await page.getByText('暂无匹配会议').waitFor();
+  await tell({ action: 'fallback', kind: 'date', origin: 'meeting' });
+  await page.getByRole('dialog', { name: '选择日期' }).getByText('2020年1月').waitFor();
+});
