@@ -56,7 +56,9 @@ it('orders free amounts in hundreds only, and takes an unpaid order back', async
   await page.getByText('支付未完成').waitFor();
   await page.getByRole('button', { name: '重新刷新' }).tap();
 
-  await control('expire');
+  // The session ends just as the order arrives.
+  const expired = { code: 10010, success: false, message: 'The session has expired.' };
+  await control('faults', [{ match: '/api/order/create', body: expired, times: 1 }]);
   await page.getByRole('button', { name: '立即充值' }).tap();
   await dialog.getByRole('button', { name: '确认' }).tap();
   await toast(page, '创建充值订单失败');

@@ -3,6 +3,8 @@ import { numberOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { getPointsBalance } from '../services/commerceApi';
+import { a2aActions } from '../store/a2aSlice';
+import { appStore } from '../store/store';
 
 /** Points; up to here a banner warns. */
 const LOW_BALANCE = 100;
@@ -23,8 +25,11 @@ export const fetchPointsBalance = ({ force = false } = {}): Promise<number | nul
   // The last known balance stands.
   (force ? balances.reload() : balances.get()).catch(() => balances.peek() ?? null);
 
-/** After a payment or a reward the next one who asks is told anew. */
-export const forgetPointsBalance = (): void => balances.forget();
+/** After a payment or a reward: nobody is warned of the old balance until the new one is known. */
+export function forgetPointsBalance(): void {
+  balances.forget();
+  appStore.dispatch(a2aActions.setPointsBalance(null));
+}
 
 /** Only questions to the product's own agent cost points. */
 export const isOrvexProduct = (businessCode: unknown): boolean =>
