@@ -75,8 +75,14 @@ export const accountRoutes: RouteEntry[] = [
     path: '/personalCenter/test/wechat-open-launch-app',
     load: () => import('./devtools/OpenLaunchAppPage').then((m) => m.OpenLaunchAppPage),
   },
-  { path: '/personalCenter/test/skill-tag-input', load: notAvailable },
-  { path: '/personalCenter/test/all-tag-input', load: notAvailable },
+  {
+    path: '/personalCenter/test/skill-tag-input',
+    load: () => import('./devtools/tags/SkillTagInputPage').then((m) => m.SkillTagInputPage),
+  },
+  {
+    path: '/personalCenter/test/all-tag-input',
+    load: () => import('./devtools/tags/AllTagInputPage').then((m) => m.AllTagInputPage),
+  },
   {
     path: '/growth-plan',
     load: () => import('./growth/GrowthPlanPage').then((m) => m.GrowthPlanPage),
