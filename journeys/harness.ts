@@ -53,7 +53,13 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
   });
   beforeEach(() => control('reset'));
   afterEach(async () => {
-    await Promise.all(contexts.map((context) => context.close()));
+    await Promise.all(
+      contexts.map(async (context) => {
+        // What a journey has routed may still be on its way.
+        for (const page of context.pages()) await page.unrouteAll({ behavior: 'ignoreErrors' });
+        await context.close();
+      }),
+    );
     const thrown = errors;
     contexts = [];
     errors = [];
