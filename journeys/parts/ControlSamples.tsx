@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Card } from '~/ui/cards/Card';
+import { Fold } from '~/ui/cards/Fold';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
@@ -205,7 +206,7 @@ function Menus() {
 }
 
 const Cards = () => (
-  <Samples of="Card with SectionHeader">
+  <Samples of="Card with SectionHeader, and with Fold">
     <Card>
       <SectionHeader
         title={say('资金流向', 'Money flow')}
@@ -221,6 +222,16 @@ const Cards = () => (
         action={{ label: say('换一句', 'Another one'), onClick: () => undefined }}
       />
       {say('业绩好于预期。', 'Better than expected.')}
+    </Card>
+    <br />
+    <Card>
+      <SectionHeader title={say('常见问题', 'Questions')} />
+      <Fold title={say('积分什么时候到账？', 'When do points arrive?')}>
+        {say('支付成功后马上到账。', 'As soon as the payment has succeeded.')}
+      </Fold>
+      <Fold title={say('积分会过期吗？', 'Do points expire?')}>
+        {say('充值的不会。', 'Bought ones don’t.')}
+      </Fold>
     </Card>
   </Samples>
 );

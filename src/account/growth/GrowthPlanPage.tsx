@@ -5,6 +5,7 @@ import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Button } from '~/ui/controls/Button';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
+import { useScrollPlace } from '~/ui/useReturnState';
 import { BadgeWallSheet } from './badges/BadgeWallSheet';
 import { GrowthCalendar, showGrowthCalendar } from './calendar/GrowthCalendar';
 import { YearActivitySheet } from './calendar/YearActivitySheet';
@@ -28,7 +29,7 @@ function GrowthPlanContent({ plan, overview }: GrowthPlanContentProps) {
   const { t } = useTranslation();
   const [sheet, setSheet] = useState<'rewards' | 'badges' | 'wheel' | 'year'>();
   const redeemStreakTier = useStreakRedeem(plan);
-  const { streak, refreshFailed, mutationKey, actionsBlocked } = plan;
+  const { streak, refreshFailed } = plan;
   const { tasks, badges, wheel, lotteryChances, makeupCards } = overview;
   const closeSheet = () => setSheet(undefined);
   const openRewards = () => setSheet('rewards');
@@ -66,8 +67,7 @@ function GrowthPlanContent({ plan, overview }: GrowthPlanContentProps) {
       <StreakRewardSheet
         visible={sheet === 'rewards'}
         onClose={closeSheet}
-        rewards={streak.streakRewards}
-        pending={!!mutationKey || refreshFailed || actionsBlocked}
+        plan={plan}
         onRedeemTier={redeemStreakTier}
       />
       {badges.length > 0 && (
@@ -105,6 +105,8 @@ export function GrowthPlanPage() {
       backgroundColor="var(--orvex-surface)"
       nativeMode="full"
       className="growth-plan"
+      // Whoever comes back from a task finds the next one.
+      bodyRef={useScrollPlace('growth plan')}
     >
       <OwnGrowthPlan key={useOwnerKey()} />
     </HeaderPage>

@@ -70,6 +70,8 @@ export function useGrowthPlan() {
     return success;
   };
 
+  // What depends on the month waits for it.
+  const actionsBlocked = activity.status !== 'ready';
   return {
     ...records,
     loadGrowthPlan,
@@ -77,8 +79,9 @@ export function useGrowthPlan() {
     refreshFailed,
     /** Whose write runs; null when none does. */
     mutationKey: busyId,
-    /** What depends on the month waits for it. */
-    actionsBlocked: activity.status !== 'ready',
+    actionsBlocked,
+    /** Whether a day can be restored or a streak redeemed now. */
+    canChangeMonth: !actionsBlocked && !busyId && !refreshFailed,
     runGrowthMutation,
     handleGrowthActionResult,
   };

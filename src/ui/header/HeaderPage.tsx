@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { RouteAppHeader, type RouteAppHeaderProps } from './RouteAppHeader';
 import { type PageHeader, useNativePageHeader } from './useRouteAppHeader';
 import './HeaderPage.css';
@@ -7,6 +7,8 @@ interface HeaderPageProps extends PageHeader, Omit<RouteAppHeaderProps, 'title' 
   /** The page draws the title bar whatever the host does: on pages that the host opens without one. */
   hasOwnHeader?: boolean;
   className?: string;
+  /** The part that scrolls. */
+  bodyRef?: Ref<HTMLDivElement>;
   children: ReactNode;
 }
 
@@ -17,6 +19,7 @@ export function HeaderPage({
   enabled,
   hasOwnHeader = false,
   className = '',
+  bodyRef,
   children,
   ...header
 }: HeaderPageProps) {
@@ -36,7 +39,9 @@ export function HeaderPage({
       style={{ backgroundColor }}
     >
       {drawsHeader && <RouteAppHeader {...header} />}
-      <div className="header-page__body">{children}</div>
+      <div ref={bodyRef} className="header-page__body">
+        {children}
+      </div>
     </div>
   );
 }

@@ -43,7 +43,7 @@ export function GrowthCalendar({
   const { t } = useTranslation();
   const language = useAppLanguage();
   const { today, month, activity, streak, actionsBlocked } = plan;
-  const pending = !!plan.mutationKey || plan.refreshFailed || actionsBlocked;
+  const pending = !plan.canChangeMonth;
   const name = dateLib(today).toDate().toLocaleDateString(language, { month: 'short' });
   const items = new Map(activity.data?.items.map((item) => [item.date, item]));
   // The month may be asked for again while a question stands open.

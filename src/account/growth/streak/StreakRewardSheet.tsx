@@ -1,31 +1,32 @@
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
-import type { GrowthStreakReward } from '../growthRecords';
+import { LoadState } from '~/ui/load/LoadState';
 import { GrowthSheet } from '../GrowthSheet';
+import type { GrowthPlan } from '../useGrowthPlan';
 import { describeStreakRewardItems } from './describeStreakRewardItems';
 import './StreakRewardSheet.css';
 
 interface StreakRewardSheetProps {
   visible: boolean;
   onClose: () => void;
-  rewards: GrowthStreakReward[];
-  /** Nothing can be redeemed now. */
-  pending: boolean;
+  plan: GrowthPlan;
   onRedeemTier: (tier: number) => Promise<boolean>;
 }
 
 /** What the days in a row bring, tier by tier. */
-export function StreakRewardSheet({
-  visible,
-  onClose,
-  rewards,
-  pending,
-  onRedeemTier,
-}: StreakRewardSheetProps) {
+export function StreakRewardSheet({ visible, onClose, plan, onRedeemTier }: StreakRewardSheetProps) {
   const { t } = useTranslation();
+  const { activity, streak, canChangeMonth } = plan;
+  const rewards = streak.streakRewards;
   return (
     <GrowthSheet title={t('growthPlanStreakDialogTitle')} visible={visible} onClose={onClose}>
-      {!rewards.length && <p className="streak-rewards__none">{t('growthPlanSummaryRewardIdle')}</p>}
+      {!rewards.length && (
+        <LoadState
+          of={{ ...activity, retry: () => void plan.loadMonthActivity() }}
+          failed={t('growthPlanActivityLoadFailed')}
+          empty={t('growthPlanSummaryRewardIdle')}
+        />
+      )}
       <ul className="streak-rewards">
         {rewards.map((reward) => {
           const { consecutiveDays: tier, status } = reward;
@@ -41,7 +42,7 @@ export function StreakRewardSheet({
                 <Button
                   kind={status === 'CLAIMABLE' ? 'filled' : 'plain'}
                   isSmall
-                  disabled={pending || status !== 'CLAIMABLE'}
+                  disabled={!canChangeMonth || status !== 'CLAIMABLE'}
                   onClick={() => void onRedeemTier(tier)}
                 >
                   {t('growthPlanStreakDialogRedeem')}
