@@ -133,10 +133,18 @@ it('opens meetings and a calendar in the phone, and is where one left it afterwa
   await today.click();
   await sheet.getByRole('button', { name: '确认' }).click();
   await row(page, '宁德时代业绩说明会').waitFor({ state: 'detached' });
-  await row(page, '宏观策略晨会').getByRole('button').first().click();
+
+  await tab(page, '前后3天').click();
+  await row(page, TOMORROW).scrollIntoViewIfNeeded();
+  const place = () => row(page, TOMORROW).boundingBox();
+  const before = await place();
+  await row(page, TOMORROW).getByRole('button').first().click();
   const layer = page.frameLocator('.local-host-layer');
-  await layer.getByText('宏观策略晨会').first().waitFor();
-  expect(page.url()).toMatch(/#\/meeting$/);
+  await layer.getByRole('button', { name: '预约会议' }).click();
+  await layer.getByText('收藏成功').first().waitFor();
+  await layer.getByRole('button', { name: '会议', exact: true }).first().click();
+  await star(page, TOMORROW, '取消收藏').waitFor();
+  expect(await place()).toEqual(before);
 });
 
 it('does what a sheet of the phone has come to', async () => {

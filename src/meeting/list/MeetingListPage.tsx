@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useParams, useSearchParams } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
@@ -5,7 +6,6 @@ import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
-import { MeetingDetailMode } from '../detail/MeetingDetailMode';
 import { MeetingBrowser } from './MeetingBrowser';
 import './MeetingListPage.css';
 import { MeetingTopNavigation } from './MeetingTopNavigation';
@@ -13,9 +13,15 @@ import { useMeetingPageView } from './useMeetingPageView';
 import { useMeetingSheets } from './useMeetingSheets';
 import { useMeetingTypes } from './useMeetingTypes';
 
+const MeetingDetailMode = lazyComponent(() =>
+  import('../detail/MeetingDetailMode').then((m) => m.MeetingDetailMode),
+);
 const RecordingUploadSheet = lazyComponent(() =>
   import('../upload/RecordingUploadSheet').then((m) => m.RecordingUploadSheet),
 );
+
+/** The list is there by then. */
+const PRELOAD_MS = 1000;
 
 /** The user's meetings and all public ones; one of them opens over the list, which stays as it was. */
 export function MeetingListPage() {
@@ -26,6 +32,11 @@ export function MeetingListPage() {
   const sheets = useMeetingSheets(page, isShown);
   const types = useMeetingTypes();
   const chosenType = types.all.some(({ key }) => key === view.filters.type) ? view.filters.type : '';
+
+  useEffect(() => {
+    const timer = setTimeout(() => void MeetingDetailMode.preload(), PRELOAD_MS);
+    return () => clearTimeout(timer);
+  }, []);
 
   const { openPage } = useOpenPage();
   const stepBack = useStepBack();
@@ -79,7 +90,11 @@ export function MeetingListPage() {
           onUpload={upload}
         />
       </div>
-      {meetingId && <MeetingDetailMode meetingId={meetingId} />}
+      {meetingId && (
+        <LazyPart>
+          <MeetingDetailMode meetingId={meetingId} />
+        </LazyPart>
+      )}
       <LazyPart onClose={sheets.closeSheet}>
         {sheets.opened === 'upload' && (
           <RecordingUploadSheet
