@@ -2,5 +2,10 @@
 export async function startDebugConsole(): Promise<() => void> {
   const { default: DebugConsole } = await import('vconsole');
   const shown = new DebugConsole();
-  return () => shown.destroy();
+  return () => {
+    // It writes its lines down once a frame, and throws when it has gone by then. This line sees to it that the frame for
+    // all others is asked for before its end is.
+    console.debug('The console of the page ends');
+    requestAnimationFrame(() => shown.destroy());
+  };
 }
