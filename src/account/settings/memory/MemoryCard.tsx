@@ -21,7 +21,7 @@ export function MemoryCard({ title, abstract, isLocked, onOpen, onDelete }: Memo
     <Card className="memory-card">
       <button type="button" className="memory-card__open" onClick={onOpen}>
         <strong>{title}</strong>
-        {abstract && <span>{stripMarkdownAbstract(abstract)}</span>}
+        {abstract && <span>{stripMarkdownAbstract(abstract).replace(/\n+/g, '\n')}</span>}
       </button>
       <IconButton icon="trash" label={t('MemoryDelete')} disabled={isLocked} onClick={onDelete} />
     </Card>
