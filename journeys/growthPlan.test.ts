@@ -33,7 +33,8 @@ it('pays for a task once, and asks for a fresh page before anything else when it
   await toast(page, '领取成功');
   await page.getByRole('button', { name: '任务徽章 3' }).waitFor();
   await expect.poll(() => claims.count()).toBe(0);
-  expect(await control('agent', {})).toMatchObject({ points: 5120 });
+  await page.evaluate(() => (location.hash = '/personalCenter/point'));
+  await page.getByText('5,120', { exact: true }).first().waitFor();
 });
 
 it('turns the wheel to the prize, whatever happens to the line', async () => {
@@ -56,6 +57,13 @@ it('turns the wheel to the prize, whatever happens to the line', async () => {
 
 it('redeems a streak, restores a day and tells the same of the month and of the year', async () => {
   const page = await openPlan({ streak: 7, cards: 1 });
+  const activeDays = async () => {
+    await page.getByRole('button', { name: '全年活跃记录' }).tap();
+    const figure = await page.getByText(/^\d+天活跃$/).innerText();
+    await page.keyboard.press('Escape');
+    return Number.parseInt(figure, 10);
+  };
+  const before = await activeDays();
   await page.getByRole('button', { name: '7天', exact: true }).tap();
   await page.getByRole('button', { name: '兑换', exact: true }).tap();
   await toast(page, '兑换成功');
@@ -66,9 +74,7 @@ it('redeems a streak, restores a day and tells the same of the month and of the 
   await toast(page, '补登成功');
   await page.getByRole('img', { name: /10月1日 · 已补登/ }).waitFor();
   await page.getByRole('progressbar', { name: '当前连续活跃 8 天' }).first().waitFor();
-  await page.getByRole('button', { name: '全年活跃记录' }).tap();
-  const year = page.getByRole('dialog', { name: '全年活跃记录' });
-  await year.getByText('最长连续活跃').waitFor();
+  expect(await activeDays()).toBe(before + 1);
 });
 
 it('begins anew for another user, and leads to where a task is done', async () => {

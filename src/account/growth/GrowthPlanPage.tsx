@@ -6,6 +6,7 @@ import { Button } from '~/ui/controls/Button';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { useScrollPlace } from '~/ui/useReturnState';
+import { PageHero } from '../PageHero';
 import { BadgeWallSheet } from './badges/BadgeWallSheet';
 import { GrowthCalendar, showGrowthCalendar } from './calendar/GrowthCalendar';
 import { YearActivitySheet } from './calendar/YearActivitySheet';
@@ -35,10 +36,7 @@ function GrowthPlanContent({ plan, overview }: GrowthPlanContentProps) {
   const openRewards = () => setSheet('rewards');
   return (
     <div className="growth-plan__content">
-      <header className="growth-plan__hero">
-        <h1>{t('growthPlanPageTitle')}</h1>
-        <p>{t('growthPlanSubtitle')}</p>
-      </header>
+      <PageHero title={t('growthPlanPageTitle')} text={t('growthPlanSubtitle')} />
       <GrowthSummary
         streak={streak}
         chances={lotteryChances}

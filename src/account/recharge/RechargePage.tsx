@@ -8,6 +8,7 @@ import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { confirm } from '~/ui/confirm';
 import { Button } from '~/ui/controls/Button';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { PageHero } from '../PageHero';
 import { useIsInternalUser } from '../service/useIsInternalUser';
 import { AmountOptions } from './AmountOptions';
 import { BonusBanner } from './BonusBanner';
@@ -67,10 +68,7 @@ function OwnRecharge() {
 
   return (
     <div className="orvex-recharge__content">
-      <header className="orvex-recharge__hero">
-        <h1>{t('RechargePlanTitle')}</h1>
-        <p>{t('RechargePlanSubtitle')}</p>
-      </header>
+      <PageHero title={t('RechargePlanTitle')} text={t('RechargePlanSubtitle')} />
       <BonusBanner firstRecharge={orders.firstRecharge} />
       <Card>
         <SectionHeader title={t('RechargeSelectAmount')} />
