@@ -84,6 +84,12 @@ it('counts days as Beijing does, and turns them by finger without asking again',
     minStartTime: `${dayOf(-4)} 16:00:00`,
     maxStartTime: `${dayOf(3)} 15:59:59`,
   });
+  const seen = await requests('/RTCWeb');
+  await tab(page, '我的参会').click();
+  await row(page, '锂电材料专家访谈').waitFor();
+  await tab(page, '全部会议').click();
+  await row(page, '宁德时代业绩说明会').waitFor();
+  expect(await requests('/RTCWeb')).toHaveLength(seen.length);
 });
 
 it('says what has failed, and keeps the rows that are there', async () => {

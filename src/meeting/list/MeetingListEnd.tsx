@@ -17,7 +17,10 @@ export function MeetingListEnd({ loadMore }: { loadMore: () => Promise<void> }) 
     );
   };
   const meet = useEffectEvent(load);
-  useEffect(() => (status === 'ready' ? whenNear(end, AHEAD_PX, () => meet()) : undefined), [end, status]);
+  useEffect(
+    () => (end && status === 'ready' ? whenNear(end, AHEAD_PX, () => meet()) : undefined),
+    [end, status],
+  );
   return (
     <div ref={setEnd}>
       <LoadState of={{ status, retry: load }} isLine />
