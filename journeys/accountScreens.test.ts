@@ -118,6 +118,21 @@ it('invites others by a picture that leads to one’s own link, in both language
   }
 });
 
+it('makes a key for the user’s own programs that no screen shows', async () => {
+  const page = await open({ route: '/personalCenter/api-key', host: 'none' });
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  const create = page.getByRole('button', { name: '创建 API 密钥' });
+  await create.tap();
+  await page.getByRole('button', { name: '复制' }).tap();
+  await toast(page, '已复制到剪贴板');
+  const key = await page.evaluate(() => navigator.clipboard.readText());
+  expect(key).toMatch(/^sk-[\da-f]{40}$/);
+  expect(await page.content()).not.toContain(key);
+  await page.getByRole('button', { name: '删除' }).tap();
+  await page.getByRole('button', { name: '确认删除' }).tap();
+  await create.waitFor();
+});
+
 it('leads testers behind twenty taps, and from WeChat into the phone app', async () => {
   const page = await open({ route: '/personalCenter' });
   const version = page.getByRole('button', { name: /^版本/ });

@@ -32,7 +32,10 @@ export const accountRoutes: RouteEntry[] = [
     path: '/personalCenter/authorization',
     load: () => import('./settings/AuthorizationPage').then((m) => m.AuthorizationPage),
   },
-  { path: '/personalCenter/api-key', load: notAvailable },
+  {
+    path: '/personalCenter/api-key',
+    load: () => import('./apiKey/ApiKeyPage').then((m) => m.ApiKeyPage),
+  },
   {
     path: '/personalCenter/invitation-code',
     load: () => import('./invitation/InvitationCodePage').then((m) => m.InvitationCodePage),

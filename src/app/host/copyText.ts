@@ -46,3 +46,21 @@ function copyThroughPage(text: string): boolean {
 /** Puts a text on the clipboard, at once: the browser allows it only within the tap. False when it didn't work. */
 export const copyText = (text: unknown): boolean =>
   typeof text === 'string' && text !== '' && (copyThroughHost(text) || copyThroughPage(text));
+
+/**
+ * For a text that has to be asked for after the tap: the browser takes the promise of it within the tap. False when it
+ * didn't work; rejects when the text doesn't come.
+ */
+export async function copyAnswer(answer: Promise<string>): Promise<boolean> {
+  const canWait = typeof ClipboardItem === 'function' && typeof navigator.clipboard?.write === 'function';
+  if (canWait && !hasPasteboard()) {
+    const content = answer.then((text) => new Blob([text], { type: 'text/plain' }));
+    try {
+      await navigator.clipboard.write([new ClipboardItem({ 'text/plain': content })]);
+      return true;
+    } catch {
+      // Older browsers want the text itself, and may still take it.
+    }
+  }
+  return copyText(await answer);
+}
