@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { ask } from './conversation';
+import { answered, ask } from './conversation';
 import { toast, useWorld } from './harness';
 
 interface Question {
@@ -42,4 +42,95 @@ it('finds a skill of the community, switches it on and asks with it', async () =
   await page.waitForSelector('.chat-input-mixed-tags >> text=ETF 轮动');
   await ask(page, '现在该配哪个行业');
   await expect.poll(activatedSkills).toEqual([(body as { skillId: string }).skillId]);
+});
+
+it('keeps a skill that the agent has made: offered at once, changed in words, deleted everywhere', async () => {
+  await control('user', { id: 'chen.hao' });
+  await control('agent', { eventGapMs: 2 });
+  const page = await open();
+  await page.tap('#zolt-orvex-textarea');
+  await page.keyboard.type('/');
+  // The list of before, which the new one has to replace.
+  await expect.poll(() => requests('/api/skills/my-enabled-skills')).toHaveLength(1);
+  await ask(page, '创建技能');
+  await answered(page);
+  await page.tap('#zolt-orvex-textarea');
+  await page.keyboard.type('/');
+  await page.waitForSelector('[data-testid=skill-dropdown-item] >> text=晨会要点');
+
+  await page.evaluate(() => {
+    location.hash = '#/skillSquare?tab=created';
+  });
+  const manage = async (action: string) => {
+    await card(page, '晨会要点').getByRole('button', { name: '管理技能' }).tap();
+    await page.getByRole('button', { name: action }).tap();
+  };
+  await manage('对话修改');
+  const box = page.locator('#zolt-orvex-textarea');
+  await expect.poll(() => box.inputValue()).toBe('帮我修改「晨会要点」技能：');
+  await ask(page, '帮我修改「晨会要点」技能：加上港股夜盘');
+  await answered(page);
+  await page.goBack();
+  await card(page, '加上港股夜盘').waitFor();
+
+  await manage('删除技能');
+  await page.getByRole('button', { name: '删除', exact: true }).tap();
+  await toast(page, '已删除');
+  await page.waitForSelector('text=还没有创建的技能');
+  await tab(page, '已开启的');
+  await page.waitForSelector('text=暂无可用技能');
+});
+
+it('tries an example in the chat below the square, with its question unsent', async () => {
+  const page = await open({ host: 'ios', query: 'pages=1' });
+  await page.tap('#zolt-orvex-textarea');
+  await page.keyboard.type('/');
+  await page.waitForSelector('[data-testid=skill-dropdown-item]');
+  await page.keyboard.press('Backspace');
+  await page.evaluate(() => {
+    const mainUrl = `${location.href.split('#')[0]}#/skillSquare?tab=community`;
+    return window.zlobject?.openOrvexPage?.({ mainUrl });
+  });
+  const square = page.frameLocator('.local-host-layer');
+  const found = square.locator('.skill-square-card', { hasText: '高股息选股' });
+  await found.getByRole('button').first().tap();
+  const example = square.getByRole('button', { name: '用高股息选股看看贵州茅台' });
+  await example.tap();
+  await square.locator('.adm-toast-main', { hasText: '请先启用技能后再试' }).waitFor();
+  await square.getByRole('button', { name: '启用技能' }).tap();
+  await square.getByRole('button', { name: '立即使用' }).waitFor();
+  await example.tap();
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('用高股息选股看看贵州茅台');
+  await page.waitForSelector('.chat-input-mixed-tags >> text=高股息选股');
+  expect(await activatedSkills()).toBeUndefined();
+
+  // Another page of the phone has switched it on.
+  await page.fill('#zolt-orvex-textarea', '');
+  await page.keyboard.type('/高股息');
+  await page.waitForSelector('[data-testid=skill-dropdown-item] >> text=高股息选股');
+});
+
+it('says what has failed, and leaves nothing of a user to the next one', async () => {
+  await control('faults', [{ match: '/api/skills/my-enabled-skills', status: 500, times: 1 }]);
+  const page = await open({ route: '/skillSquare' });
+  await page.waitForSelector('text=技能数据加载失败');
+  await page.getByRole('button', { name: '重试' }).tap();
+
+  // One switch doesn't wait for the other, nor the list for either.
+  await control('faults', [{ match: '/api/skills/toggle', delayMs: 500 }]);
+  for (const name of ['晨会要点', '财报速读']) await card(page, name).getByRole('switch').tap();
+  for (const name of ['晨会要点', '财报速读'])
+    await card(page, name).getByRole('switch', { checked: false }).waitFor();
+  await control('faults', [{ match: '/api/skills/toggle', status: 500 }]);
+  await card(page, '财报速读').getByRole('switch').tap();
+  await toast(page, '技能启用失败');
+
+  await tab(page, '我创建的');
+  await card(page, '客户持仓周报').getByRole('button', { name: '管理技能' }).tap();
+  await page.getByRole('button', { name: '分享技能' }).tap();
+  await page.getByText(/skillId%22%3A%22398\d{15}%22/).waitFor();
+  await control('user', { id: 'chen.hao' });
+  await page.getByText('复制链接').waitFor({ state: 'detached' });
+  await page.waitForSelector('text=还没有创建的技能');
+  expect(await card(page, '').count()).toBe(0);
 });

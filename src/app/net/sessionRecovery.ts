@@ -108,13 +108,13 @@ export function refreshSessionOnce(reason: RefreshReason = {}): Promise<boolean>
 }
 
 /** The session that a call goes out with, and whose it is. */
-const presentSession = () => ({ id: resolveSessionId(), account: getAccountScope().identity });
+export const presentSession = () => ({ id: resolveSessionId(), account: getAccountScope().identity });
 
 /**
  * True when a call that met an invalid session is worth repeating: with a session that others have renewed meanwhile,
  * else with one that the host is asked for. Nobody's call is repeated as somebody else.
  */
-async function hasNewSession(
+export async function hasNewSession(
   sent: ReturnType<typeof presentSession>,
   reason: RefreshReason,
 ): Promise<boolean> {
@@ -156,24 +156,5 @@ export async function withSessionRetry<T>(
       throw error;
     }
     if (!(await mayRepeat(result))) return result;
-  }
-}
-
-/**
- * For what must not be sent twice, since nobody knows how far the first one has got: it keeps its outcome, and a
- * session that has run out is renewed for the user's next try.
- */
-export async function sendOnce<T>(send: () => Promise<T>, source: string): Promise<T> {
-  const sent = presentSession();
-  const renew = async (outcome: unknown) => {
-    if (isSessionError(outcome)) await hasNewSession(sent, { source, error: outcome });
-  };
-  try {
-    const reply = await send();
-    await renew(reply);
-    return reply;
-  } catch (error) {
-    await renew(error);
-    throw error;
   }
 }

@@ -1,5 +1,5 @@
 import { forAccount } from '~/app/net/forAccount';
-import { skillCatalogRevision } from '~/markets/skills/skillCatalogEvents';
+import { skillCatalogRevision, skillChangeMark } from '~/markets/skills/skillCatalogEvents';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { listEnabledSkills, retiredSkillScope } from '~/markets/skills/skillsApi';
 
@@ -20,7 +20,7 @@ export const emptySkillCatalog: SkillCatalog = Object.freeze({
 });
 
 /** Asked for again when the user has changed their skills. */
-const catalogs = forAccount(async (revision: number): Promise<SkillCatalog> => {
+const catalogs = forAccount(async (revision: number, _mark: string): Promise<SkillCatalog> => {
   // Several changes in one task call for one request.
   await Promise.resolve();
   if (revision !== skillCatalogRevision()) throw retiredSkillScope('Retired skill catalog');
@@ -34,4 +34,5 @@ const catalogs = forAccount(async (revision: number): Promise<SkillCatalog> => {
 });
 
 /** The user's skills, asked for once per account and change of the skills. */
-export const loadSkillCatalog = (): Promise<SkillCatalog> => catalogs.get(skillCatalogRevision());
+export const loadSkillCatalog = (): Promise<SkillCatalog> =>
+  catalogs.get(skillCatalogRevision(), skillChangeMark());

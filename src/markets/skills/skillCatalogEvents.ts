@@ -12,8 +12,24 @@ let revision = 0;
 
 export const skillCatalogRevision = (): number => revision;
 
+const MARK_KEY = 'orvex_skills_changed_at';
+
+/** Another one after each change on any page of the phone. */
+export function skillChangeMark(): string {
+  try {
+    return localStorage.getItem(MARK_KEY) ?? '';
+  } catch {
+    return '';
+  }
+}
+
 /** For every write that the service has confirmed. */
 export function announceSkillChange(change: SkillCatalogChange): void {
   revision += 1;
+  try {
+    localStorage.setItem(MARK_KEY, String(Date.now()));
+  } catch {
+    // The phone's other pages learn of it when they ask again by themselves.
+  }
   window.dispatchEvent(new CustomEvent(SKILL_CATALOG_UPDATED_EVENT, { detail: change }));
 }

@@ -6,7 +6,7 @@ import {
   isAccountScopeReadable,
 } from '~/app/net/accountScope';
 import { requestOther } from '~/app/net/requestLayer';
-import { sendOnce } from '~/app/net/sessionRecovery';
+import { sendOnce } from '~/app/net/sendOnce';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { announceSkillChange, skillCatalogRevision } from './skillCatalogEvents';
 import {

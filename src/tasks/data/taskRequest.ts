@@ -6,7 +6,7 @@ import {
   isAccountScopeReadable,
 } from '~/app/net/accountScope';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
-import { sendOnce } from '~/app/net/sessionRecovery';
+import { sendOnce } from '~/app/net/sendOnce';
 import { checkSkillResponse } from '~/markets/skills/skillRecords';
 
 const FAILED = { failed: 'Scheduled task request failed' };

@@ -15,6 +15,7 @@ import { showToast } from '~/ui/showToast';
 import type { Skill } from '../skillRecords';
 import { shareSkill } from '../skillsApi';
 import { skillName } from '../skillTexts';
+import './SkillSharePopup.css';
 
 interface SkillSharePopupProps {
   visible: boolean;
@@ -69,7 +70,7 @@ export function SkillSharePopup({ visible, skill, shareMode, onClose }: SkillSha
   return (
     <BottomSheet title={t('shareTo')} visible={visible} onClose={onClose} className="orvex-skill-share-popup">
       <SheetHeading title={t('shareTo')} closeLabel={t('sheet.close')} onClose={onClose} />
-      <div className="orvex-skill-share-popup__body">
+      <div className="skill-share">
         <ConversationShareBody
           title={title}
           shareUrl={url || '...'}

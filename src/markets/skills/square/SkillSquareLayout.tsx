@@ -52,10 +52,12 @@ export function SkillSquareLayout({ embedded = false }: ScreenProps) {
     internal: useSkillList('internal', { ...shown, isShown: activeKey === 'internal' }),
   };
   const activeList = activeKey === 'enabled' ? undefined : lists[activeKey];
-  const hasFailed = (activeList ?? enabledState).status === 'failed';
+  const { status, data } = activeList ?? enabledState;
+  // Without rows the list itself says it in the middle of the screen.
+  const hasFailedUnseen = status === 'failed' && !!data;
   useEffect(() => {
-    if (hasFailed) void showToast(t('SkillLoadFailed'), { icon: 'fail', duration: 2000 });
-  }, [hasFailed, t]);
+    if (hasFailedUnseen) void showToast(t('SkillLoadFailed'), { icon: 'fail', duration: 2000 });
+  }, [hasFailedUnseen, t]);
 
   const syncSkillEnabledState = useCallback(
     ({ skill, sourceTab, fromEnabledGroup }: FoundSkill, enabled: boolean, isKept = false) => {
