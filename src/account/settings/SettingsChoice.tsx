@@ -43,7 +43,9 @@ export function SettingsChoice({ choice, disabled, onSelect, onClose }: Settings
     if (choice?.options.some((option) => option.key === key)) onSelect(key);
   };
   if (hasSheetPage('orvexCreativeShare'))
-    return choice ? <PhoneChoice choice={choice} onSelect={select} onClose={onClose} /> : null;
+    return choice ? (
+      <PhoneChoice key={choice.title} choice={choice} onSelect={select} onClose={onClose} />
+    ) : null;
   if (!shown) return null;
   return (
     <SettingsChoiceSheet

@@ -58,7 +58,8 @@ function useConversationMode() {
         if (next !== before) applyToChat(next);
       },
       () => {
-        if (isLatest() && !readCachedPersonalisation())
+        // A logout lets nobody read for a moment.
+        if (isLatest() && isAccountScopeReadable(scope) && !readCachedPersonalisation())
           void showToast(t('MyAccountDefaultConversationModeLoadFailed'));
       },
     );
