@@ -1,6 +1,7 @@
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { MonthGrid } from '~/ui/calendar/MonthGrid';
-import { dayName, monthName } from './calendarNames';
+import { CalendarDay } from './CalendarDay';
+import { monthName } from './calendarNames';
 import './MeetingCalendarMonth.css';
 
 /** One day chosen so far, or a range; "" for what isn't. */
@@ -38,27 +39,23 @@ export function MeetingCalendarMonth({
           if (isOutside) return null;
           const isEnd = date === start || date === end;
           const isBetween = !!end && start < date && date < end;
-          const has = hasMeeting(date);
-          const classes = [
-            'meeting-month__day',
-            date === today && 'is-today',
-            isEnd && 'is-end',
+          const isRange = !!end && start !== end;
+          const band = [
             isBetween && 'is-between',
-            !!end && start !== end && date === start && 'is-first',
-            !!end && start !== end && date === end && 'is-last',
-            has && 'has-meeting',
+            isRange && date === start && 'is-first',
+            isRange && date === end && 'is-last',
           ];
           return (
-            <button
-              type="button"
-              className={classes.filter(Boolean).join(' ')}
-              aria-label={dayName(date, has, isUnknown(date))}
-              aria-current={date === today ? 'date' : undefined}
-              aria-pressed={isEnd || isBetween}
-              onClick={() => onChoose(date)}
-            >
-              <span className="meeting-month__number">{Number(date.slice(8))}</span>
-            </button>
+            <CalendarDay
+              date={date}
+              today={today}
+              hasMeeting={hasMeeting(date)}
+              isUnknown={isUnknown(date)}
+              isMarked={isEnd}
+              isChosen={isEnd || isBetween}
+              className={band.filter(Boolean).join(' ')}
+              onChoose={onChoose}
+            />
           );
         }}
       </MonthGrid>

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react';
 import { addDaysToDate } from '../records/beijingTime';
-import { dayName } from './calendarNames';
+import { CalendarDay } from './CalendarDay';
 import type { CalendarMarks } from './useCalendarMarks';
 import './WeekStrip.css';
 
@@ -78,29 +78,21 @@ export function WeekStrip({ monday, selected, today, marks, onDateSelect }: Week
             aria-label={`${days[0]} — ${days[6]}`}
             aria-hidden={week !== 0}
           >
-            {days.map((date) => {
-              const classes = [
-                'week-strip__day',
-                date === today && 'is-today',
-                date === addDaysToDate(selected, 7 * week) && 'is-selected',
-                date.slice(0, 7) !== selected.slice(0, 7) && 'is-other-month',
-                marks.has(date) && 'has-meeting',
-              ];
-              return (
-                <button
-                  key={date}
-                  type="button"
-                  className={classes.filter(Boolean).join(' ')}
-                  tabIndex={week === 0 ? undefined : -1}
-                  aria-label={dayName(date, marks.has(date), marks.isUnknown(date))}
-                  aria-current={date === today ? 'date' : undefined}
-                  aria-pressed={date === selected}
-                  onClick={() => onDateSelect(date)}
-                >
-                  <span className="week-strip__number">{Number(date.slice(8))}</span>
-                </button>
-              );
-            })}
+            {days.map((date) => (
+              <CalendarDay
+                key={date}
+                date={date}
+                today={today}
+                hasMeeting={marks.has(date)}
+                isUnknown={marks.isUnknown(date)}
+                // A week that comes in has the same weekday chosen as soon as it rests.
+                isMarked={date === addDaysToDate(selected, 7 * week)}
+                isChosen={date === selected}
+                className={date.slice(0, 7) === selected.slice(0, 7) ? '' : 'is-other-month'}
+                tabIndex={week === 0 ? undefined : -1}
+                onChoose={onDateSelect}
+              />
+            ))}
           </div>
         );
       })}
