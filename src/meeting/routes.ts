@@ -7,7 +7,10 @@ export const meetingRoutes: RouteEntry[] = [
   // The list stays as it was while one of its meetings is open.
   { path: '/meeting', load: loadMeetingScreen, client: true },
   { path: '/meeting/:meetingId', load: loadMeetingScreen, client: true },
-  { path: '/meeting/search', load: notAvailable },
+  {
+    path: '/meeting/search',
+    load: () => import('./search/MeetingSearchScreen').then((m) => m.MeetingSearchScreen),
+  },
   { path: '/meeting/ai/:amtgId', load: notAvailable, client: true },
   {
     path: '/native-meeting-drawer',

@@ -5,10 +5,10 @@ import { meetingRoute } from '../records/meetingRoute';
 import { aiMeetingRoute } from '../records/tasks/aiMeetingTask';
 
 /** Opens a meeting in a page of its own, where the phone has such pages. Always the same function. */
-export function useOpenMeeting(): (meeting: Meeting) => void {
+export function useOpenMeeting(): (meeting: Partial<Meeting>) => void {
   const { openPage } = useOpenPage();
   return useCallback(
-    (meeting: Meeting) => {
+    (meeting: Partial<Meeting>) => {
       const route = meetingRoute(meeting);
       // The page of a task begins with what the list knows of it.
       const state = aiMeetingRoute(meeting) ? { meeting } : undefined;

@@ -9,6 +9,8 @@ interface MeetingListItemProps extends MeetingStatusBadgeProps {
   onOpen: () => void;
   /** Stands beside the row: a tap on it opens nothing. */
   action?: ReactNode;
+  /** What it is, where that tells more than how far it has got. */
+  kind?: string;
   /** The title is shown whole. */
   multiline?: boolean;
   className?: string;
@@ -23,23 +25,24 @@ export function MeetingListItem({
   time,
   onOpen,
   action,
+  kind,
   multiline = false,
   className = '',
   titleClassName = '',
   metaClassName = '',
   ...badge
 }: MeetingListItemProps) {
-  const kind = multiline ? 'meeting-list-item--multiline' : '';
+  const lines = multiline ? 'meeting-list-item--multiline' : '';
   return (
     <article
-      className={`meeting-list-item mtg-row ${kind} ${className}`.replace(/ +/g, ' ').trim()}
+      className={`meeting-list-item mtg-row ${lines} ${className}`.replace(/ +/g, ' ').trim()}
       data-meeting-id={meetingId}
     >
       <button type="button" className="meeting-list-item__main" onClick={onOpen}>
         <h3 className={`meeting-list-item__title ${titleClassName}`.trim()}>{title}</h3>
         <span className={`meeting-list-item__meta ${metaClassName}`.trim()}>
           <time className="meeting-list-item__time">{time}</time>
-          <MeetingStatusBadge {...badge} />
+          {kind ? <span className="meeting-status">{kind}</span> : <MeetingStatusBadge {...badge} />}
         </span>
       </button>
       {action}

@@ -4,8 +4,6 @@ import { Icon } from '../icons/Icon';
 import './SearchField.css';
 import { IconButton } from './IconButton';
 
-const PAUSE_MS = 300;
-
 interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
   /** What is searched: the field's name and its placeholder. */
   label: string;
@@ -15,6 +13,8 @@ interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, '
   onChange: (text: string) => void;
   /** Hears of the trimmed words when typing pauses, and at once of Enter and of an emptied field. */
   onSearch?: (words: string) => void;
+  /** How long typing pauses before that. */
+  pauseMs?: number;
   ref?: Ref<HTMLInputElement>;
 }
 
@@ -25,6 +25,7 @@ export function SearchField({
   clearLabel = translate('clearSearchKeyword'),
   onChange,
   onSearch,
+  pauseMs = 300,
   className = '',
   ref,
   ...input
@@ -64,9 +65,9 @@ export function SearchField({
         value={value}
         onChange={({ target, nativeEvent }) => {
           onChange(target.value);
-          if (!(nativeEvent as InputEvent).isComposing) searchAfter(target.value, PAUSE_MS);
+          if (!(nativeEvent as InputEvent).isComposing) searchAfter(target.value, pauseMs);
         }}
-        onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, PAUSE_MS)}
+        onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, pauseMs)}
         onKeyDown={(event) => {
           if (event.key === 'Enter' && !event.nativeEvent.isComposing) {
             searchAfter(event.currentTarget.value, 0);

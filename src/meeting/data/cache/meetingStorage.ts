@@ -15,12 +15,16 @@ function canKeep(): boolean {
 }
 
 /** Where the phone keeps something of meetings: under one key for all, or under one for each owner. */
-export const meetingStorage = (name: string, keyOf: (identity: string) => string): DevicePlace => ({
+export const meetingStorage = (
+  name: string,
+  keyOf: (identity: string) => string,
+  namespace = NAMESPACE,
+): DevicePlace => ({
   name,
-  read: (identity) => (canKeep() && getStoredItem(NAMESPACE, keyOf(identity))) || '',
+  read: (identity) => (canKeep() && getStoredItem(namespace, keyOf(identity))) || '',
   write: (identity, text) => {
     if (!canKeep()) return;
-    if (text) setStoredItem(NAMESPACE, keyOf(identity), text);
-    else removeStoredItem(NAMESPACE, keyOf(identity));
+    if (text) setStoredItem(namespace, keyOf(identity), text);
+    else removeStoredItem(namespace, keyOf(identity));
   },
 });
