@@ -61,7 +61,7 @@ const application: EnvironmentConfig = {
     entry: { index: './src/app/start/index.ts' },
     // These packages are published for newer web views than ours.
     include: [
-      /[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|linkify-it|mermaid|react-redux|uuid)[\\/]/,
+      /[\\/]node_modules[\\/](@mermaid-js|@noble|@reduxjs|fast-png|iobuffer|linkify-it|mermaid|react-redux|uuid)[\\/]/,
       kitRender,
     ],
   },

@@ -1,33 +1,37 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
 import { getUserId } from '~/app/host/hostUser';
-import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { backToMeetingList } from '../backToMeetingList';
 import { recordMeetingView } from '../data/browseHistory';
 import { meetingApi } from '../data/meetingApi';
 import { starKeyOf } from '../data/stars/meetingStars';
-import type { Meeting } from '../records/Meeting';
+import { useOpenMeeting } from '../list/useOpenMeeting';
+import { RELATION } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
-import { meetingRoute } from '../records/meetingRoute';
 import { applyMembershipFlags, applyMembershipFlagsToList } from '../records/ownership/membershipFlags';
 import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import { useMeetingStars } from '../rows/useMeetingStars';
 import { type DetailTab, getMeetingDefaultDetailTab } from './detailTabs';
 import { MeetingDetail } from './MeetingDetail';
+import { MeetingDetailTools } from './tools/MeetingDetailTools';
 
 function OpenMeeting({ meetingId }: { meetingId: string }) {
   const { t } = useTranslation();
   const language = useAppLanguage();
   const onBack = useStepBack('/meeting');
-  const { openPage } = useOpenPage();
+  const navigate = useNavigate();
+  const openMeeting = useOpenMeeting();
   const stars = useMeetingStars();
   const load = useLoad(meetingId, () => meetingApi.getMeeting(meetingId, language));
   const { data } = load;
   const contentRoot = useRef<HTMLDivElement>(null);
+  const searchPanel = useRef<HTMLDivElement>(null);
   // A meeting that ends while one listens stays open as it is.
   const [activeTab, setActiveTab] = useState<DetailTab>();
   if (data && !activeTab) setActiveTab(getMeetingDefaultDetailTab(data));
@@ -45,10 +49,6 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
     () => applyMembershipFlagsToList(data?.relatedMeetings ?? [], memberships),
     [data, memberships],
   );
-  const openMeeting = (other: Meeting) => {
-    const route = meetingRoute(other);
-    if (route) openPage(route, { independent: true, state: { meeting: other } });
-  };
 
   const showContent = () => {
     if (meeting && activeTab) {
@@ -77,8 +77,28 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
       />
     );
   };
+  const tools = meeting && activeTab && (
+    <MeetingDetailTools
+      meeting={meeting}
+      activeTab={activeTab}
+      contentRootRef={contentRoot}
+      searchPanelRef={searchPanel}
+      onStar={stars.toggle}
+      starPending={stars.pending.has(starKeyOf(meeting))}
+      onDeleted={({ relationType }) =>
+        backToMeetingList(navigate, { uploads: Number(relationType) === RELATION.recording })
+      }
+      language={language}
+    />
+  );
   return (
-    <HeaderPage title={t('meeting.title')} onBack={onBack}>
+    <HeaderPage
+      title={t('meeting.title')}
+      onBack={onBack}
+      hasOwnHeader
+      rightAction={tools}
+      bar={<div ref={searchPanel} />}
+    >
       {showContent()}
     </HeaderPage>
   );

@@ -44,7 +44,9 @@ export function MediaControls({ playback, isVisible, onTouch, children }: MediaC
         style={{ '--played': `${played}%` } as CSSProperties}
         onChange={({ target }) => seek(Number(target.value))}
       />
-      <span className="meeting-player__clock">{clock}</span>
+      <span className="meeting-player__clock" aria-hidden>
+        {clock}
+      </span>
       {children}
     </div>
   );

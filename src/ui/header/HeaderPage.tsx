@@ -9,6 +9,8 @@ interface HeaderPageProps extends PageHeader, Omit<RouteAppHeaderProps, 'title' 
   className?: string;
   /** The part that scrolls. */
   bodyRef?: Ref<HTMLDivElement>;
+  /** Stands between the title bar and the body, and doesn't scroll. */
+  bar?: ReactNode;
   children: ReactNode;
 }
 
@@ -20,6 +22,7 @@ export function HeaderPage({
   hasOwnHeader = false,
   className = '',
   bodyRef,
+  bar,
   children,
   ...header
 }: HeaderPageProps) {
@@ -39,6 +42,7 @@ export function HeaderPage({
       style={{ backgroundColor }}
     >
       {drawsHeader && <RouteAppHeader {...header} />}
+      {bar}
       <div ref={bodyRef} className="header-page__body">
         {children}
       </div>

@@ -1,0 +1,104 @@
+import {
+  Document,
+  HeadingLevel,
+  type IParagraphOptions,
+  type IRunOptions,
+  Packer,
+  Paragraph,
+  Table,
+  TableCell,
+  TableRow,
+  TextRun,
+} from 'docx';
+
+type Block = Paragraph | Table;
+
+const HEADINGS: Record<string, IParagraphOptions['heading']> = {
+  H1: HeadingLevel.HEADING_1,
+  H2: HeadingLevel.HEADING_2,
+  H3: HeadingLevel.HEADING_3,
+  H4: HeadingLevel.HEADING_4,
+};
+const BLOCKS = 'address, blockquote, div, h1, h2, h3, h4, h5, h6, li, ol, p, pre, table, ul';
+const STYLES: Record<string, IRunOptions> = {
+  STRONG: { bold: true },
+  B: { bold: true },
+  EM: { italics: true },
+  I: { italics: true },
+  S: { strike: true },
+};
+
+/** The words of an element, as they are emphasised. */
+function runsOf(nodes: Iterable<Node>, style: IRunOptions = {}): TextRun[] {
+  return Array.from(nodes).flatMap((node) => {
+    if (node instanceof HTMLBRElement) return new TextRun({ break: 1 });
+    if (node instanceof Text) {
+      const text = node.data.replace(/\s+/g, ' ');
+      return text.trim() ? new TextRun({ ...style, text }) : [];
+    }
+    return runsOf(node.childNodes, { ...style, ...STYLES[node.nodeName] });
+  });
+}
+
+const isBlock = (node: Node): node is HTMLElement => node instanceof HTMLElement && node.matches(BLOCKS);
+
+function tableOf(table: HTMLElement): Table {
+  const rows = Array.from(table.querySelectorAll('tr'), (row) => {
+    const cells = Array.from(row.children, (cell) => new TableCell({ children: blocksOf(cell) }));
+    return new TableRow({ children: cells });
+  });
+  return new Table({ rows });
+}
+
+/** Words that stand between blocks are a paragraph of their own; `first` is laid over the first of all. */
+function blocksOf(element: Element, indent = 0, first: IParagraphOptions = {}, mark = ''): Block[] {
+  const blocks: Block[] = [];
+  let words: Node[] = [];
+  const endParagraph = () => {
+    const runs = runsOf(words);
+    words = [];
+    if (!runs.length) return;
+    const start = blocks.length ? '' : mark;
+    blocks.push(
+      new Paragraph({
+        indent: { left: indent },
+        spacing: { after: 120 },
+        ...(blocks.length ? {} : first),
+        children: start ? [new TextRun(start), ...runs] : runs,
+      }),
+    );
+  };
+  for (const node of Array.from(element.childNodes)) {
+    if (!isBlock(node)) {
+      words.push(node);
+      continue;
+    }
+    endParagraph();
+    if (node instanceof HTMLTableElement) blocks.push(tableOf(node));
+    else if (node instanceof HTMLUListElement || node instanceof HTMLOListElement) {
+      Array.from(node.children).forEach((item, index) => {
+        const sign = node instanceof HTMLOListElement ? `${node.start + index}. ` : '• ';
+        blocks.push(...blocksOf(item, indent + 360, {}, sign));
+      });
+    } else {
+      const heading = HEADINGS[node.tagName];
+      const isFirst = !blocks.length;
+      blocks.push(
+        ...blocksOf(node, indent, heading ? { heading } : isFirst ? first : {}, isFirst ? mark : ''),
+      );
+    }
+  }
+  endParagraph();
+  return blocks;
+}
+
+/** A Word document of what stands on the paper. */
+export function writeMinutesWord(paper: HTMLElement, title: string): Promise<Blob> {
+  const font = { ascii: 'Calibri', hAnsi: 'Calibri', eastAsia: 'Microsoft YaHei', cs: 'Calibri' };
+  const file = new Document({
+    title,
+    styles: { default: { document: { run: { font, size: 22 } } } },
+    sections: [{ children: blocksOf(paper) }],
+  });
+  return Packer.toBlob(file);
+}

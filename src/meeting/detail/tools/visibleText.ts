@@ -1,0 +1,46 @@
+/** Controls, what isn't seen, and words that only stand where something is missing. */
+const LEFT_OUT =
+  'button, audio, video, script, style, [hidden], [aria-hidden="true"], [role="alert"], .status-panel, .load-state, .meeting-processing, .meeting-empty-content, .ai-meeting-content-empty, .ai-meeting-inline-loading';
+
+/** A text goes on through words in bold, but not from one of these to the next. */
+const BLOCKS = 'h1, h2, h3, h4, h5, h6, p, li, article, section, div, blockquote, pre, td, th';
+
+export interface TextPiece {
+  node: Text;
+  /** It begins a line. */
+  isNewLine: boolean;
+}
+
+/** The texts that a reader sees within an element, in their order. */
+export function* visiblePieces(root: Element | null | undefined): Generator<TextPiece> {
+  if (!root || root.closest(LEFT_OUT)) return;
+  const walker = document.createTreeWalker(root, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT, {
+    acceptNode: (node) =>
+      node instanceof Element && node.matches(LEFT_OUT) ? NodeFilter.FILTER_REJECT : NodeFilter.FILTER_ACCEPT,
+  });
+  let block: Element | null | undefined;
+  while (walker.nextNode()) {
+    const node = walker.currentNode;
+    if (node instanceof HTMLBRElement) block = undefined;
+    if (!(node instanceof Text) || !node.data) continue;
+    const around = node.parentElement?.closest(BLOCKS);
+    yield { node, isNewLine: around !== block };
+    block = around;
+  }
+}
+
+export function hasVisibleText(root: Element | null | undefined): boolean {
+  for (const { node } of visiblePieces(root)) if (node.data.trim()) return true;
+  return false;
+}
+
+/** What a reader sees, as plain text in lines. */
+export function visibleTabText(root: Element | null | undefined): string {
+  let text = '';
+  for (const { node, isNewLine } of visiblePieces(root))
+    text += (isNewLine ? '\n' : '') + node.data.replace(/\s+/g, ' ');
+  return text
+    .replace(/ +/g, ' ')
+    .replace(/ ?\n\s*/g, '\n')
+    .trim();
+}
