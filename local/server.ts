@@ -91,9 +91,11 @@ export async function startLocalWorld({ port, dist, services: address }: Options
     const call = { ...describe(request, url), ...content };
     if (!call.user && sessionOf(request, url.searchParams)) {
       const expired = { code: 10010, success: false, message: 'The session has expired.' };
-      // The agent speaks JSON-RPC, where failures have a place of their own.
+      // Agents speak JSON-RPC, where failures have a place of their own.
       return send(
-        call.path === '/api/a2a' ? { jsonrpc: '2.0', id: null, error: expired } : expired,
+        call.path === '/api/a2a' || call.path.endsWith('.Agent/')
+          ? { jsonrpc: '2.0', id: null, error: expired }
+          : expired,
         response,
       );
     }

@@ -70,7 +70,9 @@ export function readQuestion(
   const before = earlier.at(-1);
 
   const named = [...tags.map(([, , value]) => value ?? ''), text].flatMap(findNames);
-  const about = named.length > 0 ? named : material.flatMap(findNames);
+  // What the conversation is tied to.
+  const anchor = Object.values(Object(details.orvexAnchor) as object).map(String);
+  const about = named.length > 0 ? named : [...material, ...anchor].flatMap(findNames);
   const subjects = [...new Set(about.map(({ security }) => security))];
   if (!subjects.length && before && (reply || !STANDS_ALONE.test(text))) subjects.push(...before.subjects);
 

@@ -93,8 +93,13 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
 }
 
 /** Answers what nobody is waiting for, and nobody pays. Gives the task when it has ended. */
-async function answerAlone(text: string, contextId: string, origin: string, beatMs: () => number) {
-  const taskId = `task-${contextId}`;
+async function answerAlone(
+  text: string,
+  contextId: string,
+  origin: string,
+  beatMs: () => number,
+  taskId = `task-${contextId}`,
+) {
   const message = {
     kind: 'message' as const,
     role: 'user',
@@ -112,8 +117,12 @@ async function answerAlone(text: string, contextId: string, origin: string, beat
 }
 
 /** An answer that stands ready, as those of shared examples do. Gives its task. */
-export const answerAhead = async (text: string, contextId: string, origin: string): Promise<string> =>
-  (await answerAlone(text, contextId, origin, () => 0)).id;
+export const answerAhead = async (
+  text: string,
+  contextId: string,
+  origin: string,
+  taskId?: string,
+): Promise<string> => (await answerAlone(text, contextId, origin, () => 0, taskId)).id;
 
 /** At the pace of every other answer. */
 export const runPrompt = (text: string, contextId: string, origin: string): Promise<AgentTask> =>
@@ -173,7 +182,8 @@ function describe() {
   return { controls, scenarios: list };
 }
 
-const ofMember = signedIn(answerCall);
+/** Agents of other addresses answer as this one does. */
+export const ofMember = signedIn(answerCall);
 
 export const service: Service = {
   routes: {

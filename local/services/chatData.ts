@@ -41,8 +41,8 @@ const conversations = new Map<string, Conversation>();
 /** The questions of each conversation, oldest first. */
 const tasks = new Map<string, TaskEntry[]>();
 const shares = new Map<string, Share>();
-/** Conversations whose answer is written when somebody first opens them. */
-const unwritten = new Map<string, (origin: string) => Promise<TaskEntry>>();
+/** Conversations whose answers are written when somebody first opens them. */
+const unwritten = new Map<string, (origin: string) => Promise<TaskEntry[]>>();
 let lastId = 0;
 
 /** Local time, as the service writes it. */
@@ -155,6 +155,19 @@ export function offerExample(
   );
 }
 
+/** A conversation that somebody has had already; `write` gives the tasks of its answers, oldest first. */
+export function fileUnwritten(
+  contextId: string,
+  userId: string,
+  createDate: string,
+  write: (origin: string) => Promise<string[]>,
+): void {
+  claimConversation(contextId, userId);
+  unwritten.set(contextId, async (origin) =>
+    (await write(origin)).map((taskId) => ({ taskId, contextId, createDate })),
+  );
+}
+
 /**
  * A conversation that a scheduled task has begun for somebody. It stands in the user's list only once the user has gone
  * on in it. `write` gives the answer's task.
@@ -165,8 +178,7 @@ export function fileRun(
   createDate: string,
   write: (origin: string) => Promise<string>,
 ): void {
-  claimConversation(contextId, userId);
-  unwritten.set(contextId, async (origin) => ({ taskId: await write(origin), contextId, createDate }));
+  fileUnwritten(contextId, userId, createDate, async (origin) => [await write(origin)]);
 }
 
 /** What was shared becomes the user's own; the answers stay one. */
@@ -247,7 +259,7 @@ export const service: Service = {
       if (!mayReadConversation(contextId, userid)) return refuseStranger();
       const first = await unwritten.get(contextId)?.(`http://${headers.host}`);
       if (first && unwritten.delete(contextId))
-        tasks.set(contextId, [first, ...(tasks.get(contextId) ?? [])]);
+        tasks.set(contextId, [...first, ...(tasks.get(contextId) ?? [])]);
       const rows = tasks.get(contextId) ?? [];
       return pageOf(rows, query.get('pageNo'), query.get('pageSize')).list;
     }),

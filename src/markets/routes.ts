@@ -3,6 +3,7 @@ import { notAvailable } from '~/ui/notAvailable';
 
 const skillSquareLayout: LoadScreen = () =>
   import('./skills/square/SkillSquareLayout').then((m) => m.SkillSquareLayout);
+const agentPage: LoadScreen = () => import('./agents/AgentPage').then((m) => m.AgentPage);
 const skillDetailPage: LoadScreen = () =>
   import('./skills/square/SkillDetailPage').then((m) => m.SkillDetailPage);
 
@@ -31,9 +32,13 @@ export const marketsRoutes: RouteEntry[] = [
     ],
   },
   { path: '/tools-market/oauth-callback', load: notAvailable },
-  { path: '/agentList', load: notAvailable, client: true },
-  { path: '/agent', load: notAvailable, client: true },
-  { path: '/addAnchor', load: notAvailable, client: true },
+  {
+    path: '/agentList',
+    load: () => import('./agents/AgentListPage').then((m) => m.AgentListPage),
+    client: true,
+  },
+  { path: '/agent', load: agentPage, client: true },
+  { path: '/addAnchor', load: agentPage, client: true },
   { path: '/link', load: notAvailable },
   { path: '/link/search', load: notAvailable },
   { path: '/link/creative/:creativeId', load: notAvailable, client: true },

@@ -109,3 +109,6 @@ export const SPEECH_APP_ID: string = '';
 
 /** The gateway's service that knows the trading hours of every security. */
 export const quoteStandardService = 'quotestd';
+
+/** Where virtual agents answer whose records name no address of their own. */
+export const virtualAgentEndpoint = '/zolt.strategy.reactagent/ReActStrategy.Agent/';

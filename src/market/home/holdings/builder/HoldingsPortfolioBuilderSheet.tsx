@@ -5,7 +5,7 @@ import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
 import { showToast } from '~/ui/showToast';
 import { useTapPause } from '~/ui/touch/useTapPause';
 import { HoldingField } from '../entry/HoldingField';
-import { FormSheet } from '../entry/FormSheet';
+import { FormSheet } from '~/ui/sheet/FormSheet';
 import { QuantityFields } from '../entry/QuantityFields';
 import { useSheetState } from '../entry/useSheetState';
 import { AddRowPanel } from './AddRowPanel';
@@ -80,7 +80,11 @@ export function HoldingsPortfolioBuilderSheet({
       onClose={onClose}
       afterClose={afterClose}
       isSaving={submitting}
-      save={{ label: t('assetsHoldingsBuilderConfirm'), onClick: confirm }}
+      save={{
+        label: t('assetsHoldingsBuilderConfirm'),
+        busyLabel: t('assetsHoldingsAddSaving'),
+        onClick: confirm,
+      }}
     >
       <HoldingField
         label={t('assetsHoldingsEditName')}

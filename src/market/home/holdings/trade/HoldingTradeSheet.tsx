@@ -6,7 +6,7 @@ import { buildHoldingFlowRow } from '~/market/data/api/portfolioRequests';
 import { changeHoldingFlows } from '~/market/data/api/portfolios';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { FormSheet } from '../entry/FormSheet';
+import { FormSheet } from '~/ui/sheet/FormSheet';
 import { PickedSecurity } from '../entry/PickedSecurity';
 import { QuantityFields } from '../entry/QuantityFields';
 import { SecurityPicker } from '../entry/SecurityPicker';
@@ -121,7 +121,12 @@ export function HoldingTradeSheet({
       visible={visible}
       onClose={onClose}
       isSaving={busyId !== null}
-      save={{ label: t('assetsHoldingsAddSave'), isDisabled: !security, onClick: save }}
+      save={{
+        label: t('assetsHoldingsAddSave'),
+        busyLabel: t('assetsHoldingsAddSaving'),
+        isDisabled: !security,
+        onClick: save,
+      }}
     >
       {security ? (
         <>

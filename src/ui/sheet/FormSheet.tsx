@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
-import { BottomSheet } from '~/ui/sheet/BottomSheet';
-import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { useKeyboardInset } from '~/ui/useKeyboardInset';
+import { BottomSheet } from './BottomSheet';
 import './FormSheet.css';
+import { SheetHeading } from './SheetHeading';
 
 interface FormSheetProps {
   title: string;
@@ -14,7 +14,7 @@ interface FormSheetProps {
   /** What was entered is being saved: the sheet stays. */
   isSaving: boolean;
   /** The button at its foot. */
-  save: { label: string; isDisabled?: boolean; onClick: () => void };
+  save: { label: string; busyLabel: string; isDisabled?: boolean; onClick: () => void };
   children: ReactNode;
 }
 
@@ -31,24 +31,19 @@ export function FormSheet({ title, visible, onClose, afterClose, isSaving, save,
       isLocked={isSaving}
     >
       <div
-        className="holdings-form-sheet"
+        className="orvex-form-sheet"
         style={{ maxHeight: maxHeight && `min(85vh, ${maxHeight})`, marginBottom: bottom }}
       >
-        <SheetHeading
-          title={title}
-          closeLabel={t('assetsHoldingsEditCancel')}
-          onClose={onClose}
-          isLocked={isSaving}
-        />
-        <div className="holdings-form-sheet__fields">{children}</div>
-        <footer className="holdings-form-sheet__foot">
+        <SheetHeading title={title} closeLabel={t('cancel')} onClose={onClose} isLocked={isSaving} />
+        <div className="orvex-form-sheet__fields">{children}</div>
+        <footer className="orvex-form-sheet__foot">
           <Button
             kind="filled"
-            className="holdings-form-sheet__save"
+            className="orvex-form-sheet__save"
             disabled={isSaving || save.isDisabled}
             onClick={save.onClick}
           >
-            {isSaving ? t('assetsHoldingsAddSaving') : save.label}
+            {isSaving ? save.busyLabel : save.label}
           </Button>
         </footer>
       </div>
