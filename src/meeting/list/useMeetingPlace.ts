@@ -35,11 +35,10 @@ export function useMeetingPlace({ listKey, rows, isShown }: ListPlaceOptions): {
 
   useLayoutEffect(() => {
     const list = box.current;
-    if (!list || !isShown) {
+    if (!list || !isShown || !rows.length) {
       shownKey.current = undefined;
       return;
     }
-    if (!rows.length) return;
     const isOther = shownKey.current !== listKey;
     const place = meetingPageMemory().places.get(listKey);
     let top = list.scrollTop;
