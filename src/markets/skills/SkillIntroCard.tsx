@@ -1,4 +1,5 @@
 import { MarkdownContent } from '~/chat/render/text/MarkdownContent';
+import './SkillIntroCard.css';
 import type { Skill } from './skillRecords';
 
 interface SkillIntroCardProps {

@@ -1,4 +1,5 @@
 import { Suspense } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
@@ -14,6 +15,12 @@ const SkillIntroCard = lazyComponent(() =>
 );
 const WelcomeBanner = lazyComponent(() => import('../start/WelcomeBanner').then((m) => m.WelcomeBanner));
 
+/** Who makes or changes a skill is told first what to write: a message key, "" for everybody else. */
+const selectSkillGuide = ({ a2a }: ConversationState) => {
+  if (a2a.editingSkill) return 'EditSkillIntro';
+  return a2a.sessionMode === 'CREATE_SKILL' ? 'CreateSkillIntro' : '';
+};
+
 const empty = <div className="orvex27-welcome-banner" />;
 
 /** What the chat shows before the first question: the first that applies. */
@@ -22,6 +29,8 @@ export function StartArea({ page }: { page: ChatPageState }) {
   const banner = { showTopBanner: page.hasTopBanner, onTopBannerClick: page.switchHeader };
   const hasExpert = useSelector(({ a2a }: ConversationState) => !!a2a.activeSubAgent);
   const skill: Skill | undefined = useSelector(({ a2a }: ConversationState) => a2a.selectedSkills[0]);
+  const skillGuide = useSelector(selectSkillGuide);
+  const { t } = useTranslation();
   const isCN = useAppLanguage() !== 'en-US';
 
   const choose = () => {
@@ -34,6 +43,7 @@ export function StartArea({ page }: { page: ChatPageState }) {
     return hasExpert ? <ExpertHome fillInput={fillInput} otherwise={start} /> : start;
   };
   const chooseUsual = () => {
+    if (skillGuide) return <SkillIntroCard text={t(skillGuide)} />;
     if (place.isNewHome) return <HomeStartScreen {...banner} onFillQuestion={fillInput} />;
     if (skill?.introCn || skill?.introEn) return <SkillIntroCard skill={skill} isCN={isCN} />;
     return <WelcomeBanner />;

@@ -7,13 +7,13 @@ import { skillDescription, skillName } from '../skillTexts';
 import { NoSkills } from './NoSkills';
 import { SkillSquareCard } from './SkillSquareCard';
 import { useSkillSquare } from './SkillSquareContext';
-import { ENABLED_GROUP_KEYS, TAB_TITLES, type FoundSkill } from './skillTabs';
+import { ENABLED_GROUP_KEYS, TAB_TITLES } from './skillTabs';
 
 /** What the user has switched on, by source. */
-export function EnabledSkillsList({ onOpen }: { onOpen: (found: FoundSkill) => void }) {
+export function EnabledSkillsList() {
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
-  const { enabledState, isInternalUser, keyword } = useSkillSquare();
+  const { enabledState, isInternalUser, keyword, goToSkillDetail, syncSkillEnabledState } = useSkillSquare();
   const words = keyword.toLowerCase();
   const isFound = (skill: Skill) =>
     [skillName, skillDescription].some((text) => text(skill, isEnglish).toLowerCase().includes(words));
@@ -42,7 +42,8 @@ export function EnabledSkillsList({ onOpen }: { onOpen: (found: FoundSkill) => v
               fromEnabledGroup={key}
               keyword={keyword}
               isEnglish={isEnglish}
-              onOpen={onOpen}
+              onOpen={goToSkillDetail}
+              onSwitched={syncSkillEnabledState}
             />
           ))}
         </section>

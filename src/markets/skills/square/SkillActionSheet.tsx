@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
@@ -7,6 +8,13 @@ import { skillName } from '../skillTexts';
 import type { SkillActions } from './useSkillActions';
 
 const SkillSharePopup = lazyComponent(() => import('./SkillSharePopup').then((m) => m.SkillSharePopup));
+
+/** Long lists have a sheet for each card: it is made with its first opening, and stays for the way out. */
+function useOnceTrue(value: boolean): boolean {
+  const [wasTrue, setWasTrue] = useState(value);
+  if (value && !wasTrue) setWasTrue(true);
+  return wasTrue || value;
+}
 
 interface SkillActionSheetProps {
   of: SkillActions;
@@ -18,20 +26,24 @@ interface SkillActionSheetProps {
 export function SkillActionSheet({ of, visible, onClose }: SkillActionSheetProps) {
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
-  const { found, choices, isSharing, endSharing } = of;
+  const { found, isSharing, endSharing } = of;
+  const isMenuWanted = useOnceTrue(visible);
+  const isShareWanted = useOnceTrue(isSharing);
   return (
     <>
-      <ActionSheet
-        visible={visible}
-        title={skillName(found.skill, isEnglish)}
-        actions={choices}
-        cancelText={t('cancel')}
-        onClose={onClose}
-      />
+      {isMenuWanted && (
+        <ActionSheet
+          visible={visible}
+          title={skillName(found.skill, isEnglish)}
+          actions={of.listChoices()}
+          cancelText={t('cancel')}
+          onClose={onClose}
+        />
+      )}
       <LazyPart onClose={endSharing}>
-        {isSharing && (
+        {isShareWanted && (
           <SkillSharePopup
-            visible
+            visible={isSharing}
             skill={found.skill}
             shareMode={found.sourceTab === 'community' ? 'community' : 'mySkill'}
             onClose={endSharing}

@@ -39,6 +39,7 @@ function SkillDetail({ found }: { found: FoundSkill }) {
   const actions = useSkillActions(found, {
     isOwn,
     votes: isCommunity || !!skill.communitySkillId,
+    syncSkillEnabledState: useSkillSquare().syncSkillEnabledState,
     // The entry itself keeps what the page shows, so that a reload shows it, too.
     onSwitched: (isEnabled) =>
       void navigate(

@@ -6,18 +6,18 @@ import type { Pages } from '~/ui/load/usePages';
 import type { Skill } from '../skillRecords';
 import { NoSkills } from './NoSkills';
 import { SkillSquareCard } from './SkillSquareCard';
-import type { FoundSkill, SkillGroupKey } from './skillTabs';
+import { useSkillSquare } from './SkillSquareContext';
+import type { SkillGroupKey } from './skillTabs';
 
 interface SkillPagesProps {
   of: Pages<Skill>;
   source: SkillGroupKey;
-  keyword: string;
-  onOpen: (found: FoundSkill) => void;
 }
 
 /** All skills of one source, page by page. */
-export function SkillPages({ of, source, keyword, onOpen }: SkillPagesProps) {
+export function SkillPages({ of, source }: SkillPagesProps) {
   const { t } = useTranslation();
+  const { keyword, goToSkillDetail, syncSkillEnabledState } = useSkillSquare();
   const isEnglish = useAppLanguage() === 'en-US';
   return (
     <>
@@ -29,7 +29,8 @@ export function SkillPages({ of, source, keyword, onOpen }: SkillPagesProps) {
           sourceTab={source}
           keyword={keyword}
           isEnglish={isEnglish}
-          onOpen={onOpen}
+          onOpen={goToSkillDetail}
+          onSwitched={syncSkillEnabledState}
         />
       ))}
       <PagesEnd

@@ -9,6 +9,7 @@ import { skillDescription, skillName } from '../skillTexts';
 import { SkillActionSheet } from './SkillActionSheet';
 import { skillCategoriesOf } from './skillCategories';
 import './SkillSquareCard.css';
+import type { SkillSquare } from './SkillSquareContext';
 import type { FoundSkill } from './skillTabs';
 import { useCategoryText } from './useCategoryText';
 import { useSkillActions } from './useSkillActions';
@@ -19,6 +20,7 @@ interface SkillSquareCardProps extends Omit<FoundSkill, 'skill'> {
   keyword: string;
   isEnglish: boolean;
   onOpen: (found: FoundSkill) => void;
+  onSwitched: SkillSquare['syncSkillEnabledState'];
 }
 
 /** A skill of a list. Among those that are switched on it has a switch, elsewhere a menu. */
@@ -26,6 +28,7 @@ export const SkillSquareCard = memo(function SkillSquareCard({
   keyword,
   isEnglish,
   onOpen,
+  onSwitched,
   ...found
 }: SkillSquareCardProps) {
   const { t } = useTranslation();
@@ -35,6 +38,7 @@ export const SkillSquareCard = memo(function SkillSquareCard({
   const actions = useSkillActions(found, {
     isOwn: sourceTab === 'created',
     votes: sourceTab === 'community',
+    syncSkillEnabledState: onSwitched,
   });
   const hasCases = listOf(skill.cases).length > 0 || listOf(skill.caseList).length > 0;
   const isOn = !!skill.isEnabled;

@@ -4,6 +4,7 @@ import { useNavigate, useSearchParams } from 'react-router';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
+import { useAccountScope } from '~/app/net/useAccountScope';
 import { SearchField } from '~/ui/controls/SearchField';
 import { Tabs } from '~/ui/controls/Tabs';
 import { HeaderPage } from '~/ui/header/HeaderPage';
@@ -24,7 +25,7 @@ function SkillSquareLists() {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const square = useSkillSquare();
-  const { activeKey, activeList, keyword, scrollTopByTabRef, goToSkillDetail } = square;
+  const { activeKey, activeList, keyword, scrollTopByTabRef } = square;
   const [text, setText] = useState(keyword);
   const scroller = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -59,9 +60,7 @@ function SkillSquareLists() {
           scrollTopByTabRef.current[activeKey] = currentTarget.scrollTop;
         }}
       >
-        {activeKey === 'enabled' || !activeList ? (
-          <EnabledSkillsList onOpen={goToSkillDetail} />
-        ) : (
+        {activeKey !== 'enabled' && activeList ? (
           <>
             <button
               type="button"
@@ -74,14 +73,10 @@ function SkillSquareLists() {
               </span>
               <Icon name="add" />
             </button>
-            <SkillPages
-              key={activeKey}
-              of={activeList}
-              source={activeKey}
-              keyword={keyword}
-              onOpen={goToSkillDetail}
-            />
+            <SkillPages key={activeKey} of={activeList} source={activeKey} />
           </>
+        ) : (
+          <EnabledSkillsList />
         )}
       </div>
     </div>
@@ -92,6 +87,7 @@ function SkillSquareLists() {
 export function SkillSquarePage() {
   const { t } = useTranslation();
   const { embedded } = useSkillSquare();
+  const { scope } = useAccountScope();
   const navigate = useNavigate();
   const [query] = useSearchParams();
   const isFromMenu = query.get('orvexMenuShortcut') === '1';
@@ -111,14 +107,16 @@ export function SkillSquarePage() {
     if (createSkillInChat(navigate, true)) void navigate('/skillSquare', { replace: true });
   }, [wantsNewSkill, navigate]);
 
-  if (embedded) return <SkillSquareLists />;
+  // The words in the field are the user's, too.
+  const lists = <SkillSquareLists key={scope.epoch} />;
+  if (embedded) return lists;
   return (
     <HeaderPage
       title={title}
       onBack={isFromMenu ? leavePage : stepBack}
       nativeMode={isFromMenu ? 'full' : 'title'}
     >
-      <SkillSquareLists />
+      {lists}
     </HeaderPage>
   );
 }

@@ -12,7 +12,7 @@ import { useBusyAction } from '~/ui/useBusyAction';
 import { deleteSkill, toggleSkill, voteSkillCompetition } from '../skillsApi';
 import { navigateToSkill, navigateToSkillEdit, scheduleSkill } from './openSkillChat';
 import { skillActionLabel, type SkillActionKind } from './skillActionLabel';
-import { useSkillSquare } from './SkillSquareContext';
+import type { SkillSquare } from './SkillSquareContext';
 import type { FoundSkill } from './skillTabs';
 
 const tell = (words: string, icon: 'success' | 'fail') => void showToast(words, { icon, duration: 2000 });
@@ -35,6 +35,8 @@ interface SkillActionsOptions {
   isOwn: boolean;
   /** Passing it on is a vote in the community's contest. */
   votes: boolean;
+  /** The lists follow the change; see `SkillSquare`. */
+  syncSkillEnabledState: SkillSquare['syncSkillEnabledState'];
   onSwitched?: (enabled: boolean) => void;
   onDeleted?: (isCurrent: () => boolean) => void;
 }
@@ -42,12 +44,11 @@ interface SkillActionsOptions {
 /** What one can do with one skill, one thing at a time. */
 export function useSkillActions(
   found: FoundSkill,
-  { isOwn, votes, onSwitched, onDeleted }: SkillActionsOptions,
+  { isOwn, votes, syncSkillEnabledState, onSwitched, onDeleted }: SkillActionsOptions,
 ) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const isEnglish = useAppLanguage() === 'en-US';
-  const { syncSkillEnabledState } = useSkillSquare();
   const [isSharing, setIsSharing] = useState(false);
   const { busyId, run } = useBusyAction(() => setIsSharing(false));
   const { skill, sourceTab } = found;
@@ -95,30 +96,32 @@ export function useSkillActions(
   const primary = isEnabled
     ? choice('use', 'SkillUseNow', tracked('use', use))
     : choice('enable', 'SkillEnableAction', () => switchTo(true));
-  const mayShare = isOwn || (sourceTab === 'community' && getDebugMode().value);
-  const choices = [
-    primary,
-    isOwn &&
+  const listChoices = () => {
+    const mayShare = isOwn || (sourceTab === 'community' && getDebugMode().value);
+    return [
+      primary,
+      isOwn &&
+        choice(
+          'edit',
+          'SkillEditConversation',
+          tracked('edit', () => navigateToSkillEdit(skill, navigate)),
+        ),
+      mayShare && choice('share', 'SkillShareAction', share),
       choice(
-        'edit',
-        'SkillEditConversation',
-        tracked('edit', () => navigateToSkillEdit(skill, navigate)),
+        'schedule',
+        'SkillSchedule',
+        tracked('schedule', () => scheduleSkill(skill, navigate, isEnglish)),
       ),
-    mayShare && choice('share', 'SkillShareAction', share),
-    choice(
-      'schedule',
-      'SkillSchedule',
-      tracked('schedule', () => scheduleSkill(skill, navigate, isEnglish)),
-    ),
-    isEnabled && choice('disable', 'SkillDisableAction', () => switchTo(false)),
-    isOwn && choice('delete', 'SkillDeleteAction', tracked('delete', remove)),
-  ].filter((one) => one !== false);
+      isEnabled && choice('disable', 'SkillDisableAction', () => switchTo(false)),
+      isOwn && choice('delete', 'SkillDeleteAction', tracked('delete', remove)),
+    ].filter((one) => one !== false);
+  };
 
   return {
     found,
     isBusy: busyId !== null,
     primary,
-    choices,
+    listChoices,
     use,
     switchTo,
     isSharing,
