@@ -1,8 +1,8 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 /** One screen for the five steps of a subscription. */
-const subscriptionPage: LoadScreen = notAvailable;
+const subscriptionPage: LoadScreen = () =>
+  import('./membership/SubscriptionPage').then((m) => m.SubscriptionPage);
 
 const legalPage: LoadScreen = () => import('./settings/legal/LegalPage').then((m) => m.LegalPage);
 

@@ -1,5 +1,6 @@
 import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { type Fields, recordOf } from '~/app/base/records/read';
+import { assertWriteConfirmed } from '~/app/net/assertWriteConfirmed';
 import { callService, type ServiceCall } from '~/app/net/callService';
 import { requestGet, requestOther, type RequestGetOptions } from '~/app/net/requestLayer';
 import { pointsEnvelope } from './apiEnvelopes';
@@ -58,5 +59,8 @@ export const listPointsRecords = (params: object = { pageNum: 1, pageSize: 20 })
 export const listPointsComponents = (params: object = { current: 1, pageSize: 20 }): Promise<unknown> =>
   list('/api/v1/points/components', params);
 
-export const subscribePlan = (priceCode: string): Promise<Fields> =>
-  write('/api/subscription/plan', { priceCode });
+/** Money follows from it: silence is no yes. */
+export const subscribePlan = async (priceCode: string): Promise<void> => {
+  const read = (_data: unknown, reply: unknown) => assertWriteConfirmed(reply);
+  await call('/api/subscription/plan', { method: 'POST', params: { priceCode }, read });
+};

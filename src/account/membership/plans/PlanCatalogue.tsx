@@ -1,0 +1,54 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { showToast } from '~/ui/showToast';
+import { useBusyAction } from '~/ui/useBusyAction';
+import { PageHero } from '../../PageHero';
+import { subscribeToPlan } from '../changeSubscription';
+import type { MembershipPlan } from '../membershipPlans';
+import type { SubscriptionState } from '../subscriptionState';
+import './PlanCatalogue.css';
+import { PlanCarousel } from './PlanCarousel';
+import { PlanFaq } from './PlanFaq';
+import { SubscribeDialog } from './SubscribeDialog';
+
+interface PlanCatalogueProps {
+  state: SubscriptionState;
+  /** What the user is about to subscribe to; it outlives a look at the agreement. */
+  wanted: MembershipPlan | undefined;
+  setWanted: (plan: MembershipPlan | undefined) => void;
+}
+
+/** What there is to subscribe to. */
+export function PlanCatalogue({ state, wanted, setWanted }: PlanCatalogueProps) {
+  const { t } = useTranslation();
+  const navigate = useNavigate();
+  const close = () => setWanted(undefined);
+  const { busyId, run } = useBusyAction(close);
+  const subscribe = ({ id }: MembershipPlan) =>
+    void run('subscribe', () => subscribeToPlan(id), {
+      onSuccess: () => {
+        close();
+        void showToast(t('SubscriptionSubscribeSuccess'), { icon: 'success' });
+        void navigate('/personalCenter/subscription/result?status=success');
+      },
+      onError: () => {
+        close();
+        void showToast(t('UpgradePlanCreateFailed'), { icon: 'fail' });
+      },
+    });
+  return (
+    <>
+      <PageHero title={t('SubscriptionTitle')} text={t('SubscriptionSubtitle')} />
+      <PlanCarousel state={state} first={wanted?.id} onSubscribe={setWanted} />
+      <p className="plan-catalogue__note">{t('SubscriptionPaymentMethods')}</p>
+      <PlanFaq />
+      <p className="plan-catalogue__note">{t('UpgradePlanAutoRenew')}</p>
+      <SubscribeDialog
+        visible={!!wanted}
+        isBusy={busyId !== null}
+        onConfirm={() => wanted && subscribe(wanted)}
+        onClose={close}
+      />
+    </>
+  );
+}
