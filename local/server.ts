@@ -108,9 +108,10 @@ export async function startLocalWorld({ port, dist, services: address }: Options
   }
 
   function servePage(request: IncomingMessage, response: ServerResponse, url: URL) {
-    // A plain browser has no host to ask: its session stands in the address.
+    // A plain browser has no host to ask: its session stands in the address. Whoever a provider sends back has none there.
     const { searchParams } = url;
-    if (!deployment && searchParams.get('host') === 'none' && !searchParams.has('zolt.sessionid')) {
+    const isGiven = searchParams.has('zolt.sessionid') || searchParams.has('state');
+    if (!deployment && searchParams.get('host') === 'none' && !isGiven) {
       searchParams.set('zolt.sessionid', readPhone().sessionId);
       return void response.writeHead(302, { location: url.pathname + url.search }).end();
     }

@@ -22,6 +22,8 @@ export interface Question {
   /** The securities that it is about, in the order of their mention. */
   subjects: Security[];
   skills: string[];
+  /** The user's sources outside that it is to be answered from. */
+  connectors: string[];
   /** The ids of those that were chosen, which the text may not name. */
   skillIds: string[];
   files: AttachedFile[];
@@ -33,7 +35,7 @@ export interface Question {
   userId: string;
 }
 
-const TAG = /\{\s*(技能|skill|股票)\s*[:：]\s*([^}]+?)\s*\}|\{\s*@([^{}]+?)\s*\}/gi;
+const TAG = /\{\s*(技能|skill|股票|连接器)\s*[:：]\s*([^}]+?)\s*\}|\{\s*@([^{}]+?)\s*\}/gi;
 /** What a screen hands over in front of a question: it says what the question is about, not how it is asked. */
 const MATERIAL = /<(current-stock|trellin-asset-references)>[^]*?<\/\1>/g;
 /** Questions that stand on their own though they name no security; any other one goes on with the last subject. */
@@ -84,7 +86,8 @@ export function readQuestion(
     chatMode: mode ?? String(details.chatMode ?? '0'),
     reply,
     subjects,
-    skills: tags.flatMap(([, kind, value]) => (kind && kind !== '股票' ? value : [])),
+    skills: tags.flatMap(([, kind, value]) => (/^(技能|skill)$/i.test(kind) ? value : [])),
+    connectors: tags.flatMap(([, kind, value]) => (kind === '连接器' ? value : [])),
     skillIds: metadata?.activatedSkills ?? [],
     files: records(details.files ?? details.fileIds).flatMap((entry) => {
       const file = Object(entry.file ?? entry) as Record<string, unknown>;

@@ -18,6 +18,7 @@ import { advisorAnswer, factCheckAnswer, homeAnswer, thinkingAnswer } from './an
 import { orderAnswer } from './answers/orderAnswer';
 import { planAnswer, researchAnswer } from './answers/researchAnswer';
 import { createSkillAnswer, editSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
+import { connectorAnswer } from './answers/connectorAnswer';
 import { fileAnswer } from './answers/fileAnswer';
 import { MEMORY_WORDS, memoryAnswer } from './answers/memoryAnswer';
 import { PERSONAL_WORDS, personalAnswer } from './answers/personalAnswer';
@@ -97,6 +98,7 @@ export const scenarios = {
     words: MEMORY_WORDS,
     shows: 'something being remembered (a question that begins 记住)',
   },
+  connector: { write: connectorAnswer, shows: 'what a connector of the user’s holds ({连接器：…} in front)' },
   attachment: { write: fileAnswer, shows: 'what stands in the files that came along' },
   long: { write: longAnswer, words: /长文示例|long answer/i, shows: 'a text of 60 KB' },
 } satisfies Record<string, Scenario>;
@@ -115,11 +117,12 @@ const modes: Record<string, ScenarioName> = {
 
 /** `isPersonal`: asked of an advisor's assistant. */
 export function scenarioFor(
-  { text, talk, chatMode, reply, files }: Question,
+  { text, talk, chatMode, reply, files, connectors }: Question,
   isPersonal: boolean,
 ): ScenarioName {
   if (reply === 'approve_plan') return 'research';
   if (reply === 'resume' && ORDER_WORDS.test(talk) && goesOnWithOrder(talk, text)) return 'order';
+  if (connectors.length) return 'connector';
   // The more particular words stand further down.
   const [called] = Object.entries<Scenario>(scenarios)
     .filter(([, { words }]) => words?.test(text))

@@ -27,11 +27,18 @@ export const marketsRoutes: RouteEntry[] = [
     client: true,
     props: { embedded: true },
     children: [
-      { index: true, load: notAvailable, client: true },
+      {
+        index: true,
+        load: () => import('./tools/ToolsMarketPage').then((m) => m.ToolsMarketPage),
+        client: true,
+      },
       { path: 'detail', load: skillDetailPage, client: true },
     ],
   },
-  { path: '/tools-market/oauth-callback', load: notAvailable },
+  {
+    path: '/tools-market/oauth-callback',
+    load: () => import('./tools/ConnectorOAuthCallbackPage').then((m) => m.ConnectorOAuthCallbackPage),
+  },
   {
     path: '/agentList',
     load: () => import('./agents/AgentListPage').then((m) => m.AgentListPage),
