@@ -5,7 +5,7 @@ import {
   resetConversationRights,
   shareTasks,
 } from '../agent/conversationRights';
-import { findNames } from '../agent/names';
+import { titleOf } from '../agent/titleOf';
 import { Reply, signedIn, type Call, type Service } from '../service';
 import type { User } from '../world';
 
@@ -35,7 +35,6 @@ interface Share {
 }
 
 const DEFAULT_BUSINESS = '438';
-const TITLE_LENGTH = 20;
 
 const conversations = new Map<string, Conversation>();
 /** The questions of each conversation, oldest first. */
@@ -89,18 +88,6 @@ const changing = (change: (conversation: Conversation, fields: Record<string, un
     change(conversation, fields);
     return done(conversation);
   });
-
-/** The question in a few words, without its tags and small talk. */
-function titleOf(conversation: string): string {
-  const [question] = conversation.split('\n');
-  const plain = question.replace(/\{[^{}|]*?[:：]([^{}|]*)[^{}]*\}/g, '$1 ').replace(/\s+/g, ' ');
-  const [first] = findNames(plain);
-  const short = plain.replace(/^(请问?|帮我|麻烦|please|can you)\s*/i, '').replace(/[?？。.!！\s]+$/, '');
-  const title = short.length > 2 ? short : (first?.security.name ?? short);
-  return title.length > TITLE_LENGTH && /\p{Script=Han}/u.test(title)
-    ? `${title.slice(0, TITLE_LENGTH)}…`
-    : title.slice(0, 3 * TITLE_LENGTH);
-}
 
 interface PastConversation {
   contextId: string;

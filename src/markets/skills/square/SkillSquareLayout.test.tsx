@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act } from 'react';
+import { act, useLayoutEffect } from 'react';
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { drawn } from '~/ui/drawn';
@@ -33,7 +33,10 @@ const answers: Record<string, (body: { current: number; pageSize: number; skillI
 
 let square: SkillSquare;
 function Probe() {
-  square = useSkillSquare();
+  const now = useSkillSquare();
+  useLayoutEffect(() => {
+    square = now;
+  });
   return null;
 }
 
