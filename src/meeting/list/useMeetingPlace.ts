@@ -10,6 +10,9 @@ interface ListPlaceOptions {
   isShown: boolean;
 }
 
+/** Where rows come or go above what one sees, some browsers scroll along by themselves. */
+const BROWSER_KEEPS_PLACE = !!globalThis.CSS?.supports?.('overflow-anchor', 'auto');
+
 /**
  * Keeps the reader's place: rows that come or go above it move nothing before his eyes, and a list that he comes back to
  * is where he left it. Also tells the month that he sees.
@@ -42,7 +45,8 @@ export function useMeetingPlace({ listKey, rows, isShown }: ListPlaceOptions): {
     const isOther = shownKey.current !== listKey;
     const place = meetingPageMemory().places.get(listKey);
     let top = list.scrollTop;
-    if (place) top = (isOther ? place.scrollTop : top) + shiftOf(list, place);
+    if (place && isOther) top = place.scrollTop + shiftOf(list, place);
+    else if (place) top += BROWSER_KEEPS_PLACE ? 0 : shiftOf(list, place);
     else if (isOther) {
       // Lists begin in the future; who opens one wants to know what is on.
       const today = isNew.current && findDay(list, beijingToday());

@@ -1,4 +1,4 @@
-import { useTranslation } from 'react-i18next';
+import { translate } from '~/i18n/translate';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { Meeting } from '../records/Meeting';
 import { canFavoriteMeeting } from '../records/ownership/meetingOwnership';
@@ -13,13 +13,12 @@ export interface MeetingStarButtonProps {
 
 /** One star for a booking and for the mark of a favourite. Records of one's own have none. */
 export function MeetingStarButton({ meeting, onStar, pending = false }: MeetingStarButtonProps) {
-  const { t } = useTranslation();
   if (!canFavoriteMeeting(meeting)) return null;
   const isActive = isMeetingStarred(meeting);
   return (
     <IconButton
       icon="star"
-      label={t(isActive ? 'meeting.favorite.remove' : 'meeting.favorite.add')}
+      label={translate(isActive ? 'meeting.favorite.remove' : 'meeting.favorite.add')}
       className={`meeting-star${isActive ? ' is-active' : ''}`}
       aria-pressed={isActive}
       aria-busy={pending}

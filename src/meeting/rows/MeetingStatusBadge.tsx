@@ -1,4 +1,4 @@
-import { useTranslation } from 'react-i18next';
+import { translate } from '~/i18n/translate';
 import { Icon, type IconName } from '~/ui/icons/Icon';
 import type { MeetingStatus } from '../records/Meeting';
 import './MeetingStatusBadge.css';
@@ -33,9 +33,11 @@ function keyOf({ status, label = '', networkResource }: MeetingStatusBadgeProps)
   return label.startsWith('入会失败') ? 'processingFailed' : (LABEL_KEYS[label] ?? (ICONS[status] && status));
 }
 
-/** Whether a meeting can be booked, is on or can be heard, and how far its recording has got. */
+/**
+ * Whether a meeting can be booked, is on or can be heard, and how far its recording has got. Lists have thousands:
+ * none of them watches the language, which brings other records along.
+ */
 export function MeetingStatusBadge(props: MeetingStatusBadgeProps) {
-  const { t } = useTranslation();
   const { status, label, networkResource } = props;
   const known = ICONS[status] ? status : 'file';
   const key = keyOf(props);
@@ -44,7 +46,7 @@ export function MeetingStatusBadge(props: MeetingStatusBadgeProps) {
   return (
     <span className={`meeting-status meeting-status--${known}${hasFailed ? ' has-failed' : ''}`}>
       <Icon name={icon} size={13} />
-      {key ? t(`meeting.status.${key}`) : label || t('meeting.status.file')}
+      {key ? translate(`meeting.status.${key}`) : label || translate('meeting.status.file')}
     </span>
   );
 }
