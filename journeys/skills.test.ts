@@ -134,3 +134,25 @@ it('says what has failed, and leaves nothing of a user to the next one', async (
   await page.waitForSelector('text=还没有创建的技能');
   expect(await card(page, '').count()).toBe(0);
 });
+
+it('asks how good an answer by an own skill was, and leads to changing the skill', async () => {
+  const page = await open({ route: '/skillSquare' });
+  await tab(page, '我创建的');
+  await card(page, '晨会要点').getByRole('button').first().tap();
+  await page.getByRole('button', { name: '立即使用' }).tap();
+  await page.waitForSelector('.chat-input-mixed-tags >> text=晨会要点');
+  await ask(page, '贵州茅台');
+  await answered(page);
+  await page.getByRole('button', { name: '2 ★' }).tap();
+  await page.getByRole('button', { name: '回答不够准确，存在错误' }).tap();
+  await page.getByRole('button', { name: '其他原因' }).tap();
+  await page.getByRole('button', { name: '提交反馈' }).tap();
+  await page.waitForSelector('text=已收到你的反馈，我们会持续优化！');
+  const surveys = await requests('/api/skills/feedback/submit');
+  expect(surveys.map(({ body }) => body)).toEqual([
+    expect.objectContaining({ star: 2, feedbackType: '回答不够准确，存在错误,其他原因' }),
+  ]);
+
+  await page.getByRole('button', { name: '修改技能' }).tap();
+  await page.waitForSelector('text=帮我修改「晨会要点」技能：');
+});

@@ -5,8 +5,6 @@ export interface FileNode {
   name?: string;
   /** In the conversation's project, or a web address. */
   path?: string;
-  /** Of the files of a skill, which lie nowhere else. */
-  content?: string;
   children?: FileNode[];
 }
 

@@ -177,7 +177,7 @@ export async function voteSkillCompetition(skillId: string, isVoted = true): Pro
   return reply;
 }
 
-export interface SkillSurvey {
+export interface SkillSurveyReport {
   content?: string;
   feedbackType?: string;
   /** From 1 to 5. */
@@ -188,7 +188,12 @@ export interface SkillSurvey {
 
 const LONGEST_SURVEY = 300;
 
-export async function submitSkillSurvey({ content = '', feedbackType = '', star, ...ids }: SkillSurvey) {
+export async function submitSkillSurvey({
+  content = '',
+  feedbackType = '',
+  star,
+  ...ids
+}: SkillSurveyReport) {
   const taskId = normalizeSkillId(ids.taskId);
   const contextId = normalizeSkillId(ids.contextId);
   const isStar = Number.isInteger(star) && star >= 1 && star <= 5;

@@ -48,7 +48,10 @@ export const getFirstComponentProps = (
   componentName: string,
 ): NodeProperties => state?.children?.find((node) => node.componentName === componentName)?.properties ?? {};
 
-function getLastComponentProps(state: UIState | null | undefined, componentName: string): NodeProperties {
+export function getLastComponentProps(
+  state: UIState | null | undefined,
+  componentName: string,
+): NodeProperties {
   const nodes = state?.children?.filter((node) => node.componentName === componentName) ?? [];
   return nodes[nodes.length - 1]?.properties ?? {};
 }

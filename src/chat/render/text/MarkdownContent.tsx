@@ -8,12 +8,15 @@ import { stripDetailsBlocks } from './answer/stripDetailsBlocks';
 import { EnhancedText } from './EnhancedText';
 import type { NerList } from './entities/NerEntity';
 import { useNerEntities } from './entities/useNerEntities';
+import { SkillFeedback } from './SkillFeedback';
 import type { ZoltCite } from './tracing/citationApi';
 import './MarkdownContent.css';
 
 interface MarkdownContentProps extends Partial<AnswerRendererProps> {
   /** In the order in which the pieces arrived. */
   text?: string | string[];
+  /** "final" for what the agent says in the end. */
+  type?: string;
   nerList?: NerList;
   /** What a trace of the file's sources has found. */
   citeList?: ZoltCite[];
@@ -47,6 +50,7 @@ function useIsWorking(isRunning: boolean): boolean {
  */
 export function MarkdownContent({
   text = '',
+  type,
   nerList,
   citeList,
   hasLineEnds = true,
@@ -89,18 +93,23 @@ export function MarkdownContent({
 
   if (!processed.text) return null;
   return (
-    <div ref={box} className="chat-item-content-box">
-      <EnhancedText
-        text={processed.text}
-        linkList={links?.result}
-        questionIndexID={questionIndexID}
-        itemContextId={itemContextId}
-        isDone={processed.done}
-        allowTextSelection
-        hasLineEnds={hasLineEnds}
-        _state={_state}
-        _questionInfo={_questionInfo}
-      />
-    </div>
+    <>
+      <div ref={box} className="chat-item-content-box">
+        <EnhancedText
+          text={processed.text}
+          linkList={links?.result}
+          questionIndexID={questionIndexID}
+          itemContextId={itemContextId}
+          isDone={processed.done}
+          allowTextSelection
+          hasLineEnds={hasLineEnds}
+          _state={_state}
+          _questionInfo={_questionInfo}
+        />
+      </div>
+      {type === 'final' && !!_questionInfo.selectedSkillIds?.length && (
+        <SkillFeedback _id={_id} _state={_state} _questionInfo={_questionInfo} taskState={taskState} />
+      )}
+    </>
   );
 }

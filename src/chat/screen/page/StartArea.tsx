@@ -11,7 +11,7 @@ import type { ChatPageState } from './useChatPage';
 
 const ExpertHome = lazyComponent(() => import('../partner/ExpertHome').then((m) => m.ExpertHome));
 const SkillIntroCard = lazyComponent(() =>
-  import('~/markets/skills/SkillIntroCard').then((m) => m.SkillIntroCard),
+  import('~/markets/skills/answer/SkillIntroCard').then((m) => m.SkillIntroCard),
 );
 const WelcomeBanner = lazyComponent(() => import('../start/WelcomeBanner').then((m) => m.WelcomeBanner));
 

@@ -71,6 +71,7 @@ const CONTROLS = [
   '.orvex-answer-footer-actions',
   '.a2a-suggest-content-box',
   '.skill-survey-external-slot',
+  '.skill-feedback-wrap',
   '.PresentFiles-toggle',
   '.question-text-fold',
 ].join(',');

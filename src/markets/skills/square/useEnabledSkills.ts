@@ -3,7 +3,7 @@ import { type Loaded, useLoad } from '~/ui/load/useLoad';
 import { useReturn } from '~/ui/useReturn';
 import type { Skill } from '../skillRecords';
 import { listEnabledSkills } from '../skillsApi';
-import { readDespiteChanges } from './readDespiteChanges';
+import { readDespiteChanges } from '../readDespiteChanges';
 import { ENABLED_GROUP_KEYS, type SkillGroupKey } from './skillTabs';
 import { type SkillNotes } from './useSkillNotes';
 

@@ -8,7 +8,7 @@ import {
   type SkillListParams,
 } from '../skillsApi';
 import type { Skill, SkillPage } from '../skillRecords';
-import { readDespiteChanges } from './readDespiteChanges';
+import { readDespiteChanges } from '../readDespiteChanges';
 import { defaultCategoryOptions, mergeCategoryOptions } from './skillCategories';
 import type { SkillGroupKey } from './skillTabs';
 import { type ReadSkill, skillNow, type SkillNotes } from './useSkillNotes';

@@ -1,27 +1,12 @@
-import { useTranslation } from 'react-i18next';
 import { recordOf } from '~/app/base/records/read';
 import { LazyBoundary } from '../LazyBoundary';
 import { isText, stringOf } from '../readJson';
 import { StepText } from '../StepText';
-import type { SkillMeta } from '../toolCall/ToolCallProps';
 import type { ToolResultSheetData } from '../toolCall/toolResultDescriptor';
 import { ComparableCompanies } from './ComparableCompanies';
 import { DataSearchTool } from './DataSearchTool';
+import { SkillBoard } from './SkillBoard';
 import { StepResultFile } from './StepResultFile';
-import './ToolResultBody.css';
-
-function SkillBoard({ skill, lang }: { skill: SkillMeta; lang: string }) {
-  const { t } = useTranslation();
-  const { name_cn: zh, name_en: en, description = '' } = skill;
-  return (
-    <div className="skill-meta-board">
-      <h3 className="skill-meta-board-title">{lang === 'CHS' ? zh || en : en || zh}</h3>
-      <p className="skill-meta-board-desc">
-        {t('SkillDescription')}: {description.replace(/\(project\)/g, '')}
-      </p>
-    </div>
-  );
-}
 
 /** The result of a tool, inside its sheet. */
 export function ToolResultBody(data: ToolResultSheetData) {

@@ -1,4 +1,4 @@
-import { skillCatalogRevision } from '../skillCatalogEvents';
+import { skillCatalogRevision } from './skillCatalogEvents';
 
 /** A change of the user's skills outdates the reads that are under way: they begin again. */
 export async function readDespiteChanges<Result>(

@@ -1,6 +1,6 @@
 import { MarkdownContent } from '~/chat/render/text/MarkdownContent';
+import type { Skill } from '../skillRecords';
 import './SkillIntroCard.css';
-import type { Skill } from './skillRecords';
 
 interface SkillIntroCardProps {
   skill?: Skill | null;
