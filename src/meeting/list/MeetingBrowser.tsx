@@ -1,14 +1,13 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
-import { useTapPause } from '~/ui/touch/useTapPause';
 import { useBeijingToday } from '../calendar/useBeijingToday';
 import { normalizeMeetingListQuery } from '../data/cache/meetingCacheKeys';
-import type { Meeting } from '../records/Meeting';
 import { isMeetingDate } from '../records/meetingDateHelpers';
 import type { MeetingTimeMode } from '../records/meetingQueries';
 import { useMeetingStars } from '../rows/useMeetingStars';
+import { useStarTaps } from '../rows/useStarTaps';
 import { groupByDay } from './groupByDay';
 import './MeetingBrowser.css';
 import { MeetingList } from './MeetingList';
@@ -90,15 +89,8 @@ export function MeetingBrowser({
     if (timeMode === 'custom') sheets.openSheet('date');
     else changeFilters({ timeMode, customStartDate: '', customEndDate: '' });
   };
-  // In one's own list a row goes with its star, and the next one is under the second tap of a double one.
-  const pause = useTapPause();
-  const seenChanges = useRef(stars.changes);
-  useEffect(() => {
-    if (scope === 'mine' && seenChanges.current !== stars.changes) pause.begin();
-    seenChanges.current = stars.changes;
-  }, [scope, pause, stars.changes]);
-  const { toggle } = stars;
-  const tapStar = useCallback((meeting: Meeting) => pause.isOver() && toggle(meeting), [pause, toggle]);
+  // In one's own list a row goes with its star.
+  const tapStar = useStarTaps(stars, scope === 'mine');
   const chooseDay = (next: string) => {
     if (isMeetingDate(next)) setDay(next);
   };

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getUserId } from '~/app/host/hostUser';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
@@ -44,6 +44,13 @@ export function MeetingSearchPage({ language }: { language: AppLanguage }) {
   const input = useRef<HTMLInputElement>(null);
   const body = useRef<HTMLDivElement>(null);
   const keepPlace = useScrollPlace('meetingSearch');
+  const attach = useCallback(
+    (element: HTMLDivElement | null) => {
+      body.current = element;
+      return keepPlace(element);
+    },
+    [keepPlace],
+  );
   const words = text.trim();
 
   const searchFor = (keyword: string) => {
@@ -83,19 +90,12 @@ export function MeetingSearchPage({ language }: { language: AppLanguage }) {
           value={text}
           onChange={setText}
           onSearch={searchFor}
-          onKeyDown={({ key, nativeEvent }) => {
-            if (key === 'Enter' && !nativeEvent.isComposing) search.revalidate();
-          }}
+          submitLabel={t('meeting.search.submit')}
+          // Whoever asks for the same again wants what has failed, or changed since.
+          onSubmit={search.revalidate}
         />
       </div>
-      <div
-        ref={(element) => {
-          body.current = element;
-          return keepPlace(element);
-        }}
-        className="meeting-search__scroll"
-        onTouchMove={() => input.current?.blur()}
-      >
+      <div ref={attach} className="meeting-search__scroll" onTouchMove={() => input.current?.blur()}>
         {words ? (
           <FoundMeetings
             of={search}

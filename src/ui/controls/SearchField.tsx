@@ -4,7 +4,10 @@ import { Icon } from '../icons/Icon';
 import './SearchField.css';
 import { IconButton } from './IconButton';
 
-interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
+interface SearchFieldProps extends Omit<
+  InputHTMLAttributes<HTMLInputElement>,
+  'value' | 'onChange' | 'onSubmit'
+> {
   /** What is searched: the field's name and its placeholder. */
   label: string;
   value: string;
@@ -15,6 +18,10 @@ interface SearchFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, '
   onSearch?: (words: string) => void;
   /** How long typing pauses before that. */
   pauseMs?: number;
+  /** Names the magnifying glass as a button, for words that may be searched for again. */
+  submitLabel?: string;
+  /** Hears of Enter and of that button, after `onSearch`. */
+  onSubmit?: () => void;
   ref?: Ref<HTMLInputElement>;
 }
 
@@ -26,6 +33,8 @@ export function SearchField({
   onChange,
   onSearch,
   pauseMs = 300,
+  submitLabel,
+  onSubmit,
   className = '',
   ref,
   ...input
@@ -44,6 +53,13 @@ export function SearchField({
     if (pause && words) timer.current = setTimeout(() => search.current?.(words), pause);
     else search.current?.(words);
   };
+  const submit = () => {
+    const typed = field.current?.querySelector('input');
+    searchAfter(typed?.value ?? '', 0);
+    onSubmit?.();
+    // Closes the keyboard, which covers half of what was found.
+    typed?.blur();
+  };
   const clear = () => {
     onChange('');
     searchAfter('', 0);
@@ -52,7 +68,11 @@ export function SearchField({
 
   return (
     <div ref={field} className="orvex-search-field">
-      <Icon name="search" size={18} />
+      {submitLabel ? (
+        <IconButton icon="search" label={submitLabel} onClick={submit} />
+      ) : (
+        <Icon name="search" size={18} />
+      )}
       <input
         type="search"
         enterKeyHint="search"
@@ -69,11 +89,7 @@ export function SearchField({
         }}
         onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, pauseMs)}
         onKeyDown={(event) => {
-          if (event.key === 'Enter' && !event.nativeEvent.isComposing) {
-            searchAfter(event.currentTarget.value, 0);
-            // Closes the keyboard, which covers half of what was found.
-            event.currentTarget.blur();
-          }
+          if (event.key === 'Enter' && !event.nativeEvent.isComposing) submit();
           input.onKeyDown?.(event);
         }}
       />

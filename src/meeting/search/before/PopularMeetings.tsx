@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturnState } from '~/ui/useReturnState';
 import type { Meeting } from '../../records/Meeting';
 import { meetingRoute } from '../../records/meetingRoute';
 import { FoundMeeting } from '../found/FoundMeeting';
@@ -16,7 +16,7 @@ export function PopularMeetings({ onOpen }: { onOpen: (meeting: Meeting) => void
   const { t } = useTranslation();
   const load = useLoad('popularMeetings', async () => (await popularMeetings.get()).rows);
   const rows = load.data ?? readPopularMeetings() ?? [];
-  const [batch, setBatch] = useState({ rows, number: 0 });
+  const [batch, setBatch] = useReturnState('popularMeetings', { rows, number: 0 });
   const number = JSON.stringify(batch.rows) === JSON.stringify(rows) ? batch.number : 0;
   const batches = Math.ceil(rows.length / BATCH);
   const change = {
@@ -24,7 +24,7 @@ export function PopularMeetings({ onOpen }: { onOpen: (meeting: Meeting) => void
     onClick: () => setBatch({ rows, number: (number + 1) % batches }),
   };
   return (
-    <section className="meeting-search__group">
+    <section className="meeting-search__group" aria-live="polite">
       <SectionHeader title={t('meeting.search.popular')} action={batches > 1 ? change : undefined} />
       {rows.slice(number * BATCH, (number + 1) * BATCH).map((meeting) => (
         <FoundMeeting key={meetingRoute(meeting)} meeting={meeting} onOpen={onOpen} />

@@ -8,10 +8,12 @@ import type { Meeting } from '../../records/Meeting';
 import { meetingRoute } from '../../records/meetingRoute';
 import { MeetingEmptyContent } from '../../rows/MeetingEmptyContent';
 import { useMeetingStars } from '../../rows/useMeetingStars';
+import { useStarTaps } from '../../rows/useStarTaps';
 import type { MeetingSearch, MeetingSearchResult } from './createMeetingSearch';
 import { FoundMeeting } from './FoundMeeting';
 import './FoundMeetings.css';
 import { buildDisplayGroups, type MeetingSearchScope, SEARCH_SCOPES } from './MeetingSearchGroup';
+import { useSteadyRows } from './useSteadyRows';
 
 const TITLES: Record<MeetingSearchScope, string> = {
   mine: 'meeting.scope.mine',
@@ -35,12 +37,14 @@ export function FoundMeetings({ of: search, result, isWaiting, onOpen }: FoundMe
     () => buildDisplayGroups(result.groups, stars.memberships),
     [result.groups, stars.memberships],
   );
+  const tapStar = useStarTaps(stars);
+  const list = useSteadyRows(groups);
   const shown = SEARCH_SCOPES.filter((scope) => {
     const { rows, status, hasMore } = groups[scope];
     return rows.length > 0 || status !== 'ready' || hasMore;
   });
   return (
-    <div className="meeting-search__results" aria-live="polite">
+    <div ref={list} aria-live="polite">
       <h2 className="orvex-unseen">{t('meeting.search.results')}</h2>
       {isWaiting && <p className="meeting-search__notice">{t('meeting.search.loading')}</p>}
       {!isWaiting &&
@@ -63,16 +67,12 @@ export function FoundMeetings({ of: search, result, isWaiting, onOpen }: FoundMe
                   scope={scope}
                   keyword={result.keyword}
                   onOpen={onOpen}
-                  onStar={stars.toggle}
+                  onStar={tapStar}
                   isStarPending={stars.pending.has(starKeyOf(meeting))}
                 />
               ))}
               {status === 'failed' && (
-                <LoadState
-                  of={{ status, retry: more }}
-                  isLine
-                  failed={`${t('meeting.search.failed')} · ${t('meeting.search.retry')}`}
-                />
+                <LoadState of={{ status, retry: more }} isLine failed={t('meeting.search.failed')} />
               )}
               {status !== 'failed' && hasMore && (
                 <Button className="meeting-search__load-more" isBusy={status === 'loading'} onClick={more}>
