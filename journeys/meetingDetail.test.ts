@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { toast, useWorld } from './harness';
 
-const { open } = useWorld();
+const { open, control, requests, address } = useWorld();
 
 /** The earnings call that is written down in full: minutes, transcript, film and figures. */
 const CALL = '/meeting/live:2';
@@ -15,6 +15,8 @@ const film = (page: Page) =>
   });
 
 it('leads from a line that was said to its place in the film, which plays on while one reads', async () => {
+  // Its place is taken by the abstract of the minutes.
+  await control('faults', [{ match: '/RTCWeb/liveDigest/queryLiveAbstract', delayMs: 60_000 }]);
   const page = await open({ host: 'android', route: CALL });
   await page.getByRole('heading', { name: /^一、\s+会议纪要/ }).waitFor();
   await page.getByRole('heading', { name: '业绩会Q&A' }).waitFor();
@@ -66,4 +68,77 @@ it('finds a phrase in the open tab, and saves no file that one has called off', 
   await expect
     .poll(() => saved)
     .toEqual(['md', 'pdf', 'docx'].map((ending) => `宁德时代业绩说明会-会议纪要.${ending}`));
+});
+
+it('takes back a film that the phone has shown', async () => {
+  const page = await open({ host: 'android', route: CALL, query: 'video=1' });
+  await tab(page, '音/视频观看').click();
+  await page.getByRole('button', { name: '播放', exact: true }).click();
+  await page.getByRole('button', { name: '全屏播放' }).click();
+  await page.getByRole('button', { name: '返回竖屏' }).click();
+  await page.getByRole('button', { name: '画中画', exact: true }).click();
+  const close = page.getByRole('button', { name: '关闭画中画' });
+  await close.waitFor();
+  await expect.poll(async () => (await film(page)).isPlaying).toBe(false);
+  await page.locator('#local-host-video video').evaluate((video: HTMLVideoElement) => {
+    video.currentTime = 40;
+  });
+  await page
+    .locator('#local-host-video video')
+    .evaluate(
+      (video: HTMLVideoElement) =>
+        video.seeking && new Promise((resolve) => video.addEventListener('seeked', resolve, { once: true })),
+    );
+  await close.click();
+  await expect.poll(() => film(page)).toMatchObject({ isPlaying: true });
+  expect((await film(page)).second).toBeGreaterThanOrEqual(40);
+});
+
+it('plays a stream where the web view can’t do so by itself', async () => {
+  const page = await open({
+    host: 'android',
+    route: '/meeting/live:4',
+    prepare: (blank) =>
+      blank.addInitScript(() => {
+        HTMLMediaElement.prototype.canPlayType = () => '';
+      }),
+  });
+  await page.getByRole('button', { name: '播放', exact: true }).click();
+  await expect.poll(async () => (await film(page)).second).toBeGreaterThan(0);
+});
+
+it('says what is missing, what has failed and what nobody has', async () => {
+  const page = await open({ host: 'android', route: '/meeting/abc' });
+  await page.getByText('未找到会议').waitFor();
+  expect(await requests('/RTCWeb/*/query*Detail')).toEqual([]);
+
+  await control('faults', [{ match: '/RTCWeb/liveRecord/queryLiveRecord', status: 500, times: 1 }]);
+  await page.evaluate((route) => (window.location.hash = route), CALL);
+  await tab(page, '音/视频观看').click();
+  await page.getByText('详情加载失败，请稍后重试').waitFor();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await page.getByRole('button', { name: '播放', exact: true }).waitFor();
+});
+
+it('deletes a recording, and shows nobody else’s', async () => {
+  const meetings = (await (await fetch(new URL('/local/meetings', address()))).json()) as {
+    id: string;
+    title: string;
+  }[];
+  const idOf = (title: string) => meetings.find((meeting) => meeting.title === title)!.id;
+  const page = await open({ host: 'android', route: '/meeting' });
+  await page.getByRole('tab', { name: '录音上传' }).click();
+  const row = page.getByRole('button', { name: /^客户拜访录音-0412/ });
+  await row.click();
+  await page.getByRole('button', { name: '删除记录' }).click();
+  await page.getByRole('button', { name: '删除', exact: true }).click();
+  await toast(page, '记录已删除');
+  await page.getByRole('button', { name: /^投委会讨论/ }).waitFor();
+  expect(await row.count()).toBe(0);
+
+  await page.evaluate((route) => (window.location.hash = route), `/meeting/${idOf('投委会讨论')}`);
+  await page.getByRole('heading', { name: '投委会讨论' }).waitFor();
+  await control('user', { id: 'chen.hao' });
+  await page.getByText('未找到会议').waitFor();
+  expect(await page.getByText('投委会讨论').count()).toBe(0);
 });

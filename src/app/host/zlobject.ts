@@ -55,6 +55,9 @@ interface HostArguments {
   webSpeedRequest: [hostArgument: unknown, request: string, callbackName: string];
   webSpeedRequestDestroy: [id: string];
 
+  openMeetingVideo: [request: object];
+  closeMeetingVideo: [request: { requestId: string }];
+
   startRecord: [options: unknown];
   stopRecord: [];
   getRecordAuth: [];

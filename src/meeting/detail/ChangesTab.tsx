@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import type { MeetingChange, MeetingChangeSection } from '../records/notes/MeetingNotes';
-import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
+import type { Meeting } from '../records/Meeting';
+import type { MeetingChange } from '../records/notes/MeetingNotes';
 import './ChangesTab.css';
 import { MeetingNote } from './MeetingNote';
+import { type MeetingLoad, MissingContent } from './MissingContent';
 
 function ChangeEntry({ entry, number }: { entry: MeetingChange; number: number }) {
   const { t } = useTranslation();
@@ -29,10 +30,20 @@ function ChangeEntry({ entry, number }: { entry: MeetingChange; number: number }
 }
 
 /** How the company's figures have changed since it last spoke of them. */
-export function ChangesTab({ sections = [] }: { sections?: readonly MeetingChangeSection[] }) {
+export function ChangesTab({ meeting, load }: { meeting: Meeting; load: MeetingLoad }) {
   const { t } = useTranslation();
-  if (!sections.length)
-    return <MeetingEmptyContent icon="loader" text={t('meeting.detail.changesPending')} />;
+  const sections = meeting.content?.changes ?? [];
+  if (!sections.length) {
+    return (
+      <MissingContent
+        meeting={meeting}
+        part="changes"
+        load={load}
+        icon="loader"
+        text={t('meeting.detail.changesPending')}
+      />
+    );
+  }
   return sections.map(({ category, entries }, index) => (
     <MeetingNote key={index} title={category}>
       <ol className="meeting-changes">

@@ -4,8 +4,8 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { seekMedia } from '../player/seekMedia';
 import type { Meeting } from '../records/Meeting';
-import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import './MediaTab.css';
+import { type MeetingLoad, MissingContent } from './MissingContent';
 import { SyncedTranscript } from './transcript/SyncedTranscript';
 
 const MeetingMediaPlayer = lazyComponent(() =>
@@ -14,12 +14,13 @@ const MeetingMediaPlayer = lazyComponent(() =>
 
 interface MediaTabProps {
   meeting: Meeting;
+  load: MeetingLoad;
   /** Stands below a film without a text to follow. */
   about: ReactNode;
 }
 
 /** The recording of a meeting, with its text, or with what else there is to know. */
-export function MediaTab({ meeting, about }: MediaTabProps) {
+export function MediaTab({ meeting, load, about }: MediaTabProps) {
   const { t } = useTranslation();
   const { status, hasPlayback, hasCaption, content } = meeting;
   const media = useRef<HTMLMediaElement>(null);
@@ -43,7 +44,9 @@ export function MediaTab({ meeting, about }: MediaTabProps) {
     return () => observer.disconnect();
   }, [isReplay]);
 
-  const player = (
+  const player = meeting.failedParts?.includes('media') ? (
+    <MissingContent meeting={meeting} part="media" load={load} icon="video" text="" />
+  ) : (
     <LazyPart placeholder={<div className="meeting-media__waiting" />}>
       <MeetingMediaPlayer
         meeting={meeting}
@@ -71,7 +74,13 @@ export function MediaTab({ meeting, about }: MediaTabProps) {
           <SyncedTranscript transcript={content.transcript} currentSeconds={seconds} onSeek={seek} />
         </div>
       ) : (
-        <MeetingEmptyContent icon="video" text={t('meeting.detail.syncTranscriptPending')} />
+        <MissingContent
+          meeting={meeting}
+          part="transcript"
+          load={load}
+          icon="video"
+          text={t('meeting.detail.syncTranscriptPending')}
+        />
       )}
     </>
   );

@@ -10,11 +10,13 @@ import './MeetingDetail.css';
 import { MeetingHero } from './MeetingHero';
 import { MeetingIntro } from './MeetingIntro';
 import { MinutesTab } from './MinutesTab';
+import type { MeetingLoad } from './MissingContent';
 import { RelatedMeetings } from './RelatedMeetings';
 import { TranscriptTab } from './TranscriptTab';
 
 interface MeetingDetailProps {
   meeting: Meeting;
+  load: MeetingLoad;
   relatedMeetings: readonly Meeting[];
   activeTab: DetailTab;
   setActiveTab: (tab: DetailTab) => void;
@@ -31,6 +33,7 @@ interface MeetingDetailProps {
 /** A meeting: its minutes, what was said, the recording, and which figures have changed. */
 export function MeetingDetail({
   meeting,
+  load,
   relatedMeetings,
   activeTab,
   setActiveTab,
@@ -63,12 +66,12 @@ export function MeetingDetail({
       <div ref={contentRootRef} className="meeting-detail__body">
         {tab === 'minutes' && (
           <div data-meeting-tab-content="minutes">
-            <MinutesTab meeting={meeting} />
+            <MinutesTab meeting={meeting} load={load} />
           </div>
         )}
         {tab === 'transcript' && (
           <div data-meeting-tab-content="transcript">
-            <TranscriptTab meeting={meeting} />
+            <TranscriptTab meeting={meeting} load={load} />
           </div>
         )}
         {!isRestricted && (tab === 'media' || mediaVisitedFor === meeting.id) && (
@@ -76,6 +79,7 @@ export function MeetingDetail({
             <MediaTab
               key={meeting.id}
               meeting={meeting}
+              load={load}
               about={
                 <>
                   <MeetingIntro meeting={meeting} />
@@ -93,7 +97,7 @@ export function MeetingDetail({
         )}
         {tab === 'changes' && (
           <div data-meeting-tab-content="changes">
-            <ChangesTab sections={meeting.content?.changes} />
+            <ChangesTab meeting={meeting} load={load} />
           </div>
         )}
       </div>

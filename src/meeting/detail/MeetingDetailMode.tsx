@@ -9,10 +9,10 @@ import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { backToMeetingList } from '../backToMeetingList';
 import { recordMeetingView } from '../data/browseHistory';
-import { meetingApi } from '../data/meetingApi';
+import { loadMeetingDetail } from '../data/detail/loadMeetingDetail';
 import { starKeyOf } from '../data/stars/meetingStars';
 import { useOpenMeeting } from '../list/useOpenMeeting';
-import { RELATION } from '../records/Meeting';
+import { type Meeting, RELATION } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
 import { applyMembershipFlags, applyMembershipFlagsToList } from '../records/ownership/membershipFlags';
 import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
@@ -20,6 +20,7 @@ import { useMeetingStars } from '../rows/useMeetingStars';
 import { type DetailTab, getMeetingDefaultDetailTab } from './detailTabs';
 import { MeetingDetail } from './MeetingDetail';
 import { MeetingDetailTools } from './tools/MeetingDetailTools';
+import { useTabPlaces } from './useTabPlaces';
 
 function OpenMeeting({ meetingId }: { meetingId: string }) {
   const { t } = useTranslation();
@@ -28,13 +29,22 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
   const navigate = useNavigate();
   const openMeeting = useOpenMeeting();
   const stars = useMeetingStars();
-  const load = useLoad(meetingId, () => meetingApi.getMeeting(meetingId, language));
+  const load = useLoad(meetingId, (_signal, shown?: Meeting) =>
+    loadMeetingDetail({ meetingId, language, force: !!shown }),
+  );
   const { data } = load;
   const contentRoot = useRef<HTMLDivElement>(null);
+  const body = useRef<HTMLDivElement>(null);
   const searchPanel = useRef<HTMLDivElement>(null);
   // A meeting that ends while one listens stays open as it is.
   const [activeTab, setActiveTab] = useState<DetailTab>();
   if (data && !activeTab) setActiveTab(getMeetingDefaultDetailTab(data));
+
+  const chooseTab = useTabPlaces(body, {
+    activeTab,
+    setActiveTab,
+    hasNoChanges: !data?.content?.changes?.length,
+  });
 
   // Once for each visit, however often it loads.
   const hasTitle = !!data?.title;
@@ -55,9 +65,10 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
       return (
         <MeetingDetail
           meeting={meeting}
+          load={load}
           relatedMeetings={related}
           activeTab={activeTab}
-          setActiveTab={setActiveTab}
+          setActiveTab={chooseTab}
           onSubscribe={stars.toggle}
           subscriptionPending={stars.pending.has(starKeyOf(meeting))}
           onStar={stars.toggle}
@@ -96,6 +107,7 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
       title={t('meeting.title')}
       onBack={onBack}
       hasOwnHeader
+      bodyRef={body}
       rightAction={tools}
       bar={<div ref={searchPanel} />}
     >

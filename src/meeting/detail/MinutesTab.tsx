@@ -3,14 +3,14 @@ import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import type { Meeting } from '../records/Meeting';
 import { highlightsOf } from '../records/notes/highlightsOf';
 import { isRestrictedMeeting } from '../records/ownership/isRestrictedMeeting';
-import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import { MeetingProcessingNotice } from '../rows/MeetingProcessingNotice';
 import { formatMinutesHeading } from './formatMinutesHeading';
 import { MeetingNote } from './MeetingNote';
 import './MinutesTab.css';
+import { type MeetingLoad, MissingContent } from './MissingContent';
 
 /** The minutes of a meeting, its abstract before them and questions behind them. */
-export function MinutesTab({ meeting }: { meeting: Meeting }) {
+export function MinutesTab({ meeting, load }: { meeting: Meeting; load: MeetingLoad }) {
   const { t, i18n } = useTranslation();
   const { status, hasAbstract, hasMinutes, content } = meeting;
   if (status === 'processing') return <MeetingProcessingNotice text={t('meeting.detail.transcribing')} />;
@@ -52,7 +52,15 @@ export function MinutesTab({ meeting }: { meeting: Meeting }) {
           ))}
         </MeetingNote>
       )}
-      {isMissing && <MeetingEmptyContent icon="file" text={t(`meeting.detail.${why}`)} />}
+      {isMissing && (
+        <MissingContent
+          meeting={meeting}
+          part="minutes"
+          load={load}
+          icon="file"
+          text={t(`meeting.detail.${why}`)}
+        />
+      )}
     </>
   );
 }

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { starKeyOf } from '../data/stars/meetingStars';
 import type { Meeting } from '../records/Meeting';
 import { MeetingRow } from '../rows/MeetingRow';
+import { formatMeetingDay } from './formatMeetingDay';
 import { MeetingNote } from './MeetingNote';
 import './RelatedMeetings.css';
 
@@ -19,7 +20,7 @@ interface RelatedMeetingsProps {
 
 /** Where to go on from a meeting. */
 export function RelatedMeetings({ meetings, currentLiveId, pending, ...row }: RelatedMeetingsProps) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const others = meetings.filter(({ liveId }) => String(liveId) !== String(currentLiveId)).slice(0, MOST);
   if (!others.length) return null;
   return (
@@ -29,6 +30,7 @@ export function RelatedMeetings({ meetings, currentLiveId, pending, ...row }: Re
           <MeetingRow
             key={meeting.id}
             meeting={meeting}
+            time={`${formatMeetingDay(meeting, i18n.language)} ${meeting.time}`}
             favoritePending={pending.has(starKeyOf(meeting))}
             {...row}
           />

@@ -2,16 +2,18 @@ import { useTranslation } from 'react-i18next';
 import { Card } from '~/ui/cards/Card';
 import type { Meeting } from '../records/Meeting';
 import { isOwnRecord } from '../records/meetingKey';
-import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import { MeetingProcessingNotice } from '../rows/MeetingProcessingNotice';
+import { type MeetingLoad, MissingContent } from './MissingContent';
 import { TranscriptLines } from './transcript/TranscriptLines';
 
 /** What was said, to read. */
-export function TranscriptTab({ meeting }: { meeting: Meeting }) {
+export function TranscriptTab({ meeting, load }: { meeting: Meeting; load: MeetingLoad }) {
   const { t } = useTranslation();
-  const { id, status, permission, network, hasPlayback, hasCaption, content } = meeting;
+  const { id, status, permission, network, hasPlayback, hasCaption, content, failedParts } = meeting;
   // Of public meetings the text goes with the recording; one's own records are one's own.
-  const isOpen = permission !== 'denied' && (isOwnRecord(id) || (!network && hasPlayback));
+  const isOpen =
+    permission !== 'denied' &&
+    (isOwnRecord(id) || (!network && (hasPlayback || !!failedParts?.includes('media'))));
   if (isOpen && hasCaption && content?.transcript) {
     return (
       <Card className="meeting-transcript">
@@ -22,6 +24,12 @@ export function TranscriptTab({ meeting }: { meeting: Meeting }) {
   return status === 'processing' ? (
     <MeetingProcessingNotice text={t('meeting.detail.transcriptGenerating')} />
   ) : (
-    <MeetingEmptyContent icon="voice" text={t('meeting.detail.transcriptPending')} />
+    <MissingContent
+      meeting={meeting}
+      part="transcript"
+      load={load}
+      icon="voice"
+      text={t('meeting.detail.transcriptPending')}
+    />
   );
 }

@@ -7,9 +7,11 @@ export const DETAIL_TABS: readonly DetailTab[] = ['minutes', 'transcript', 'medi
 
 /** What one comes for: to a meeting that is on, or without minutes, to see and hear it. */
 export function getMeetingDefaultDetailTab(meeting: Meeting): DetailTab {
-  const { status, hasMinutes } = meeting;
+  const { status, hasMinutes, failedParts } = meeting;
   if (isRestrictedMeeting(meeting)) return 'minutes';
   const isForListening =
-    status === 'bookable' || status === 'live' || (status === 'replay' && hasMinutes === false);
+    status === 'bookable' ||
+    status === 'live' ||
+    (status === 'replay' && !hasMinutes && !failedParts?.includes('minutes'));
   return isForListening ? 'media' : 'minutes';
 }

@@ -1,11 +1,16 @@
-import { type RefObject, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { IconButton } from '~/ui/controls/IconButton';
 import { Icon } from '~/ui/icons/Icon';
 import type { Meeting } from '../records/Meeting';
 import { MediaControls } from './MediaControls';
 import './MediaPlayer.css';
 import { MeetingCover } from './MeetingCover';
 import { isVideoMedia } from './playbackCandidates';
+import { PresentationButtons } from './presentation/PresentationButtons';
+import { useVideoPresentation } from './presentation/useVideoPresentation';
+import { resolveMeetingCoverUrl } from './resolveMeetingCoverUrl';
+import { takeRestoredPlace } from './takeRestoredPlace';
 import { useControlsVisible } from './useControlsVisible';
 import { useMediaPlayback } from './useMediaPlayback';
 
@@ -32,16 +37,45 @@ export function MediaPlayer({ meeting, candidates, mediaRef, onTimeChange }: Med
   const { address, toggle, events } = playback;
   const controls = useControlsVisible();
   const isLive = isStream(address);
+  const presentation = useVideoPresentation({
+    media: mediaRef,
+    frame,
+    film: {
+      title: meeting.title,
+      mediaUrl: address,
+      posterUrl: resolveMeetingCoverUrl(meeting.iconId),
+      isLive,
+    },
+    playback,
+    showControls: controls.show,
+  });
+  const { isFullscreen, isByPhone, isPreparing } = presentation;
   const isVideo = isVideoMedia(
     address,
     isLive && media.liveStreamFormat ? { ...media, fileFormat: media.liveStreamFormat } : media,
   );
+  const restore = useEffectEvent(() => {
+    const place = takeRestoredPlace();
+    if (place === undefined) return;
+    playback.seek(place);
+    controls.show();
+  });
+  useEffect(() => {
+    if (isVideo) restore();
+  }, [isVideo, address]);
+
   const hasFailed = playback.status === 'failed';
   const isAtStart = playback.status !== 'playing' && !playback.seconds;
   const element = { ref: mediaRef as RefObject<never>, preload: 'metadata', ...events };
 
+  const classes = [
+    'meeting-player',
+    `meeting-player--${isVideo ? 'video' : 'audio'}`,
+    isFullscreen && 'is-fullscreen',
+    isByPhone && 'meeting-player--native-fullscreen',
+  ];
   return (
-    <div ref={frame} className={`meeting-player meeting-player--${isVideo ? 'video' : 'audio'}`}>
+    <div ref={frame} className={classes.filter(Boolean).join(' ')}>
       {/* The button below says the same to those who don't see the picture. */}
       <div
         className="meeting-player__stage"
@@ -55,12 +89,26 @@ export function MediaPlayer({ meeting, candidates, mediaRef, onTimeChange }: Med
           <audio {...element} aria-label={t('meeting.playback.audioAria')} />
         )}
         {(isAtStart || !isVideo) && <MeetingCover meeting={meeting} icon={isVideo ? undefined : 'music'} />}
-        {isVideo && playback.status === 'paused' && (
+        {isPreparing && (
+          <div className="meeting-player__preparing" role="status">
+            <MeetingCover meeting={meeting} />
+            <span>{t('meeting.playback.preparingPictureInPicture')}</span>
+          </div>
+        )}
+        {isVideo && !isPreparing && playback.status === 'paused' && (
           <span className="meeting-player__sign" aria-hidden>
             <Icon name="play" size={28} />
           </span>
         )}
       </div>
+      {isByPhone && (
+        <IconButton
+          icon="back"
+          label={t('meeting.playback.backToPortrait')}
+          className="meeting-player__back"
+          onClick={presentation.toggleFullscreen}
+        />
+      )}
       {hasFailed && (
         <p className="meeting-player__failure" role="alert">
           {t('meeting.playback.loadFailed', {
@@ -72,7 +120,9 @@ export function MediaPlayer({ meeting, candidates, mediaRef, onTimeChange }: Med
         playback={playback}
         isVisible={!isVideo || hasFailed || controls.isVisible}
         onTouch={controls.show}
-      />
+      >
+        <PresentationButtons of={presentation} />
+      </MediaControls>
     </div>
   );
 }

@@ -9,6 +9,9 @@ export interface GenerationStatus {
   abstractStatus?: number | string | null;
 }
 
+/** What comes along with a detail, each by a request of its own. */
+export type DetailPart = 'minutes' | 'transcript' | 'media' | 'related' | 'changes';
+
 /** What can be played of a meeting. */
 export interface MeetingMedia {
   broadcastUrl?: string;
@@ -86,6 +89,8 @@ export interface Meeting {
   content?: MeetingNotes;
   media?: MeetingMedia;
   relatedMeetings?: Meeting[];
+  /** They may be there: nobody has answered. */
+  failedParts?: DetailPart[];
   description?: string;
   accessCode?: number;
   accessMessage?: string;

@@ -2,7 +2,7 @@ import { listOf, recordOf } from '~/app/base/records/read';
 import { type Meeting, type MeetingMedia, RELATION } from './Meeting';
 import { normalizeMeeting } from './normalizeMeeting';
 import { NETWORK_RESOURCE_ANCHOR_ID } from './ownership/isRestrictedMeeting';
-import { asText, isPresent, presentOf, readFlag, numberOr } from './rowValues';
+import { asText, isPresent, localizedText, presentOf, readFlag, numberOr } from './rowValues';
 import { selectPlaybackSource } from './selectPlaybackSource';
 import type { LiveDetailReply } from './unwrapMeetingReply';
 
@@ -14,7 +14,7 @@ interface Options {
 export function normalizeLiveDetail(
   { data, accessMessage = '', accessCode }: LiveDetailReply,
   requestedId: number,
-  { locale }: Options = {},
+  { locale = 'zh-CN' }: Options = {},
 ): Meeting {
   const [live, member, access, functions] = [
     data.liveInfo,
@@ -44,7 +44,7 @@ export function normalizeLiveDetail(
       hasPermission: !accessMessage,
       accessCode,
       accessMessage,
-      description: live.description,
+      description: localizedText([live], ['description'], ['descriptionEn'], locale),
     },
     { locale },
   );

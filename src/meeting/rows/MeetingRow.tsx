@@ -8,6 +8,8 @@ interface MeetingRowProps {
   onOpen: (meeting: Meeting) => void;
   onStar: (meeting: Meeting) => void;
   favoritePending?: boolean;
+  /** Of a list that isn't in days. */
+  time?: string;
 }
 
 /** A meeting with its star. It is drawn anew only for another record, so keep the functions the same. */
@@ -16,8 +18,9 @@ export const MeetingRow = memo(function MeetingRow({
   onOpen,
   onStar,
   favoritePending = false,
+  time = meeting.time,
 }: MeetingRowProps) {
-  const { id, title, time, status, processingLabel, label, permission, isNetworkResource } = meeting;
+  const { id, title, status, processingLabel, label, permission, isNetworkResource } = meeting;
   return (
     <MeetingListItem
       meetingId={id}

@@ -41,6 +41,9 @@ export const iconPaths = {
     'M5 8a4 4 0 1 0 8 0a4 4 0 1 0-8 0M2 21v-1a5 5 0 0 1 5-5h4a5 5 0 0 1 5 5v1M16 4.3a4 4 0 0 1 0 7.4M19 15.4a5 5 0 0 1 3 4.6v1',
   picture:
     'M6 4.5h12a2 2 0 0 1 2 2v11a2 2 0 0 1-2 2H6a2 2 0 0 1-2-2v-11a2 2 0 0 1 2-2ZM7.5 9.5a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0-3 0M4.5 17l4.5-4.5 3.5 3.5 3-3 4 4',
+  /** A small window in the corner of a large one. */
+  pictureInPicture:
+    'M11 19H5a2 2 0 0 1-2-2V7a2 2 0 0 1 2-2h14a2 2 0 0 1 2 2v4M15.5 14H20a1 1 0 0 1 1 1v3a1 1 0 0 1-1 1h-4.5a1 1 0 0 1-1-1v-3a1 1 0 0 1 1-1Z',
   play: 'M7 4.5v15l12-7.5Z',
   playCircle: 'M3 12a9 9 0 1 0 18 0a9 9 0 1 0-18 0M10 8.5v7l5.5-3.5Z',
   quick: 'M13 2 4 14h7l-1 8 9-12h-7l1-8Z',

@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { meetingService } from '../meetingService.fixture';
+import { invalidateMeetingDetail } from '../cache/meetingCacheInvalidation';
 import { getMeeting } from './getMeeting';
+import { loadMeetingDetail } from './loadMeetingDetail';
 
 let service: ReturnType<typeof meetingService>;
 let sessions = 0;
@@ -113,4 +115,30 @@ it('asks for nothing that can’t be a meeting', async () => {
   const log = vi.spyOn(globalThis, 'fetch');
   await expect(getMeeting('abc')).rejects.toMatchObject({ code: 'MEETING_RECORD_NOT_FOUND' });
   expect(log).not.toHaveBeenCalled();
+});
+
+it('tells what nobody has answered from what isn’t there', async () => {
+  Object.assign(service.answers, {
+    queryDetail: live({ currentState: 3 }),
+    queryLiveRecord: () => Promise.reject(new TypeError('Failed to fetch')),
+    'zh.vtt': () => new Response('', { status: 503 }),
+    queryLiveEarningsCall: () => ({ code: 500, msg: '暂无纪要' }),
+    query: () => new Response('', { status: 500 }),
+  });
+  expect((await getMeeting('live:2')).failedParts?.sort()).toEqual(['changes', 'media']);
+});
+
+it('asks once for a meeting that is over, unless something is missing or has changed', async () => {
+  service.answers.queryDetail = live({ currentState: 3 });
+  const load = () => loadMeetingDetail({ meetingId: 'live:2', language: 'zh-CN' });
+  const asked = () => service.asked('queryDetail').length;
+  service.answers.queryLiveRecord = () => new Response('', { status: 500 });
+  await load();
+  service.answers.queryLiveRecord = data({ downloadUrl: 'https://x/a.mp4' });
+  await load();
+  await load();
+  expect(asked()).toBe(2);
+  invalidateMeetingDetail('live:2');
+  await load();
+  expect(asked()).toBe(3);
 });

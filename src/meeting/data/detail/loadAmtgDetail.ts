@@ -10,7 +10,7 @@ import { LIST_LIMIT_MS } from '../service/meetingLists';
 import { meetingCall } from '../service/meetingRequest';
 import { meetingServicePaths as paths } from '../service/meetingServicePaths';
 import { meetingServiceLanguage } from '../service/sendToMeetingService';
-import { optionalMeetingPart } from '../service/withMeetingTimeout';
+import { detailParts } from './detailParts';
 import { mergeMeetingContent } from './mergeMeetingContent';
 import { readTranscript } from './readTranscript';
 
@@ -44,12 +44,11 @@ export async function loadAmtgDetail(amtgId: number, language: string): Promise<
   const record = normalizeAmtgDetail(await readRecord(amtgId, language), amtgId, locale);
   const isRestricted = isRestrictedMeeting(record);
   const ask = (path: string) => meetingCall({ path, body: { amtgId }, language });
+  const { load, failedParts } = detailParts();
   const [digest, abstract, transcript] = await Promise.all([
-    optionalMeetingPart(() => ask(paths.amtgDigest), '会议纪要加载'),
-    optionalMeetingPart(() => ask(paths.amtgAbstract), '会议摘要加载'),
-    isRestricted
-      ? null
-      : optionalMeetingPart(() => ask(paths.amtgCaption).then(readTranscript(language)), '会议字幕加载'),
+    load('minutes', () => ask(paths.amtgDigest)),
+    load('minutes', () => ask(paths.amtgAbstract)),
+    isRestricted ? null : load('transcript', () => ask(paths.amtgCaption).then(readTranscript(language))),
   ]);
   const content = mergeMeetingContent({
     notes: digest ? parseMeetingNotes(digest, locale) : null,
@@ -69,6 +68,7 @@ export async function loadAmtgDetail(amtgId: number, language: string): Promise<
     }),
     media,
     content,
+    failedParts: failedParts(),
     hasMinutes: content.minutes.length > 0,
     hasAbstract: !!content.abstract,
     hasCaption: !!content.transcript?.length,

@@ -9,21 +9,24 @@ import { unwrapLiveDetailReply } from '../../records/unwrapMeetingReply';
 import { LIST_LIMIT_MS } from '../service/meetingLists';
 import { meetingCall, meetingRequest } from '../service/meetingRequest';
 import { meetingServicePaths as paths } from '../service/meetingServicePaths';
-import { optionalMeetingPart } from '../service/withMeetingTimeout';
+import { detailParts, type LoadPart } from './detailParts';
 import { loadLiveNotes } from './loadLiveNotes';
 import { loadMarginChanges } from './loadMarginChanges';
 import { mergeMeetingContent } from './mergeMeetingContent';
 import { readTranscript } from './readTranscript';
 
-async function loadLiveTranscript(liveId: number, language: string): Promise<ParsedTranscript | null> {
-  const ask = (path: string, label: string, more?: object) =>
-    optionalMeetingPart(
-      () => meetingCall({ path, body: { liveId, ...more }, language }).then(readTranscript(language)),
-      label,
+async function loadLiveTranscript(
+  liveId: number,
+  language: string,
+  load: LoadPart,
+): Promise<ParsedTranscript | null> {
+  const ask = (path: string, more?: object) =>
+    load('transcript', () =>
+      meetingCall({ path, body: { liveId, ...more }, language }).then(readTranscript(language)),
     );
-  const captions = await ask(paths.liveCaption, '会议字幕加载', { isGetAllCaption: true });
+  const captions = await ask(paths.liveCaption, { isGetAllCaption: true });
   if (captions?.transcript.length) return captions;
-  const written = await ask(paths.liveTranscript, '会议转写加载');
+  const written = await ask(paths.liveTranscript);
   return written?.transcript.length ? written : captions;
 }
 
@@ -72,22 +75,18 @@ export async function loadLiveDetail(liveId: number, language: string): Promise<
   const hasRelated = !isRestricted && (isLive || status === 'bookable' || status === 'replay');
   const ask = (path: string, more?: object) => meetingCall({ path, body: { liveId, ...more }, language });
 
+  const { load, failedParts } = detailParts();
   const [notes, abstract, transcript, replay, relatedMeetings, changes] = await Promise.all([
-    hasNotes ? loadLiveNotes(liveId, language, minutesOnly).catch(() => null) : null,
-    hasNotes
-      ? optionalMeetingPart(() => ask(paths.liveAbstract, { resourceId: 0, digestType: 3 }), '会议摘要加载')
-      : null,
-    hasReplayParts ? optionalMeetingPart(() => loadLiveTranscript(liveId, language), '会议字幕加载') : null,
-    hasReplayParts
-      ? optionalMeetingPart(() => ask(paths.liveRecord).then(normalizeLiveRecord), '会议回放加载')
-      : null,
+    hasNotes ? load('minutes', () => loadLiveNotes(liveId, language, { minutesOnly, load }), 0) : null,
+    hasNotes ? load('minutes', () => ask(paths.liveAbstract, { resourceId: 0, digestType: 3 })) : null,
+    hasReplayParts ? load('transcript', () => loadLiveTranscript(liveId, language, load)) : null,
+    hasReplayParts ? load('media', () => ask(paths.liveRecord).then(normalizeLiveRecord)) : null,
     hasRelated
-      ? optionalMeetingPart(
-          () => ask(paths.liveRecommendation).then((data) => normalizeMeetingList(data, locale)),
-          '相关推荐加载',
+      ? load('related', () =>
+          ask(paths.liveRecommendation).then((data) => normalizeMeetingList(data, locale)),
         )
       : null,
-    hasReplayParts ? optionalMeetingPart(() => loadMarginChanges(liveId, language), '边际变化加载') : null,
+    hasReplayParts ? load('changes', () => loadMarginChanges(liveId, language)) : null,
   ]);
 
   const content = mergeMeetingContent({
@@ -110,6 +109,7 @@ export async function loadLiveDetail(liveId: number, language: string): Promise<
     content,
     media,
     relatedMeetings: relatedMeetings ?? [],
+    failedParts: failedParts(),
     hasMinutes: content.minutes.length > 0,
     hasAbstract: !!content.abstract,
     hasCaption: !!content.transcript?.length,

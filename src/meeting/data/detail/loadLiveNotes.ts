@@ -4,7 +4,7 @@ import { parseMeetingNotes } from '../../records/notes/parseMeetingNotes';
 import { asText, presentOf } from '../../records/rowValues';
 import { meetingCall } from '../service/meetingRequest';
 import { meetingServicePaths as paths } from '../service/meetingServicePaths';
-import { optionalMeetingPart } from '../service/withMeetingTimeout';
+import type { LoadPart } from './detailParts';
 
 /** The kind of a public meeting whose minutes the service keeps apart, with questions and answers. */
 export const EARNINGS_CALL_PROPERTY_ID = 7;
@@ -18,7 +18,7 @@ const parseViewpointItems = (data: unknown): MeetingQaItem[] =>
 export async function loadLiveNotes(
   liveId: number,
   language: string,
-  minutesOnly: boolean,
+  { minutesOnly, load }: { minutesOnly: boolean; load: LoadPart },
 ): Promise<MeetingNotes> {
   const ask = (path: string, more?: object) => meetingCall({ path, body: { liveId, ...more }, language });
   const type = recordOf(
@@ -27,13 +27,10 @@ export async function loadLiveNotes(
   const propertyId = Number(presentOf(type.propertyId, recordOf(type.property).propertyId));
   const isEarningsCall = !minutesOnly && propertyId === EARNINGS_CALL_PROPERTY_ID;
   const [digest, qaItems] = await Promise.all([
-    optionalMeetingPart(
-      () => (isEarningsCall ? ask(paths.liveEarningsCall, { digestType: 9 }) : ask(paths.liveDigestLegacy)),
-      '会议纪要加载',
+    load('minutes', () =>
+      isEarningsCall ? ask(paths.liveEarningsCall, { digestType: 9 }) : ask(paths.liveDigestLegacy),
     ),
-    isEarningsCall
-      ? optionalMeetingPart(() => ask(paths.liveViewpoint).then(parseViewpointItems), '会议问答加载')
-      : null,
+    isEarningsCall ? load('minutes', () => ask(paths.liveViewpoint).then(parseViewpointItems)) : null,
   ]);
   return { ...parseMeetingNotes(digest ?? {}, { locale: language }), ...(qaItems?.length && { qaItems }) };
 }

@@ -1,13 +1,10 @@
 import { type ParsedTranscript, parseMeetingTranscript } from '../../records/notes/parseMeetingTranscript';
 
+/** "" where there is no such file. */
 async function readTranscriptText(url: string): Promise<string> {
-  try {
-    // Files may lie on other hosts, which get neither session nor token.
-    const response = await fetch(url, { credentials: 'omit', referrerPolicy: 'no-referrer' });
-    return response.ok ? (await response.text()).trim() : '';
-  } catch {
-    return '';
-  }
+  // Files may lie on other hosts, which get neither session nor token.
+  const response = await fetch(url, { credentials: 'omit', referrerPolicy: 'no-referrer' });
+  return response.ok ? (await response.text()).trim() : '';
 }
 
 /** Reads a reply with captions; one that only names a file is completed by that file's lines. */

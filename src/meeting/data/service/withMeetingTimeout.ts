@@ -17,7 +17,3 @@ export function withMeetingTimeout<T>(
       .finally(() => clearTimeout(timer));
   });
 }
-
-/** A part of a detail that may be missing: null when it fails or takes too long. */
-export const optionalMeetingPart = <T>(task: () => Promise<T>, label: string): Promise<T | null> =>
-  withMeetingTimeout(task, 6000, label).catch(() => null);

@@ -1,0 +1,34 @@
+import type { Meeting } from '../../records/Meeting';
+import {
+  getMeetingCacheEntry,
+  isMeetingCacheEntryFresh,
+  meetingCacheRevision,
+  setMeetingCacheEntry,
+} from '../cache/meetingCache';
+import { MEETING_STALE_TIMES, meetingDetailKey } from '../cache/meetingCacheKeys';
+import { getMeeting } from './getMeeting';
+
+interface DetailOptions {
+  meetingId: string;
+  language: string;
+  /** Asks anew whatever is known. */
+  force?: boolean;
+}
+
+/** What is over and written down stays as it is for a while. */
+const isSettled = ({ status, failedParts }: Meeting) => status === 'replay' && !failedParts?.length;
+
+/** A meeting with everything that its screen shows; one that was open a moment ago is there at once. */
+export async function loadMeetingDetail({ meetingId, language, force }: DetailOptions): Promise<Meeting> {
+  const key = meetingDetailKey(meetingId, language);
+  const known = getMeetingCacheEntry<Meeting>(key);
+  if (known && !force && isMeetingCacheEntryFresh(known)) return known.value;
+  const revision = meetingCacheRevision(key);
+  const meeting = await getMeeting(meetingId, language);
+  // A star or a deletion may have overtaken it, or somebody else has signed in.
+  if (isSettled(meeting) && meetingCacheRevision(key) === revision) {
+    const meta = { type: 'meeting-detail', meetingId, language } as const;
+    setMeetingCacheEntry(key, meeting, { staleTimeMs: MEETING_STALE_TIMES.detail, meta });
+  }
+  return meeting;
+}
