@@ -57,3 +57,60 @@ it('goes on with an authorization after the phone has dropped the page', async (
   await expect.poll(() => row(page, '云端笔记').getByRole('button').textContent()).toBe('连接');
   expect(await page.evaluate(() => sessionStorage.getItem('orvex.connector.pending'))).toBeNull();
 });
+
+it('connects by key, keeps asking who has an expired session, and lets go again', async () => {
+  const page = await open({ route, host: 'ios', lang: 'en-US' });
+  await row(page, 'Research Library').getByRole('button').tap();
+  const form = page.getByRole('dialog');
+  const submit = () => form.getByRole('button', { name: 'Connect' }).tap();
+  await submit();
+  await form.getByText('Enter Access key').waitFor();
+  await form.getByLabel('Access key').fill('wrong');
+  await submit();
+  await toast(page, 'Operation failed, please try again later');
+  await form.getByLabel('Access key').fill('library-2026');
+  await submit();
+  await row(page, 'Research Library').getByText('Enabled').waitFor();
+
+  const manage = async (action: string) => {
+    await row(page, 'Research Library').getByRole('button').tap();
+    await page.getByRole('button', { name: action }).tap();
+  };
+  // The first tap has the session renewed, the second one finds it.
+  await control('expire');
+  await manage('Stop using');
+  await toast(page, 'Operation failed, please try again later');
+  await manage('Stop using');
+  await row(page, 'Research Library').getByText('Connected, disabled').waitFor();
+  expect(await requests('/api/platform/connectors/research-library/disable')).toHaveLength(2);
+
+  await manage('Disconnect');
+  await page.getByText('will no longer be able to access data from Research Library').waitFor();
+  const question = page.getByRole('dialog', { name: 'Disconnect connector' });
+  await question.getByRole('button', { name: 'Disconnect' }).tap();
+  await row(page, 'Research Library').getByRole('button', { name: 'Connect' }).waitFor();
+});
+
+it('follows a channel, and tries a source in the chat below the market', async () => {
+  const page = await open({ host: 'ios', query: 'pages=1' });
+  await page.waitForSelector('#zolt-orvex-textarea');
+  await page.evaluate(() => {
+    const mainUrl = `${location.href.split('#')[0]}#/tools-market?section=connectors`;
+    return window.zlobject?.openOrvexPage?.({ mainUrl });
+  });
+  const market = page.frameLocator('.local-host-layer');
+  const found = (name: string) => market.locator('.connector-row', { hasText: name });
+  await found('消费观察笔记').getByRole('button', { name: '订阅' }).tap();
+  await found('消费观察笔记').getByText('已订阅').waitFor();
+  await market.getByRole('searchbox').fill('港股夜话');
+  await found('港股夜话').getByRole('button', { name: '申请收录' }).tap();
+  await found('港股夜话').getByText('当前收录状态：等待收录').waitFor();
+
+  await market.getByRole('searchbox').fill('研报');
+  await found('研报邮箱').getByRole('button').tap();
+  await market.getByRole('button', { name: '启用' }).tap();
+  await found('研报邮箱').getByText('已启用').waitFor();
+  await found('研报邮箱').getByRole('button').tap();
+  await market.getByRole('button', { name: '立即使用' }).tap();
+  await page.locator('#zolt-orvex-textarea', { hasText: '{连接器：研报邮箱}今天收到的研报里' }).waitFor();
+});

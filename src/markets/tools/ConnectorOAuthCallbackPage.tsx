@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { isHostApp } from '~/app/host/hostBridge';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
@@ -52,20 +52,26 @@ export function ConnectorOAuthCallbackPage() {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const leavePage = useLeavePage();
-  const [outcome, setOutcome] = useState<Outcome>();
+  const { pathname, state } = useLocation();
+  const [ended, setEnded] = useState<Outcome>();
+  // Outlives a reload, which would hand in the code a second time.
+  const isDone = state === 'success';
+  const outcome = isDone ? 'success' : ended;
 
   useEffect(() => {
+    if (isDone) return undefined;
     let isShown = true;
-    void completeOnce().then((ended) => {
+    void completeOnce().then((result) => {
       if (!isShown) return;
-      setOutcome(ended);
-      const message = { type: CALLBACK_MESSAGE, success: ended === 'success' };
+      const message = { type: CALLBACK_MESSAGE, success: result === 'success' };
       (window.opener as Window | null)?.postMessage(message, window.location.origin);
+      setEnded(result);
+      if (result === 'success') void navigate(pathname, { replace: true, state: result });
     });
     return () => {
       isShown = false;
     };
-  }, []);
+  }, [isDone, navigate, pathname]);
 
   if (!outcome)
     return <StatusPanel picture={<Spinner />} isHeading title={t('connectors.oauth.callback.processing')} />;

@@ -14,12 +14,10 @@ import { connectorsApi } from './connectorsApi';
 import './MediaChannelsSection.css';
 
 /** Loads anew, behind what is shown, whenever the panel does. */
-function useFollowing(revision: number, ...loads: Loaded<unknown>[]): void {
-  const retries = loads.map(({ retry }) => retry);
+function useFollowing({ retry }: Loaded<unknown>, revision: number): void {
   useEffect(() => {
-    if (revision) for (const retry of retries) retry();
-    // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, [revision]);
+    if (revision) retry();
+  }, [revision, retry]);
 }
 
 const nameOf = ({ channelName, channelIdentity, channelId }: MediaChannel) =>
@@ -38,7 +36,9 @@ export function MediaChannelsSection({ keyword, revision }: MediaChannelsSection
   const home = useLoad('media channels', () => connectorsApi.mediaHome());
   const search = useLoad(keyword && `media channels ${keyword}`, () => connectorsApi.mediaSearch(keyword));
   const wishes = useLoad('media wishes', () => connectorsApi.ingestRequests());
-  useFollowing(revision, home, search, wishes);
+  useFollowing(home, revision);
+  useFollowing(search, revision);
+  useFollowing(wishes, revision);
   const { busyId, run } = useBusyAction();
   const { subscriptions = [], recommendations = [] } = home.data ?? {};
 

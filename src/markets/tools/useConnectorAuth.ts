@@ -50,8 +50,8 @@ export function useConnectorAuth(onChange: () => void) {
     setPending(undefined);
     setActive('');
   }, []);
-  // What was begun ends with its user.
-  useAccountScopeGuard(forget);
+  // What was begun ends with its user. Some phones say who that is only after the page has started.
+  useAccountScopeGuard(() => (running.current ? forget() : setPending(readPendingAuthorization())));
   useEffect(
     () => () => {
       endFlow(running.current);

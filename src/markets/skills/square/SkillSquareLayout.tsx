@@ -32,7 +32,10 @@ function useActiveTab(isDetail: boolean, isInternalUser: boolean) {
 export function SkillSquareLayout({ embedded = false }: ScreenProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
-  const isDetail = /\/detail\/?$/.test(useLocation().pathname);
+  const { pathname, search } = useLocation();
+  const isDetail = /\/detail\/?$/.test(pathname);
+  // The market of tools shows people and sources, too.
+  const isInSight = !isDetail && (!embedded || new URLSearchParams(search).get('section') === 'skills');
   const isInternalUser = useIsInternalUser();
   const [activeKey, setActive] = useActiveTab(isDetail, isInternalUser);
   const [filter, setFilter] = useState(NO_FILTER);
@@ -43,7 +46,7 @@ export function SkillSquareLayout({ embedded = false }: ScreenProps) {
   });
 
   const { notes, note } = useSkillNotes();
-  const enabledState = useEnabledSkills(activeKey === 'enabled' && !isDetail, notes);
+  const enabledState = useEnabledSkills(activeKey === 'enabled' && isInSight, notes);
   const shown = { ...filter, notes };
   const lists = {
     created: useSkillList('created', { ...shown, isShown: activeKey === 'created' }),
