@@ -45,7 +45,9 @@ it.each(['zh-CN', 'en-US'] as const)('opens every path (%s)', async (lang) => {
     }, path);
     await page.waitForFunction(() => !document.querySelector('.route-loading, .user-deactivation-loading'));
     // What offers to try again has failed; that nothing has this number is an answer.
-    const unfit = page.locator('.root-error, .status-panel[role=alert]:has(button), :text("页面未找到")');
+    const unfit = page.locator(
+      '.root-error, .status-panel[role=alert]:has(:text-matches("^(重试|Retry)$")), :text("页面未找到")',
+    );
     if ((await unfit.count()) > 0) failures.push(`${path}: ${await unfit.first().innerText()}`);
   }
   expect(failures).toEqual([]);
