@@ -11,6 +11,7 @@ import { getBrowseHistory } from '../data/browseHistory';
 import { invalidateMeetingLists } from '../data/cache/meetingCacheInvalidation';
 import { refreshMeetingStars } from '../data/stars/meetingStars';
 import { useOpenMeeting } from '../list/useOpenMeeting';
+import { meetingRoute } from '../records/meetingRoute';
 import {
   addSearchHistory,
   clearSearchHistory,
@@ -119,8 +120,8 @@ export function MeetingSearchPage({ language }: { language: AppLanguage }) {
             />
             <SearchChips
               title={t('meeting.search.browseHistory')}
-              chips={histories.views.map((view) => ({ id: view.id, text: view.title }))}
-              onChoose={(id) => openMeeting(histories.views.find((view) => view.id === id)!)}
+              chips={histories.views.map((view) => ({ id: meetingRoute(view), text: view.title }))}
+              onChoose={(route) => openMeeting(histories.views.find((view) => meetingRoute(view) === route)!)}
             />
             <PopularMeetings onOpen={openMeeting} />
           </>

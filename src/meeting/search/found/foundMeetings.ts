@@ -21,8 +21,9 @@ interface FoundMeetings extends SearchKey {
 }
 
 function readSearches(stored: unknown): FoundMeetings[] | undefined {
-  const { version, entries } = recordOf(stored);
-  if (version !== 2 || !Array.isArray(entries)) return undefined;
+  const { version, identity, entries } = recordOf(stored);
+  const isMine = version === 2 && identity === meetingCacheIdentity();
+  if (!isMine || !Array.isArray(entries)) return undefined;
   return entries.flatMap((entry) => {
     const { language, keyword, foundAt, rows, pageNum, hasMore } = recordOf(entry);
     const isSound = typeof language === 'string' && typeof keyword === 'string' && Number(pageNum) > 0;
@@ -43,7 +44,7 @@ const searches = recordOnDevice<FoundMeetings[]>({
   place: meetingStorage('result-cache-v1', () => 'result-cache-v1', 'ZoltSearch.MobileWeb.Meeting.Search'),
   identify: meetingCacheIdentity,
   read: readSearches,
-  toText: (entries) => JSON.stringify({ version: 2, entries }),
+  toText: (entries) => JSON.stringify({ version: 2, identity: meetingCacheIdentity(), entries }),
 });
 
 const isFresh = ({ foundAt }: FoundMeetings) => Math.abs(Date.now() - foundAt) < KEPT_MS;
