@@ -11,7 +11,11 @@ export const meetingRoutes: RouteEntry[] = [
     path: '/meeting/search',
     load: () => import('./search/MeetingSearchScreen').then((m) => m.MeetingSearchScreen),
   },
-  { path: '/meeting/ai/:amtgId', load: notAvailable, client: true },
+  {
+    path: '/meeting/ai/:amtgId',
+    load: () => import('./ai/AiMeetingPage').then((m) => m.AiMeetingPage),
+    client: true,
+  },
   {
     path: '/native-meeting-drawer',
     load: () => import('./list/NativeMeetingDrawer').then((m) => m.NativeMeetingDrawer),
