@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Card } from '~/ui/cards/Card';
 import type { Meeting } from '../records/Meeting';
@@ -6,14 +7,20 @@ import './AiMeetingOverview.css';
 
 const minuteOf = (time = '') => time.replace('T', ' ').slice(0, 16);
 
-function timeOf({ startTime, endTime, dateText, time }: Partial<Meeting>): string {
+/** In two lines where it doesn't fit into one. */
+function timeOf({ startTime, endTime, dateText, time }: Meeting): ReactNode {
   const [start, end] = [minuteOf(startTime), minuteOf(endTime)];
   if (!start) return [dateText, time].filter(Boolean).join(' ');
-  return end ? `${start} - ${end}` : start;
+  if (!end) return start;
+  return (
+    <>
+      <span>{start} -</span> <span>{end}</span>
+    </>
+  );
 }
 
 /** Which meeting the assistant is sent to. */
-export function AiMeetingOverview({ meeting }: { meeting: Partial<Meeting> }) {
+export function AiMeetingOverview({ meeting }: { meeting: Meeting }) {
   const { t } = useTranslation();
   const { title, type, meetingType, meetingCode, venue, people } = meeting;
   const rows = {
