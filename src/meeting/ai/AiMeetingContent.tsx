@@ -6,6 +6,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import type { DetailTab } from '../detail/detailTabs';
 import { MeetingNote } from '../detail/MeetingNote';
+import { type MeetingLoad, MissingContent } from '../detail/MissingContent';
 import { TranscriptTab } from '../detail/TranscriptTab';
 import type { Meeting } from '../records/Meeting';
 import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
@@ -17,11 +18,24 @@ export type AiMeetingTab = Exclude<DetailTab, 'changes'>;
 
 const TABS: readonly AiMeetingTab[] = ['minutes', 'transcript', 'media'];
 
-function Minutes({ meeting }: { meeting: Meeting }) {
+interface PartProps {
+  meeting: Meeting;
+  load: MeetingLoad;
+}
+
+function Minutes({ meeting, load }: PartProps) {
   const { t } = useTranslation();
   const { abstract, minutes = [] } = meeting.content ?? {};
   if (!abstract && !minutes.length) {
-    return <MeetingEmptyContent icon="file" text={t('meeting.detail.minutesPending')} />;
+    return (
+      <MissingContent
+        meeting={meeting}
+        part="minutes"
+        load={load}
+        icon="file"
+        text={t('meeting.detail.minutesPending')}
+      />
+    );
   }
   return (
     <>
@@ -53,14 +67,13 @@ function Recording({ meeting }: { meeting: Meeting }) {
   );
 }
 
-interface AiMeetingContentProps {
-  meeting: Meeting;
+interface AiMeetingContentProps extends PartProps {
   activeTab: AiMeetingTab;
   onTabChange: (tab: AiMeetingTab) => void;
 }
 
 /** What the assistant has brought back from a meeting. */
-export function AiMeetingContent({ meeting, activeTab, onTabChange }: AiMeetingContentProps) {
+export function AiMeetingContent({ meeting, load, activeTab, onTabChange }: AiMeetingContentProps) {
   const { t } = useTranslation();
   // What has been opened plays on while one reads.
   const [isHeard, setIsHeard] = useState(false);
@@ -76,12 +89,12 @@ export function AiMeetingContent({ meeting, activeTab, onTabChange }: AiMeetingC
       />
       {activeTab === 'minutes' && (
         <div data-meeting-tab-content="minutes">
-          <Minutes meeting={meeting} />
+          <Minutes meeting={meeting} load={load} />
         </div>
       )}
       {activeTab === 'transcript' && (
         <div data-meeting-tab-content="transcript">
-          <TranscriptTab meeting={meeting} />
+          <TranscriptTab meeting={meeting} load={load} />
         </div>
       )}
       {isHeard && (

@@ -70,7 +70,7 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
         {stage !== 'completed' && <AiMeetingProgress meeting={view} />}
         {stage === 'completed' &&
           (detail.data ? (
-            <AiMeetingContent meeting={view} activeTab={activeTab} onTabChange={setActiveTab} />
+            <AiMeetingContent meeting={view} load={detail} activeTab={activeTab} onTabChange={setActiveTab} />
           ) : (
             <LoadState
               of={detail}
