@@ -2,7 +2,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { Meeting } from '../records/Meeting';
 import { normalizeMeeting } from '../records/normalizeMeeting';
-import { normalizePopularRows } from './before/popularMeetings';
+import { normalizePopularRows } from './before/readPopularMeetings';
 import { addSearchHistory, clearSearchHistory, getSearchHistory } from './before/searchHistory';
 import { matchMeetingsLocally } from './found/matchMeetingsLocally';
 import { buildDisplayGroups, emptySearchGroup, mergeGroupPage } from './found/MeetingSearchGroup';

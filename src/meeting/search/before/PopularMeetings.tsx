@@ -7,7 +7,7 @@ import type { Meeting } from '../../records/Meeting';
 import { meetingRoute } from '../../records/meetingRoute';
 import { FoundMeeting } from '../found/FoundMeeting';
 import '../found/FoundMeetings.css';
-import { popularMeetings, readPopularMeetings } from './popularMeetings';
+import { popularMeetings, readPopularMeetings } from './readPopularMeetings';
 
 const BATCH = 5;
 

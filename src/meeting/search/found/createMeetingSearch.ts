@@ -1,7 +1,7 @@
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { whenReleased } from '~/ui/touch/whenReleased';
 import { meetingCacheRevision } from '../../data/cache/meetingCache';
-import { keepFoundMeetings, readFoundMeetings } from './foundMeetings';
+import { keepFoundMeetings, readFoundMeetings } from './keepFoundMeetings';
 import {
   emptySearchGroup,
   mergeGroupPage,
