@@ -51,6 +51,7 @@ export function MediaTab({ meeting, load, about }: MediaTabProps) {
       <MeetingMediaPlayer
         meeting={meeting}
         mediaRef={media}
+        startAt={seconds}
         onTimeChange={isReplay ? setSeconds : undefined}
       />
     </LazyPart>

@@ -29,8 +29,8 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
   const navigate = useNavigate();
   const openMeeting = useOpenMeeting();
   const stars = useMeetingStars();
-  const load = useLoad(meetingId, (_signal, shown?: Meeting) =>
-    loadMeetingDetail({ meetingId, language, force: !!shown }),
+  const load = useLoad(`${language} ${meetingId}`, (_signal, shown?: Meeting) =>
+    loadMeetingDetail({ meetingId, language, shown }),
   );
   const { data } = load;
   const contentRoot = useRef<HTMLDivElement>(null);

@@ -22,7 +22,13 @@ export function MediaControls({ playback, isVisible, onTouch, children }: MediaC
   const played = duration ? Math.min(100, (seconds / duration) * 100) : 0;
   const clock = `${formatMediaClock(seconds)} / ${formatMediaClock(duration)}`;
   return (
-    <div className={`meeting-player__controls${isVisible ? '' : ' is-hidden'}`} onPointerDown={onTouch}>
+    <div
+      className={`meeting-player__controls${isVisible ? '' : ' is-hidden'}`}
+      onPointerDown={onTouch}
+      // Whoever comes by keyboard finds them, too.
+      onFocus={onTouch}
+      onKeyDown={onTouch}
+    >
       <IconButton
         icon={isPlaying ? 'pause' : 'play'}
         label={t(isPlaying ? 'meeting.playback.pause' : 'meeting.playback.play')}

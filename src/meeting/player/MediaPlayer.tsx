@@ -6,7 +6,7 @@ import type { Meeting } from '../records/Meeting';
 import { MediaControls } from './MediaControls';
 import './MediaPlayer.css';
 import { MeetingCover } from './MeetingCover';
-import { isVideoMedia } from './playbackCandidates';
+import { isVideoMedia, recordingOf } from './playbackCandidates';
 import { PresentationButtons } from './presentation/PresentationButtons';
 import { useVideoPresentation } from './presentation/useVideoPresentation';
 import { resolveMeetingCoverUrl } from './resolveMeetingCoverUrl';
@@ -18,19 +18,21 @@ interface MediaPlayerProps {
   meeting: Meeting;
   candidates: readonly string[];
   mediaRef: RefObject<HTMLMediaElement | null>;
+  startAt?: number;
   onTimeChange?: (seconds: number) => void;
 }
 
 /** Plays a film or a sound, with controls that look the same on every phone. */
-export function MediaPlayer({ meeting, candidates, mediaRef, onTimeChange }: MediaPlayerProps) {
+export function MediaPlayer({ meeting, candidates, mediaRef, startAt = 0, onTimeChange }: MediaPlayerProps) {
   const { t } = useTranslation();
   const frame = useRef<HTMLDivElement>(null);
   const { media = {}, status } = meeting;
-  const isStream = (address: string) =>
-    (status === 'live' || !!media.isLive) && !!media.liveStreamUrl && media.liveStreamUrl.trim() === address;
+  const stream = (status === 'live' || media.isLive) && recordingOf(media.liveStreamUrl ?? '');
+  const isStream = (address: string) => !!stream && recordingOf(address) === stream;
   const playback = useMediaPlayback(mediaRef, {
     candidates,
     knownDuration: media.duration ?? 0,
+    startAt,
     isStream,
     onTimeChange,
   });

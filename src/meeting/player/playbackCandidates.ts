@@ -4,6 +4,9 @@ import { isOwnRecord } from '../records/meetingKey';
 /** Whether an address names an HLS playlist. */
 export const isHlsUrl = (address: string): boolean => /\.m3u8(?:\?|$)/i.test(address);
 
+/** Services sign an address anew each time that they tell it; what it names is the same recording. */
+export const recordingOf = (address: string): string => address.trim().replace(/\?.*/s, '');
+
 /** What a meeting can be played from, in the order to try it. */
 export function listPlaybackCandidates(media: MeetingMedia): string[] {
   const { isLive, liveStreamUrl, downloadUrlV2, downloadUrl, broadcastUrl } = media;

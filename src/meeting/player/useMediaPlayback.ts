@@ -5,10 +5,11 @@ import { seekMedia } from './seekMedia';
 import { useMediaSource } from './useMediaSource';
 
 interface MediaPlaybackOptions {
-  /** In the order to try them. */
+  /** In the order to try them. Newer ones are taken once the film has failed. */
   candidates: readonly string[];
   /** What the service says, until the film itself is known. */
   knownDuration: number;
+  startAt: number;
   /** Nobody can go back to where a stream was. */
   isStream: (address: string) => boolean;
   onTimeChange?: (seconds: number) => void;
@@ -19,17 +20,17 @@ const isInterrupted = (error: unknown) => error instanceof DOMException && error
 /** Plays the first address that can be played, and goes on with the next one where that breaks off. */
 export function useMediaPlayback(
   media: RefObject<HTMLMediaElement | null>,
-  { candidates, knownDuration, isStream, onTimeChange }: MediaPlaybackOptions,
+  { candidates, knownDuration, startAt, isStream, onTimeChange }: MediaPlaybackOptions,
 ) {
-  const [source, setSource] = useState({ index: 0, attempt: 0 });
+  const [source, setSource] = useState({ addresses: candidates, index: 0, attempt: 0 });
   const [status, setStatus] = useState<'paused' | 'playing' | 'failed'>('paused');
-  const [seconds, setSeconds] = useState(0);
+  const [seconds, setSeconds] = useState(startAt);
   const [duration, setDuration] = useState(knownDuration);
-  const address = candidates[source.index];
+  const address = source.addresses[source.index];
   const guard = useRef<PlaybackResumeGuard>(undefined);
   /** The reader's wish, which outlives a source that breaks off. */
   const isWanted = useRef(false);
-  const place = useRef(0);
+  const place = useRef(startAt);
 
   const report = (next: number) => {
     setSeconds(next);
@@ -41,7 +42,7 @@ export function useMediaPlayback(
   };
   const tryNext = () => {
     place.current = isStream(address) ? 0 : seconds;
-    if (source.index + 1 < candidates.length) setSource({ ...source, index: source.index + 1 });
+    if (source.index + 1 < source.addresses.length) setSource({ ...source, index: source.index + 1 });
     else setStatus('failed');
   };
   useMediaSource(media, address, {
@@ -78,7 +79,7 @@ export function useMediaPlayback(
     if (status === 'failed') {
       flushSync(() => {
         place.current = isStream(address) ? 0 : seconds;
-        setSource({ ...source, attempt: source.attempt + 1 });
+        setSource({ addresses: candidates, index: 0, attempt: source.attempt + 1 });
         setStatus('paused');
       });
     }

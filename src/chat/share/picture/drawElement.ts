@@ -102,8 +102,12 @@ async function awaitContent(picture: HTMLImageElement): Promise<void> {
   await new Promise((resolve) => setTimeout(resolve, WEBKIT_MS));
 }
 
-/** A PNG of an element that stands on the page, with its pictures in it; `scale` pixels for each of the element's. */
-export async function drawElement(element: HTMLElement, scale: number): Promise<Blob> {
+/** A picture of an element that stands on the page, with its pictures in it; `scale` pixels for each of the element's. */
+export async function drawElement(
+  element: HTMLElement,
+  scale: number,
+  type: 'image/png' | 'image/jpeg' = 'image/png',
+): Promise<Blob> {
   const { offsetWidth: width, offsetHeight: height } = element;
   const picture = await loadPicture(await toPicture(element, width, height));
   await awaitContent(picture);
@@ -111,9 +115,9 @@ export async function drawElement(element: HTMLElement, scale: number): Promise<
   canvas.width = Math.round(width * scale);
   canvas.height = Math.round(height * scale);
   canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  const png = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
+  const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type));
   // Phones give back the memory of a canvas late.
   canvas.width = 0;
-  if (!png) throw new Error('The picture is larger than this browser draws');
-  return png;
+  if (!drawn) throw new Error('The picture is larger than this browser draws');
+  return drawn;
 }

@@ -11,18 +11,20 @@ import { getMeeting } from './getMeeting';
 interface DetailOptions {
   meetingId: string;
   language: string;
-  /** Asks anew whatever is known. */
-  force?: boolean;
+  /** What the reader sees: it is loaded anew, but never for less than that. */
+  shown?: Meeting;
 }
 
 /** What is over and written down stays as it is for a while. */
 const isSettled = ({ status, failedParts }: Meeting) => status === 'replay' && !failedParts?.length;
 
+const failuresOf = ({ failedParts }: Meeting) => failedParts?.length ?? 0;
+
 /** A meeting with everything that its screen shows; one that was open a moment ago is there at once. */
-export async function loadMeetingDetail({ meetingId, language, force }: DetailOptions): Promise<Meeting> {
+export async function loadMeetingDetail({ meetingId, language, shown }: DetailOptions): Promise<Meeting> {
   const key = meetingDetailKey(meetingId, language);
   const known = getMeetingCacheEntry<Meeting>(key);
-  if (known && !force && isMeetingCacheEntryFresh(known)) return known.value;
+  if (known && !shown && isMeetingCacheEntryFresh(known)) return known.value;
   const revision = meetingCacheRevision(key);
   const meeting = await getMeeting(meetingId, language);
   // A star or a deletion may have overtaken it, or somebody else has signed in.
@@ -30,5 +32,5 @@ export async function loadMeetingDetail({ meetingId, language, force }: DetailOp
     const meta = { type: 'meeting-detail', meetingId, language } as const;
     setMeetingCacheEntry(key, meeting, { staleTimeMs: MEETING_STALE_TIMES.detail, meta });
   }
-  return meeting;
+  return shown && failuresOf(meeting) > failuresOf(shown) ? shown : meeting;
 }

@@ -37,11 +37,13 @@ export async function drawMinutesPdf(paper: HTMLElement, title: string, signal: 
     const shown = (starts[index + 1] ?? height) - start;
     paper.style.height = `${shown}px`;
     content.style.marginTop = `${-start}px`;
-    const picture = new Uint8Array(await (await drawElement(paper, SCALE)).arrayBuffer());
+    // Others would be packed anew, for a quarter of a second each.
+    const page = await drawElement(paper, SCALE, 'image/jpeg');
+    const picture = new Uint8Array(await page.arrayBuffer());
     // Nobody takes the file any more.
     if (signal.aborted) break;
     if (index) pdf.addPage();
-    pdf.addImage(picture, 'PNG', PAGE.margin, PAGE.margin, width, shown / pixels, undefined, 'FAST');
+    pdf.addImage(picture, 'JPEG', PAGE.margin, PAGE.margin, width, shown / pixels);
   }
   return pdf.output('blob');
 }
