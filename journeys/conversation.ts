@@ -62,3 +62,16 @@ export const storeConversation = (page: Page, questions: string[]): Promise<stri
     }
     return contextId;
   }, questions);
+
+/** Draws the list down, by as much as a finger must. */
+export const pullDown = (page: Page) =>
+  page.locator('.chat-list-container').evaluate(async (list) => {
+    list.scrollTop = 0;
+    const touch = (type: string, clientY: number) => {
+      const touches = [new Touch({ identifier: 1, target: list, clientX: 100, clientY })];
+      list.dispatchEvent(new TouchEvent(type, { touches, bubbles: true }));
+    };
+    touch('touchstart', 200);
+    touch('touchmove', 300);
+    list.dispatchEvent(new TouchEvent('touchend', { touches: [], bubbles: true }));
+  });

@@ -1,25 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { answered, ask, storeConversation } from './conversation';
+import { answered, ask, pullDown, storeConversation } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
 const QUESTIONS = Array.from({ length: 12 }, (_, position) => `第${position + 1}次问候，谢谢`);
 const questions = (page: Page) => page.locator('.chat-list-item-question').allTextContents();
-
-/** Draws the list down, by as much as a finger must. */
-const pull = (page: Page) =>
-  page.locator('.chat-list-container').evaluate(async (list) => {
-    list.scrollTop = 0;
-    const touch = (type: string, clientY: number) => {
-      const touches = [new Touch({ identifier: 1, target: list, clientX: 100, clientY })];
-      list.dispatchEvent(new TouchEvent(type, { touches, bubbles: true }));
-    };
-    touch('touchstart', 200);
-    touch('touchmove', 300);
-    list.dispatchEvent(new TouchEvent('touchend', { touches: [], bubbles: true }));
-  });
 
 /** What the page has handed to its host, or to WeChat. */
 const given = (page: Page, member: string) =>
@@ -43,11 +30,11 @@ it('copies the link to what was chosen last, for strangers to read and for users
   const route = routeOf(await given(page, 'pasteboard'));
   const stranger = await open({ route, host: 'none' });
   await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(7));
-  await pull(stranger);
+  await pullDown(stranger);
   await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(2));
-  await pull(stranger);
+  await pullDown(stranger);
   await expect.poll(() => questions(stranger)).toEqual(QUESTIONS);
-  await pull(stranger);
+  await pullDown(stranger);
   await stranger.waitForSelector('text=没有更多历史记录');
 
   await control('user', { id: 'chen.hao' });

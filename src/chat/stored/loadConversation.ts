@@ -1,4 +1,6 @@
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import type { A2AClient } from '~/chat/engine/client/A2AClient';
+import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
@@ -12,6 +14,7 @@ import { getSessionModeOfQuestion, sessionModeToChatMode } from '~/chat/session/
 import { createSkillScopeGuard } from '~/chat/session/skillScope';
 import { conversationAgent } from './conversationAgent';
 import { readStoredTasks } from './readStoredTasks';
+import { isVirtualAgent, virtualAgentOf } from './virtualAgents';
 
 export interface LoadOptions {
   personalAssistant?: PersonalAssistant | null;
@@ -75,7 +78,8 @@ async function restore(contextId: string, options: LoadOptions, isCurrent: () =>
   const items = await readStoredTasks(data, { client, contextId, workAgent, isWanted: isCurrent });
   await options.isSuperseded;
   const last = items[items.length - 1];
-  const agent = personalAssistant || !last ? undefined : await conversationAgent(last);
+  const usual = personalAssistant || !last ? undefined : await conversationAgent(last);
+  const agent = virtualAgentOf(contextId) ?? usual;
   if (!isCurrent()) return [];
 
   restoreSkill(last?.selectedSkillIds?.[0], isCurrent);
@@ -94,12 +98,23 @@ async function restore(contextId: string, options: LoadOptions, isCurrent: () =>
   return items;
 }
 
+/** Agents with an address of their own are asked there, and nobody else is. */
+function clientFor(contextId: string): A2AClient | null {
+  const url = virtualAgentOf(contextId)?.config?.url;
+  if (url) return createAgentClient({ url });
+  const { a2aClient, qaContextInfo } = appStore.getState().a2a;
+  return isVirtualAgent(qaContextInfo) ? null : a2aClient;
+}
+
 /** Brings a stored conversation back into the store: its questions, its partner and the composer's mode. */
 export async function loadConversation(contextId: string, options: LoadOptions = {}): Promise<LoadResult> {
   const token = Symbol(contextId);
   latest = token;
-  const present = appStore.getState().a2a.a2aClient;
-  resetConversation({ contextId, client: present, keepsAgent: !!options.personalAssistant });
+  resetConversation({
+    contextId,
+    client: clientFor(contextId),
+    keepsAgent: !!options.personalAssistant,
+  });
   // A page that had none has one from here on.
   const client = appStore.getState().a2a.a2aClient;
   appStore.dispatch(a2aActions.setChatLoading(true));

@@ -7,10 +7,12 @@ import { listContextTasks } from '~/chat/engine/services/chatDataApi';
 import type { ContextTaskRef } from '~/chat/engine/store/A2AState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
+import { prepareChat } from '~/chat/session/preparedChat';
 import { resetConversation } from '~/chat/session/resetConversation';
 import { MOST_TASKS, restoreMode } from '~/chat/stored/loadConversation';
 import { readStoredTasks } from '~/chat/stored/readStoredTasks';
 import { whenLate } from '~/ui/load/whenLate';
+import { rememberVirtualAgent } from '~/chat/stored/virtualAgents';
 import { showToast } from '~/ui/showToast';
 import { waitWithToast } from '~/ui/waitWithToast';
 import type { VirtualAgent } from './virtualAgentApi';
@@ -45,9 +47,12 @@ function showInChat(agent: VirtualAgent, url: string, conversation: StoredConver
   const { dispatch } = appStore;
   resetConversation({ contextId: agent.contextId, client });
   dispatch(a2aActions.setTaskIds(tasks));
-  dispatch(a2aActions.setQaContextInfo({ ...agent, config: { ...agent.config, url } }));
+  const descriptor = { ...agent, config: { ...agent.config, url } };
+  rememberVirtualAgent(agent.contextId, descriptor);
+  dispatch(a2aActions.setQaContextInfo(descriptor));
   restoreMode(rounds.at(-1));
   dispatch(a2aActions.updateStorage(rounds));
+  prepareChat(agent.contextId);
 }
 
 /**

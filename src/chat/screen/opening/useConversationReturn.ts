@@ -3,11 +3,13 @@ import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { getAccountScope } from '~/app/net/accountScope';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { appStore } from '~/chat/engine/store/store';
+import { isChatPrepared, prepareChat } from '~/chat/session/preparedChat';
 
 /** What was talked about at places of the history, and by whom. */
 const leftAt = new Map<string, { contextId: string; owner: string }>();
 
 function noteConversation(place: string, owner: string): void {
+  prepareChat('');
   const { contextId, qaList } = appStore.getState().a2a;
   // Somebody else may have signed in since, who is why the page closes.
   const isTheirs = owner === getAccountScope().identity;
@@ -18,6 +20,7 @@ function noteConversation(place: string, owner: string): void {
 function conversationLeftAt(place: string): string {
   const left = leftAt.get(place);
   const isTheirs = left?.owner === getAccountScope().identity;
+  if (isChatPrepared()) return '';
   return isTheirs && !conversationChanges.has(left.contextId, 'deleted') ? left.contextId : '';
 }
 
