@@ -22,6 +22,7 @@ import { SearchChips } from './before/SearchChips';
 import { PopularMeetings } from './before/PopularMeetings';
 import { createMeetingSearch } from './found/createMeetingSearch';
 import { FoundMeetings } from './found/FoundMeetings';
+import { loadPersonalRecords } from './found/searchMeetingGroup';
 import './MeetingSearchPage.css';
 
 const PAUSE_MS = 350;
@@ -65,7 +66,11 @@ export function MeetingSearchPage({ language }: { language: AppLanguage }) {
     if (words !== search.read().keyword) searchFor(words);
     else search.revalidate();
   });
-  useEffect(() => resume(), []);
+  useEffect(() => {
+    resume();
+    // While one types: what is the user's own then stands there before public meetings come.
+    loadPersonalRecords('mine', language).catch(() => undefined);
+  }, [language]);
   useReturn(() => {
     // A meeting that was open in a page of its own may have its star since.
     invalidateMeetingLists(['mine', 'favorites', 'booked'], { notifyNative: false });

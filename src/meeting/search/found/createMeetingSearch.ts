@@ -81,9 +81,10 @@ export function createMeetingSearch(language: string): MeetingSearch {
     }
     outdated.delete(scope);
     if (scope === 'all') keepFoundMeetings({ language, keyword }, group);
-    const finish = () => isWanted() && setGroup(scope, group);
-    if (base.rows.length) whenReleased(finish);
-    else finish();
+    // Groups that come late push those below them on.
+    whenReleased(() => {
+      if (isWanted()) setGroup(scope, group);
+    });
   }
 
   function start(keyword: string, groups: MeetingSearchGroups): void {

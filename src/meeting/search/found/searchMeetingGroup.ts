@@ -15,7 +15,7 @@ interface GroupSearch {
 }
 
 /** The user's own lists come whole, and serve all searches as long as they are fresh. */
-async function loadPersonalRecords(scope: 'mine' | 'uploads', language: string): Promise<Meeting[]> {
+export async function loadPersonalRecords(scope: 'mine' | 'uploads', language: string): Promise<Meeting[]> {
   const { entry, fresh } = getMeetingListCacheStatus({ scope, language });
   return entry && fresh ? entry.value.records : (await loadMeetingList({ scope, language })).list;
 }
