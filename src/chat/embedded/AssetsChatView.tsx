@@ -35,7 +35,7 @@ const EmbeddedShareHeader = lazyComponent(() =>
 );
 const EmbeddedShareDock = lazyComponent(() => import('./EmbeddedSharing').then((m) => m.EmbeddedShareDock));
 
-interface AssetsChatViewProps extends Pick<QuestionSetting, 'prepareQuestion' | 'canSend'> {
+export interface AssetsChatViewProps extends Pick<QuestionSetting, 'prepareQuestion' | 'canSend'> {
   source: EmbeddedSource;
   mode?: 'route' | 'sheet';
   /** Only an active view has its message box, and takes drafts and questions from other screens. */

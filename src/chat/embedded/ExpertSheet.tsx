@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { IconButton } from '~/ui/controls/IconButton';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
@@ -7,13 +8,15 @@ import './ExpertSheet.css';
 import { useEmbeddedChatSheet } from './pull/useEmbeddedChatSheet';
 
 interface ExpertSheetProps {
-  source: Exclude<EmbeddedSource, 'meeting'>;
+  source: EmbeddedSource;
   visible: boolean;
   onClose: () => void;
+  /** The chat, where it isn't the expert's only one. */
+  children?: ReactNode;
 }
 
 /** The frame of an expert's chat: nearly a whole screen, pulled down to close. */
-export function ExpertSheet({ source, visible, onClose }: ExpertSheetProps) {
+export function ExpertSheet({ source, visible, onClose, children }: ExpertSheetProps) {
   const { t } = useTranslation();
   const expertTitle = t(sourceInfo(source).titleKey);
   const { sheetRef, resetAfterClose } = useEmbeddedChatSheet({ visible, onClose });
@@ -37,7 +40,7 @@ export function ExpertSheet({ source, visible, onClose }: ExpertSheetProps) {
             onClick={onClose}
           />
         </header>
-        <AssetsChatView key={source} source={source} mode="sheet" isActive={visible} />
+        {children ?? <AssetsChatView key={source} source={source} mode="sheet" isActive={visible} />}
       </div>
     </BottomSheet>
   );

@@ -7,6 +7,8 @@ import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { backToMeetingList } from '../backToMeetingList';
@@ -20,6 +22,10 @@ import './AiMeetingPage.css';
 import { AiMeetingProgress } from './AiMeetingProgress';
 import { AiMeetingStatus } from './AiMeetingStatus';
 import { useAiMeeting } from './useAiMeeting';
+
+const MeetingChatSheet = lazyComponent(() =>
+  import('../chat/MeetingChatSheet').then((m) => m.MeetingChatSheet),
+);
 
 const LIST = '/meeting?view=ai';
 
@@ -105,6 +111,11 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
       hasOwnHeader
       rightAction={tools}
       bar={<div ref={searchPanel} />}
+      footer={
+        <LazyPart ifFails="line">
+          <MeetingChatSheet meetingKey={`ai:${amtgId ?? ''}`} meeting={view} scope="ai" detail />
+        </LazyPart>
+      }
     >
       <div ref={contentRoot}>{showTask()}</div>
     </HeaderPage>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { recordOf } from '~/app/base/records/read';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { useLoad } from '~/ui/load/useLoad';
@@ -19,8 +19,10 @@ export function useAiMeeting(amtgId: number | undefined, known?: Meeting) {
   const task = useLoad(key, () => meetingApi.getAiMeetingTask(amtgId, language));
   const error = task.status === 'failed' ? task.error : undefined;
   const isMissing = recordOf(error).code === MEETING_RECORD_NOT_FOUND;
-  const latest = task.data ? { ...known, ...task.data } : known;
-  const record = isMissing ? undefined : latest;
+  const record = useMemo(
+    () => (isMissing ? undefined : task.data ? { ...known, ...task.data } : known),
+    [isMissing, task.data, known],
+  );
   const stage = aiMeetingStage(record ?? {});
   const isCompleted = !!record && stage === 'completed';
   const detail = useLoad(isCompleted && key, () => meetingApi.getMeeting(String(key), language));
@@ -48,11 +50,11 @@ export function useAiMeeting(amtgId: number | undefined, known?: Meeting) {
   };
 
   // The task knows best how far it is.
-  const view = record && {
-    ...record,
-    ...(isCompleted && detail.data),
-    amtgStatus: record.amtgStatus,
-    generationStatus: record.generationStatus ?? detail.data?.generationStatus,
-  };
+  const written = isCompleted ? detail.data : undefined;
+  const view = useMemo(() => {
+    if (!record || !written) return record;
+    const { amtgStatus, generationStatus = written.generationStatus } = record;
+    return { ...record, ...written, amtgStatus, generationStatus };
+  }, [record, written]);
   return { task, detail, view, stage, isMissing, error, refresh, isRefreshing: isAsked && isLoading };
 }

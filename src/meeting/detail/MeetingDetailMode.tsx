@@ -5,6 +5,8 @@ import { getUserId } from '~/app/host/hostUser';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { lazyComponent } from '~/ui/lazyComponent';
+import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { backToMeetingList } from '../backToMeetingList';
@@ -14,6 +16,7 @@ import { starKeyOf } from '../data/stars/meetingStars';
 import { useOpenMeeting } from '../list/useOpenMeeting';
 import { type Meeting, RELATION } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
+import type { MeetingListScope } from '../records/meetingQueries';
 import { applyMembershipFlags, applyMembershipFlagsToList } from '../records/ownership/membershipFlags';
 import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import { useMeetingStars } from '../rows/useMeetingStars';
@@ -22,7 +25,17 @@ import { MeetingDetail } from './MeetingDetail';
 import { MeetingDetailTools } from './tools/MeetingDetailTools';
 import { useTabPlaces } from './useTabPlaces';
 
-function OpenMeeting({ meetingId }: { meetingId: string }) {
+const MeetingChatSheet = lazyComponent(() =>
+  import('../chat/MeetingChatSheet').then((m) => m.MeetingChatSheet),
+);
+
+interface MeetingDetailModeProps {
+  meetingId: string;
+  /** The list behind it. */
+  scope: MeetingListScope;
+}
+
+function OpenMeeting({ meetingId, scope }: MeetingDetailModeProps) {
   const { t } = useTranslation();
   const language = useAppLanguage();
   const onBack = useStepBack('/meeting');
@@ -110,6 +123,11 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
       bodyRef={body}
       rightAction={tools}
       bar={<div ref={searchPanel} />}
+      footer={
+        <LazyPart ifFails="line">
+          <MeetingChatSheet meetingKey={`meeting:${meetingId}`} meeting={meeting} scope={scope} detail />
+        </LazyPart>
+      }
     >
       {showContent()}
     </HeaderPage>
@@ -117,6 +135,6 @@ function OpenMeeting({ meetingId }: { meetingId: string }) {
 }
 
 /** One meeting; another one begins anew. */
-export const MeetingDetailMode = ({ meetingId }: { meetingId: string }) => (
-  <OpenMeeting key={meetingId} meetingId={meetingId} />
+export const MeetingDetailMode = (props: MeetingDetailModeProps) => (
+  <OpenMeeting key={props.meetingId} {...props} />
 );

@@ -5,6 +5,7 @@ import { LazyPart } from '~/ui/load/LazyPart';
 import { useBeijingToday } from '../calendar/useBeijingToday';
 import { normalizeMeetingListQuery } from '../data/cache/meetingCacheKeys';
 import { isMeetingDate } from '../records/meetingDateHelpers';
+import { readMeetingCatalog } from '../data/loadMeetingCatalog';
 import type { MeetingTimeMode } from '../records/meetingQueries';
 import { useMeetingStars } from '../rows/useMeetingStars';
 import { useStarTaps } from '../rows/useStarTaps';
@@ -28,6 +29,10 @@ const MeetingDayView = lazyComponent(() =>
 );
 const CalendarRangePicker = lazyComponent(() =>
   import('../calendar/CalendarRangePicker').then((m) => m.CalendarRangePicker),
+);
+
+const MeetingChatSheet = lazyComponent(() =>
+  import('../chat/MeetingChatSheet').then((m) => m.MeetingChatSheet),
 );
 
 interface MeetingBrowserProps {
@@ -143,6 +148,18 @@ export function MeetingBrowser({
           content
         )}
       </div>
+      <LazyPart ifFails="line">
+        {isShown && (
+          <MeetingChatSheet
+            records={meetings}
+            scheduleRecords={stars.memberships}
+            scope={scope}
+            hidden={!!sheets.opened || !isReady}
+            filters={query.filters}
+            catalog={readMeetingCatalog(language)}
+          />
+        )}
+      </LazyPart>
       <LazyPart onClose={sheets.closeSheet}>
         {sheets.dayRound > 0 && (
           <CalendarRangePicker

@@ -92,7 +92,7 @@ export function MeetingListPage() {
       </div>
       {meetingId && (
         <LazyPart>
-          <MeetingDetailMode meetingId={meetingId} />
+          <MeetingDetailMode meetingId={meetingId} scope={scope} />
         </LazyPart>
       )}
       <LazyPart onClose={sheets.closeSheet}>

@@ -11,6 +11,8 @@ interface HeaderPageProps extends PageHeader, Omit<RouteAppHeaderProps, 'title' 
   bodyRef?: Ref<HTMLDivElement>;
   /** Stands between the title bar and the body, and doesn't scroll. */
   bar?: ReactNode;
+  /** Stands below the body, and doesn't scroll. */
+  footer?: ReactNode;
   children: ReactNode;
 }
 
@@ -23,6 +25,7 @@ export function HeaderPage({
   className = '',
   bodyRef,
   bar,
+  footer,
   children,
   ...header
 }: HeaderPageProps) {
@@ -46,6 +49,7 @@ export function HeaderPage({
       <div ref={bodyRef} className="header-page__body">
         {children}
       </div>
+      {footer}
     </div>
   );
 }

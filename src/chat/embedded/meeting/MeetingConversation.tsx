@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { newId } from '~/app/base/records/dataHelpers';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
-import { AssetsChatView } from '../AssetsChatView';
+import { isKnownAccount } from '~/app/net/accountScope';
+import { AssetsChatView, type AssetsChatViewProps } from '../AssetsChatView';
 import type { EmbeddedConversation } from '../conversation/AssetsChatItem';
 import { loadMeetingChatSession, saveMeetingChatSession } from './meetingChatSession';
 import { meetingChatIdentity } from './meetingChatIdentity';
@@ -10,19 +11,27 @@ import { useChatIdentity } from './useChatIdentity';
 /** Answers grow twenty times a second, and each time the whole conversation would be written. */
 const SAVE_DELAY_MS = 400;
 
-interface HolderProps {
-  identity: string;
+interface MeetingConversationProps extends Pick<
+  AssetsChatViewProps,
+  'mode' | 'isActive' | 'guideContext' | 'prepareQuestion'
+> {
   meetingKey: string;
-  /** The conversation was deleted from the history. */
-  onDeleted: () => void;
 }
 
-function Holder({ identity, meetingKey, onDeleted }: HolderProps) {
+interface HolderProps extends MeetingConversationProps {
+  identity: string;
+  /** The conversation was deleted from the history, or goes on elsewhere. */
+  onOutdated: () => void;
+}
+
+function Holder({ identity, meetingKey, onOutdated, ...view }: HolderProps) {
   const [initial] = useState(
     () => loadMeetingChatSession(identity, meetingKey) ?? { contextId: newId(), qas: [] },
   );
+  const length = useRef(initial.qas.length);
   const unsaved = useRef<{ timer: ReturnType<typeof setTimeout>; save: () => void }>(null);
   const keep = (conversation: EmbeddedConversation) => {
+    if (conversation.contextId === initial.contextId) length.current = conversation.qas.length;
     clearTimeout(unsaved.current?.timer);
     const save = () => {
       unsaved.current = null;
@@ -35,8 +44,17 @@ function Holder({ identity, meetingKey, onDeleted }: HolderProps) {
     if (!conversationChanges.has(initial.contextId, 'deleted')) return;
     clearTimeout(unsaved.current?.timer);
     unsaved.current = null;
-    onDeleted();
+    onOutdated();
   });
+  // Another page may have taken it further while this one was closed.
+  const { isActive = true } = view;
+  const lookAgain = useEffectEvent(() => {
+    const kept = loadMeetingChatSession(identity, meetingKey);
+    if (kept && (kept.contextId !== initial.contextId || kept.qas.length > length.current)) onOutdated();
+  });
+  useEffect(() => {
+    if (isActive) lookAgain();
+  }, [isActive]);
   useEffect(() => conversationChanges.watch(leaveDeleted), []);
   useEffect(
     () => () => {
@@ -45,19 +63,27 @@ function Holder({ identity, meetingKey, onDeleted }: HolderProps) {
     },
     [],
   );
-  return <AssetsChatView source="meeting" initialConversation={initial} onConversationChange={keep} />;
+  return (
+    <AssetsChatView
+      {...view}
+      source="meeting"
+      initialConversation={initial}
+      onConversationChange={keep}
+      canSend={isKnownAccount}
+    />
+  );
 }
 
 /** The chat about one meeting, or about the lists of meetings. Each user has his own. */
-export function MeetingConversation({ meetingKey }: { meetingKey: string }) {
+export function MeetingConversation(props: MeetingConversationProps) {
   const identity = useChatIdentity();
-  const [deletions, setDeletions] = useState(0);
+  const [round, setRound] = useState(0);
   return (
     <Holder
-      key={`${identity} ${meetingKey} ${deletions}`}
+      {...props}
+      key={`${identity} ${props.meetingKey} ${round}`}
       identity={identity}
-      meetingKey={meetingKey}
-      onDeleted={() => setDeletions(deletions + 1)}
+      onOutdated={() => setRound(round + 1)}
     />
   );
 }

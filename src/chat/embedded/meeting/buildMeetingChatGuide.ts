@@ -1,5 +1,6 @@
 import { listOf, recordOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
+import { OWN_MEETING_LISTS } from './ownMeetingLists';
 import { type MeetingListView, plainText, summarizeMeetingFilters } from './summarizeMeetingFilters';
 
 /** What the guide reads of a meeting; the service's lists are looked through with care. */
@@ -19,7 +20,6 @@ export interface MeetingGuideContext extends MeetingListView {
   detail?: boolean;
 }
 
-const OWN_LISTS = ['mine', 'booked', 'favorites', 'ai', 'uploads', 'history'];
 const RECORD_LISTS = ['uploads', 'history'];
 
 type Material = 'minutes' | 'transcript' | 'changes';
@@ -52,7 +52,7 @@ interface Scene {
 }
 
 function listScene(scope: string): Scene {
-  if (!OWN_LISTS.includes(scope)) {
+  if (!OWN_MEETING_LISTS.includes(scope)) {
     const prompts = ['discover-pick', 'discover-trend', 'discover-voices'];
     return { scene: 'list-discover', intro: 'list-discover', prompts };
   }

@@ -57,6 +57,20 @@ it('keeps the last fifty rounds of each user and meeting', () => {
   expect(saveMeetingChatSession('me', { contextId: 'new', qas })).toBe(false);
 });
 
+it('lets the longer conversation stay when two pages write', () => {
+  const qas = [item(1), item(2)];
+  saveMeetingChatSession('me', { contextId, qas: [item(1)] });
+  const mine = localStorage.getItem('orvex:meeting-chat-session:v1')!;
+  saveMeetingChatSession('me', { contextId, qas });
+  const theirs = localStorage.getItem('orvex:meeting-chat-session:v1')!;
+  localStorage.setItem('orvex:meeting-chat-session:v1', mine);
+  saveMeetingChatSession('me', { contextId, qas: [item(1)] });
+  // As if another web view had written it.
+  localStorage.setItem('orvex:meeting-chat-session:v1', theirs);
+  expect(saveMeetingChatSession('me', { contextId, qas: [item(1)] })).toBe(false);
+  expect(loadMeetingChatSession('me')?.qas).toEqual(qas);
+});
+
 it.each([
   ['another version', { version: 2, identity: 'me', session: { contextId, qas: [] } }],
   ['another user', { version: 1, identity: 'you', session: { contextId, qas: [] } }],

@@ -40,6 +40,20 @@ export function loadMeetingChatSession(identity: string, meetingKey = ''): Embed
   }
 }
 
+/** What this page has written last: as long as it stands there, nobody else has. */
+let written = '';
+
+/** Page and sheet may have the same conversation open in two web views, and the longer one stays. */
+function isLongerKept(key: string, identity: string, length: number): boolean {
+  try {
+    const text = localStorage.getItem(key);
+    if (!text || text === written) return false;
+    return (readSession(text, identity)?.qas.length ?? 0) > length;
+  } catch {
+    return false;
+  }
+}
+
 /** False when it wasn't stored. */
 export function saveMeetingChatSession(
   identity: string,
@@ -48,12 +62,13 @@ export function saveMeetingChatSession(
 ): boolean {
   const owner = identity.trim();
   if (!owner || !CONTEXT_ID.test(contextId.trim())) return false;
+  const key = keyOf(owner, meetingKey);
+  if (isLongerKept(key, owner, qas.length)) return false;
   const known = readRecordId(recordId);
   const session = JSON.stringify({ contextId: contextId.trim(), ...(known && { recordId: known }) });
-  return writeItems(qas, (list) =>
-    localStorage.setItem(
-      keyOf(owner, meetingKey),
-      `{"version":${VERSION},"identity":${JSON.stringify(owner)},"session":${session.slice(0, -1)},"qas":${list}}}`,
-    ),
-  );
+  return writeItems(qas, (list) => {
+    const head = `"version":${VERSION},"identity":${JSON.stringify(owner)}`;
+    written = `{${head},"session":${session.slice(0, -1)},"qas":${list}}}`;
+    localStorage.setItem(key, written);
+  });
 }
