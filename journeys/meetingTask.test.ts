@@ -30,7 +30,7 @@ it('follows a task at the pace of its stages, and asks no more once it has the m
   }
   await stage(page, '一分钟速读');
   expect(await page.getByRole('tab').allInnerTexts()).toEqual(['会议纪要', '音/视频转写', '音/视频观看']);
-  const asked = async () => (await requests('/amtg/queryAmtgDetail')).length;
+  const asked = async () => (await requests('/RTCWeb/amtg/queryAmtgDetail')).length;
   // Five for the task, one for what was written down.
   expect(await asked()).toBe(6);
   await page.clock.runFor(120_000);
@@ -59,5 +59,5 @@ it('asks with the minutes before the question, shows the question alone, and to 
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await page.getByText('记录不存在或已删除').waitFor();
   await bubble.waitFor({ state: 'detached' });
-  expect(await page.locator('.orvex-assets-chat-sheet__header').isVisible()).toBe(false);
+  await page.locator('.orvex-assets-chat-sheet__header').waitFor({ state: 'hidden' });
 });

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { assetsActions, type AssetsState } from '~/chat/engine/store/assetsSlice';
 import { type EmbeddedSource, isEmbeddedSource } from './conversation/embeddedSources';
@@ -20,8 +20,9 @@ export function useOpenChat(kind: keyof typeof KINDS, isActive = true) {
   const read = ({ assets: { isChatSheetOpen, activeChatSource: source } }: WithChats) =>
     isActive && isChatSheetOpen && isEmbeddedSource(source) && KINDS[kind](source) ? source : null;
   const open = useSelector(read);
-  // Whoever leaves the page leaves its chat, but not the one that the next page has opened.
-  useEffect(() => {
+  // Whoever leaves the page leaves its chat, but not the one that the next page has opened. Another user, for whom the
+  // page begins anew, doesn't see it go.
+  useLayoutEffect(() => {
     if (!open) return undefined;
     return () => {
       const { isChatSheetOpen, activeChatSource } = store.getState().assets;
