@@ -1,8 +1,8 @@
 // A name means one thing: whoever searches a symbol finds its file, and an editor offers one import. Fails when two
 // files export the same name. The programs in `assets/` are worlds of their own, and the bridge to the phone is called
-// like what it hands on.
+// like what it hands on. Neither may two files differ in capitals only: some systems take one for the other.
 import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 import ts from 'typescript';
 
 const exempt = /^(assets[\\/]|app[\\/]host[\\/]hostBridge\.ts$)|\.(test|fixture|d)\.tsx?$/;
@@ -35,12 +35,22 @@ for (const file of readdirSync('src', { recursive: true })) {
     placesOf.set(name, [...(placesOf.get(name) ?? []), path]);
 }
 
+const filesOf = new Map();
+for (const file of readdirSync('src', { recursive: true })) {
+  if (!/\.tsx?$/.test(file)) continue;
+  const { dir, name } = parse(file);
+  const plain = join(dir, name).toLowerCase();
+  filesOf.set(plain, [...(filesOf.get(plain) ?? []), file]);
+}
+const twins = [...filesOf.values()].filter((files) => files.length > 1);
+
 const faults = [...placesOf]
   .filter(([, places]) => places.length > 1)
   .map(
     ([name, places]) =>
       `"${name}" is exported by ${places.join(' and ')}: give one of them a name of its own.`,
-  );
+  )
+  .concat(twins.map((files) => `${files.join(' and ')} have one name: rename one of them.`));
 if (faults.length) {
   console.error(faults.join('\n'));
   process.exit(1);

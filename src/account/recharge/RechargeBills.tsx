@@ -3,7 +3,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { PagesEnd } from '~/ui/load/PagesEnd';
-import { billStatus, formatBillTime, type RechargeBill } from './rechargeBills';
+import { billStatus, formatBillTime, type RechargeBill } from './billPages';
 import './RechargeBills.css';
 import { formatSignedPoints, formatYuan } from './rechargeWords';
 import type { RechargeOrders } from './useRechargeOrders';

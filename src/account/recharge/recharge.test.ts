@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { followPayment } from './followPayment';
 import { readPayLink } from './openPayLink';
-import { formatBillTime, readBillPage } from './rechargeBills';
+import { formatBillTime, readBillPage } from './billPages';
 
 it.each([
   ['2025-01-02T03:04:05', '2025-01-02 11:04'],

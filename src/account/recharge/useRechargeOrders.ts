@@ -18,7 +18,7 @@ import { useForgetPoints } from '../points/useForgetPoints';
 import { type CreditPack, CUSTOM_PACK_CODE, CUSTOM_STEP } from './creditPacks';
 import { followPayment, type PaymentStage } from './followPayment';
 import { openPayLink, readPayLink } from './openPayLink';
-import { loadBillPage } from './rechargeBills';
+import { loadBillPage } from './billPages';
 
 const MINUTE_MS = 60_000;
 /** Long enough to read that it has worked. */

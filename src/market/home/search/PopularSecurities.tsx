@@ -6,7 +6,7 @@ import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
-import { changePercentText, popularPage } from './popularSecurities';
+import { changePercentText, popularPage } from './popularPage';
 import './SecuritySearchPage.css';
 
 const NONE: readonly PopularStockRank[] = [];

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { changePercentText, popularPage } from './popularSecurities';
+import { changePercentText, popularPage } from './popularPage';
 import { readSecurityHistory, recordSecurityHistory } from '~/market/data/api/securitySearchHistory';
 
 it.each([
