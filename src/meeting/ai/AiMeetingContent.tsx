@@ -26,17 +26,7 @@ interface PartProps {
 function Minutes({ meeting, load }: PartProps) {
   const { t } = useTranslation();
   const { abstract, minutes = [] } = meeting.content ?? {};
-  if (!abstract && !minutes.length) {
-    return (
-      <MissingContent
-        meeting={meeting}
-        part="minutes"
-        load={load}
-        icon="file"
-        text={t('meeting.detail.minutesPending')}
-      />
-    );
-  }
+  const isMissing = !minutes.length && (!abstract || !!meeting.failedParts?.includes('minutes'));
   return (
     <>
       {abstract && (
@@ -49,6 +39,15 @@ function Minutes({ meeting, load }: PartProps) {
           <EnhancedText text={text} isDone hasLineEnds />
         </MeetingNote>
       ))}
+      {isMissing && (
+        <MissingContent
+          meeting={meeting}
+          part="minutes"
+          load={load}
+          icon="file"
+          text={t('meeting.detail.minutesPending')}
+        />
+      )}
     </>
   );
 }

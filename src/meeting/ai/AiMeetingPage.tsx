@@ -54,7 +54,9 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
     if (hasTitle) recordVisit();
   }, [hasTitle]);
 
-  const errorText = error !== undefined && meetingErrorText(error, 'meeting.error.detail');
+  // Without minutes their place says so.
+  const failure = error ?? (detail.data && detail.status === 'failed' ? detail.error : undefined);
+  const errorText = failure === undefined ? '' : meetingErrorText(failure, 'meeting.error.detail');
   const showTask = () => {
     if (isMissing || !view) {
       if (amtgId !== undefined && !errorText)
@@ -69,6 +71,7 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
         <AiMeetingStatus
           stage={stage}
           reason={view.processingLabel}
+          error={errorText}
           isRefreshing={isRefreshing}
           onRefresh={refresh}
         />
@@ -86,11 +89,6 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
               }
             />
           ))}
-        {errorText && (
-          <p className="ai-meeting__error" role="alert">
-            {errorText}
-          </p>
-        )}
       </div>
     );
   };

@@ -14,12 +14,14 @@ interface AiMeetingStatusProps {
   stage: AiMeetingStage;
   /** Why it has failed, where the service says so. */
   reason?: string;
+  /** Why it couldn't be asked for. */
+  error?: string;
   isRefreshing: boolean;
   onRefresh: () => void;
 }
 
 /** Where a task of the listening assistant stands, and the way that it takes. */
-export function AiMeetingStatus({ stage, reason, isRefreshing, onRefresh }: AiMeetingStatusProps) {
+export function AiMeetingStatus({ stage, reason, error, isRefreshing, onRefresh }: AiMeetingStatusProps) {
   const { t } = useTranslation();
   const position = LIFECYCLE.indexOf(stage);
   return (
@@ -47,9 +49,12 @@ export function AiMeetingStatus({ stage, reason, isRefreshing, onRefresh }: AiMe
           </li>
         ))}
       </ol>
-      <Button isSmall isBusy={isRefreshing} onClick={onRefresh}>
-        {t(isRefreshing ? 'meeting.aiDetail.refreshing' : 'meeting.aiDetail.refresh')}
-      </Button>
+      <div className="ai-meeting-status__foot">
+        <Button isSmall isBusy={isRefreshing} onClick={onRefresh}>
+          {t(isRefreshing ? 'meeting.aiDetail.refreshing' : 'meeting.aiDetail.refresh')}
+        </Button>
+        <p role="alert">{error}</p>
+      </div>
     </Card>
   );
 }
