@@ -11,8 +11,11 @@ function setChatMode(chatMode: string): void {
 export function useAgentChatMode(enabled = true): void {
   useEffect(() => {
     if (!enabled) return undefined;
-    const before = appStore.getState().a2a.orvexConfigs.chatMode;
+    const { contextId, orvexConfigs } = appStore.getState().a2a;
     setChatMode(FLOW_TYPE_MAP.AGENT);
-    return () => setChatMode(before);
+    return () => {
+      // A conversation that has begun meanwhile has a mode of its own.
+      if (appStore.getState().a2a.contextId === contextId) setChatMode(orvexConfigs.chatMode);
+    };
   }, [enabled]);
 }
