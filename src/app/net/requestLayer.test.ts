@@ -171,3 +171,9 @@ it('requestFile resolves with the file or with the reason', async () => {
   fetchMock.mockImplementation(() => reply('', 404));
   expect(await requestFile({ url: '/x' })).toEqual({ err: 404 });
 });
+
+it('requestFile takes no word of an expired session for the file', async () => {
+  const expired = { code: 10010 };
+  fetchMock.mockImplementation(async () => Response.json(expired));
+  expect(await requestFile({ url: '/x' })).toEqual({ err: expired });
+});

@@ -3,7 +3,7 @@ import { getAppLanguage } from '~/i18n/appLanguage';
 import { joinSignals } from './joinSignals';
 import { buildRequestHeaders, currentAgentId, type RequestHeaders } from './requestHeaders';
 import { assertKnownAccount } from './runAccountScopedRequest';
-import { redactLogSource, withSessionRetry } from './sessionRecovery';
+import { isSessionError, redactLogSource, withSessionRetry } from './sessionRecovery';
 import { toApiUrl } from './toApiUrl';
 
 declare global {
@@ -265,6 +265,15 @@ export async function requestFile(options: RequestFileOptions): Promise<Response
   const attempt = async () => {
     const response = await fetch(url, { method, headers: buildRequestHeaders({ headers }) });
     if (!response.ok) throw response.status;
+    // Of an expired session some services tell in place of the file.
+    const isJson = /json/.test(response.headers.get('content-type') ?? '');
+    const told: unknown =
+      isJson &&
+      (await response
+        .clone()
+        .json()
+        .catch(() => undefined));
+    if (isSessionError(told)) throw told;
     return response.blob();
   };
   return withSessionRetry(attempt, { source: `requestFile:${method}:${url}` }).catch((err: unknown) => ({
