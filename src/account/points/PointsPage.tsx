@@ -69,6 +69,7 @@ function Records() {
     <Card>
       <SectionHeader title={t('PointChangeRecords')} />
       <Tabs
+        isFlush
         label={t('PointType')}
         tabs={FILTERS.map(({ id, textKey }) => ({ id, label: t(textKey) }))}
         chosen={filter}

@@ -8,6 +8,8 @@ interface TabsProps<Id extends string> {
   tabs: readonly { id: Id; label: string; mark?: ReactNode }[];
   chosen: Id;
   onChoose: (id: Id) => void;
+  /** Among texts: the first label begins where they do. */
+  isFlush?: boolean;
   className?: string;
   /** Of each tab; the chosen one is also `is-active`. */
   tabClassName?: string;
@@ -27,6 +29,7 @@ export function Tabs<Id extends string>({
   tabs,
   chosen,
   onChoose,
+  isFlush = false,
   className = '',
   tabClassName = '',
 }: TabsProps<Id>) {
@@ -54,7 +57,7 @@ export function Tabs<Id extends string>({
   return (
     <div
       ref={strip}
-      className={`orvex-tabs ${className}`.trim()}
+      className={['orvex-tabs', isFlush && 'is-flush', className].filter(Boolean).join(' ')}
       role="tablist"
       aria-label={label}
       onKeyDown={moveBy}

@@ -93,6 +93,7 @@ export function WheelSheet({ plan, wheel, chances, visible, onClose, onShowProgr
       onClose={close}
     >
       <Tabs
+        isFlush
         label={t('growthPlanWheelTitle')}
         tabs={[
           { id: 'progress', label: t('growthPlanWheelProgressTab') },

@@ -39,6 +39,7 @@ export function PlanCarousel({ state, first, onSubscribe }: PlanCarouselProps) {
   return (
     <>
       <Tabs
+        isFlush
         label={t('SubscriptionTitle')}
         tabs={PAID_PLANS.map((plan) => ({ id: plan.id, label: t(planNameKey(plan)) }))}
         chosen={PAID_PLANS[card].id}
