@@ -16,6 +16,7 @@ import { recordMeetingView } from '../data/browseHistory';
 import { MeetingDetailTools } from '../detail/tools/MeetingDetailTools';
 import type { Meeting } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
+import { isEnglishCode } from '../records/rowValues';
 import { AiMeetingContent, type AiMeetingTab } from './AiMeetingContent';
 import { AiMeetingOverview } from './AiMeetingOverview';
 import './AiMeetingPage.css';
@@ -70,7 +71,8 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
       <div className="ai-meeting">
         <AiMeetingStatus
           stage={stage}
-          reason={view.processingLabel}
+          // There are only Chinese ones.
+          reason={isEnglishCode(language) ? undefined : view.processingLabel}
           error={errorText}
           isRefreshing={isRefreshing}
           onRefresh={refresh}
