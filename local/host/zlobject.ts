@@ -72,6 +72,11 @@ const files = {
     awaitedChunks -= 1;
     if (awaitedChunks === 0) soon(() => page.orvexsharePicture?.('1'));
   },
+  /** Type 6 keeps the picture that comes along; the page hears when that is done. */
+  shareImage: (request: string) => {
+    const { type, url } = JSON.parse(request) as { type?: unknown; url?: unknown };
+    if (String(type) === '6' && url) soon(() => page.orvexsharePicture?.('1'));
+  },
   ...pickers,
   downOrvexFile: download,
   pasteboard: (text: string) => void navigator.clipboard?.writeText(text).catch(() => undefined),
@@ -102,7 +107,7 @@ const device = (platform: Platform) => ({
 /** Calls that a phone answers outside the page, where nobody sees them here. */
 const silent = `
   showMask setShowMenuIcon setShowAccountIcon setShowAddIcon setTabBarVisible setpagetitle
-  orvexChatroomShowBottom showHistoryQAButton setOrvexChatCanSendMessage shareImage shareContent
+  orvexChatroomShowBottom showHistoryQAButton setOrvexChatCanSendMessage shareContent
   webSubscribe webUnsubscribe webSbuscribeDestroy webSpeedRequest webSpeedRequestDestroy
   startRecord stopRecord vibrateShort useraction logWeb writeLogToLocalWithContent sendLocalLog openHideSetting`;
 
