@@ -134,7 +134,7 @@ it('deletes a recording, and shows nobody else’s', async () => {
   await page.getByRole('button', { name: '删除', exact: true }).click();
   await toast(page, '记录已删除');
   await page.getByRole('button', { name: /^投委会讨论/ }).waitFor();
-  expect(await row.count()).toBe(0);
+  await row.waitFor({ state: 'detached' });
 
   await page.evaluate((route) => (window.location.hash = route), `/meeting/${idOf('投委会讨论')}`);
   await page.getByRole('heading', { name: '投委会讨论' }).waitFor();
