@@ -1,4 +1,4 @@
-import { type Fields, isRecord, recordOf, textOf } from '~/app/base/records/read';
+import { type Fields, isRecord, recordOf, textOf, textFieldsOf } from '~/app/base/records/read';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { sendOnce } from '~/app/net/sendOnce';
@@ -50,11 +50,6 @@ const hasSoundForm = ({ display }: Connector): boolean => {
   return Array.isArray(fields) && fields.every((field) => isRecord(field) && !!field.key);
 };
 
-const textsOf = (data: unknown, ...names: string[]): Record<string, string> => {
-  const fields: Fields = recordOf(data);
-  return Object.fromEntries(names.map((name) => [name, textOf(fields[name])]));
-};
-
 const connectorPath = (code: string, action: string) => `${CONNECTORS}/${encodeURIComponent(code)}/${action}`;
 
 /** The platform that keeps the user's connectors, and the one for channels of WeChat. */
@@ -73,7 +68,7 @@ export const connectorsApi = {
   /** Gives the page on which the user agrees; from there he comes back to `frontendRedirectUrl`. */
   async authorize(connectorCode: string, frontendRedirectUrl: string): Promise<{ authorizeUrl: string }> {
     const params = { connectorCode, scopeProfile: 'default', frontendRedirectUrl };
-    const { authorizeUrl } = textsOf(
+    const { authorizeUrl } = textFieldsOf(
       await write(`${CONNECTORS}/oauth/authorize-url`, params),
       'authorizeUrl',
     );
@@ -93,16 +88,24 @@ export const connectorsApi = {
 
   async startFeishu() {
     const data = recordOf(await write(`${FEISHU}/app-registration/start`));
-    const { registrationId, launchUrl, expireAt } = textsOf(data, 'registrationId', 'launchUrl', 'expireAt');
+    const { registrationId, launchUrl, expireAt } = textFieldsOf(
+      data,
+      'registrationId',
+      'launchUrl',
+      'expireAt',
+    );
     return { registrationId, launchUrl, expireAt, expireIn: Number(data.expireIn) || 0 };
   },
   async feishuStatus(registrationId: string) {
     const data = await read(`${FEISHU}/app-registration/status`, { registrationId });
-    const { status, phase, appId } = textsOf(data, 'status', 'phase', 'appId');
+    const { status, phase, appId } = textFieldsOf(data, 'status', 'phase', 'appId');
     return { status, phase, appId };
   },
   async authorizeFeishu(appId: string): Promise<{ authorizeUrl: string }> {
-    const { authorizeUrl } = textsOf(await write(`${FEISHU}/oauth/authorize-url`, { appId }), 'authorizeUrl');
+    const { authorizeUrl } = textFieldsOf(
+      await write(`${FEISHU}/oauth/authorize-url`, { appId }),
+      'authorizeUrl',
+    );
     return { authorizeUrl };
   },
 

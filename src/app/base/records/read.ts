@@ -25,3 +25,8 @@ export function numberOf(value: unknown): number | undefined {
   const number = Number(text);
   return text && Number.isFinite(number) ? number : undefined;
 }
+
+export function textFieldsOf<Name extends string>(value: unknown, ...names: Name[]): Record<Name, string> {
+  const fields = recordOf(value);
+  return Object.fromEntries(names.map((name) => [name, textOf(fields[name])])) as Record<Name, string>;
+}
