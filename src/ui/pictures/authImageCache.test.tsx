@@ -47,6 +47,7 @@ it.each([
   ['/trellin/a.png', 'blob:', 1],
   ['https://icons.test/a.png', 'https://icons.test/a.png', 0],
   ['//icons.test/a.png', '//icons.test/a.png', 0],
+  ['blob:loaded', 'blob:loaded', 0],
 ])('asks for "%s" with the session only on our own hosts', async (src, shown, requests) => {
   await drawn([<AvatarImage key="a" src={src} isOutside />, <OutsidePicture key="b" src={src} alt="" />]);
   expect(sources()).toEqual([expect.stringContaining(shown), expect.stringContaining(shown)]);

@@ -44,8 +44,7 @@ async function fetchOnce(path: string): Promise<string> {
 
 /** Pictures come from the page's own origin, whatever host their address names: the session counts only here. */
 async function fetchAuthImage(address: string): Promise<string> {
-  const url = new URL(address, window.location.href);
-  const path = /^(data|blob):$/.test(url.protocol) ? address : pathOnOwnOrigin(url);
+  const path = pathOnOwnOrigin(new URL(address, window.location.href));
   for (let attempt = 1; ; attempt += 1) {
     try {
       return await fetchOnce(path);

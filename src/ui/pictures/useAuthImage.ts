@@ -22,8 +22,9 @@ interface Options {
 export function useAuthImage(address?: string | null, { isOutside = false }: Options = {}): AuthImageState {
   const { epoch } = useAccountScope().scope;
   const [outcome, setOutcome] = useState<Outcome>({});
-  const isForeign = isOutside && !!address && !isOwnAddress(address);
-  const url = isForeign ? '' : address;
+  // What is in the page already needs no request.
+  const isDirect = !!address && (/^(blob|data):/.test(address) || (isOutside && !isOwnAddress(address)));
+  const url = isDirect ? '' : address;
   const name = `${epoch} ${url}`;
 
   useEffect(() => {
@@ -43,7 +44,7 @@ export function useAuthImage(address?: string | null, { isOutside = false }: Opt
     };
   }, [url, epoch, name]);
 
-  if (isForeign) return { loading: false, link: address };
+  if (isDirect) return { loading: false, link: address };
   if (!url) return { loading: false };
   const link = cachedAuthImage(url, epoch);
   if (link) return { loading: false, link };

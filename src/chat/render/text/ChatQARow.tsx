@@ -57,6 +57,7 @@ export const ChatQARow = memo(function ChatQARow({
             className="client-conversation-question-row__avatar"
             src={clientIdentity.avatarUrl}
             name={clientIdentity.name}
+            isOutside
           />
           <Question {...question} />
         </div>

@@ -3,6 +3,7 @@ import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { getShareDetail, type ShareDetail } from '~/chat/share/sheets/creativeShareApi';
 import { getDigitalHumanProfile, listLinkClients } from '~/markets/links/linkApi';
 import { SharedCreativeCard } from '~/markets/links/SharedCreativeCard';
+import { useLinkAvatarUrl } from '~/markets/links/useLinkAvatarUrl';
 import { useLoad } from '~/ui/load/useLoad';
 import { Conversation } from './Conversation';
 import type { ChatPlace } from './useChatPlace';
@@ -18,8 +19,16 @@ function useSpeakers({ query, conversationId }: ChatPlace) {
     ),
   );
   const advisor = useLoad('advisor', getDigitalHumanProfile);
-  const { name = query.get('clientName') ?? '', avatarUrl } = client.data ?? {};
-  return { client: useMemo(() => ({ name, avatarUrl }), [name, avatarUrl]), advisor: advisor.data ?? null };
+  const { name = query.get('clientName') ?? '' } = client.data ?? {};
+  const avatarUrl = useLinkAvatarUrl(client.data?.avatarUrl);
+  const advisorAvatar = useLinkAvatarUrl(advisor.data?.avatarUrl);
+  return {
+    client: useMemo(() => ({ name, avatarUrl }), [name, avatarUrl]),
+    advisor: useMemo(
+      () => (advisor.data ? { ...advisor.data, avatarUrl: advisorAvatar } : null),
+      [advisor.data, advisorAvatar],
+    ),
+  };
 }
 
 /** Undefined while it loads. */
