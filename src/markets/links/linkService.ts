@@ -1,6 +1,5 @@
-import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
-import { isSuccess } from '~/app/base/records/isSuccess';
-import { request, requestGet } from '~/app/net/requestLayer';
+import { type Fields, isRecord, numberOf, recordOf, recordsOf } from '~/app/base/records/read';
+import { callService, type ServiceCall } from '~/app/net/callService';
 
 /** Links connect advisors with their clients; all of it lies under this path. */
 const BASE = '/aggregation/upstream/api/v0/link';
@@ -8,20 +7,53 @@ const BASE = '/aggregation/upstream/api/v0/link';
 /** Whole numbers without leading zeros; they become part of an address. */
 export const isRelationshipId = (value: string): boolean => /^[1-9]\d*$/.test(value);
 
-export const getFromLink = (path: string, params?: Record<string, unknown>, options?: object) =>
-  requestGet<ApiEnvelope>({ url: `${BASE}${path}`, params, useGlobalController: false, ...options });
+/** `read` makes what the caller wants from the reply: `readRecord`, `readPage`, or its own. */
+export const getFromLink = <Data>(
+  path: string,
+  read: ServiceCall<Data>['read'],
+  params?: object,
+  send?: ServiceCall<Data>['send'],
+): Promise<Data> => callService({ url: BASE + path, params, read, send, useGlobalController: false });
 
-/** Writes are never repeated with a new session: the service may have done them already. */
-export async function postToLink(path: string, params: object, base = BASE): Promise<unknown> {
-  const reply = await request<ApiEnvelope>({
-    url: `${base}${path}`,
+/** Gives the reply's data. Never sent twice: the service may have done it already. */
+export const postToLink = (
+  path: string,
+  params: object,
+  { base = BASE, ...parts }: { base?: string } & Pick<ServiceCall<unknown>, 'headers' | 'send'> = {},
+): Promise<unknown> =>
+  callService({
+    ...parts,
+    url: base + path,
     method: 'POST',
     params,
-    retryOnSessionError: false,
-    swallowHttpError: false,
+    read: (data) => data,
     useGlobalController: false,
   });
-  return dataOf(reply);
+
+/** Of a single thing; it comes with or without an envelope. */
+export const readRecord = (data: unknown, reply: unknown): Fields =>
+  isRecord(data) ? data : recordOf(reply);
+
+export interface LinkPage {
+  rows: Fields[];
+  /** Whether others follow the page; undefined where the service doesn't say. */
+  isFollowed: (page: number, pageSize: number) => boolean | undefined;
+}
+
+/** A list lies in up to two envelopes. A reply without one is a failure: "nothing there" would be a lie. */
+export function readPage(data: unknown, reply: unknown): LinkPage {
+  const around = readRecord(data, reply);
+  const places = [reply, data, around.data, around.list, around.items, around.records];
+  const list = places.find((place) => Array.isArray(place));
+  if (!list) throw new Error('A list was expected');
+  const [pages, total] = [numberOf(around.pages), numberOf(around.total)];
+  return {
+    rows: recordsOf(list as Fields[]),
+    isFollowed: (page, pageSize) => {
+      if (pages) return page < pages;
+      return total === undefined ? undefined : page * pageSize < total;
+    },
+  };
 }
 
 const REMARK_LENGTH = 30;
@@ -37,21 +69,4 @@ export async function renameContact(
     throw new Error('Invalid remark');
   if ((await postToLink('/contacts/remark', { targetType, targetId, remarkName })) !== true)
     throw new Error('Rename failed');
-}
-
-/** `code` may be missing; one that is there must tell of success. */
-export function dataOf(reply: ApiEnvelope | null | undefined): unknown {
-  const isFine = reply && (reply.code === undefined ? reply.success !== false : isSuccess(reply));
-  if (!isFine) throw new Error('Digital human request failed');
-  return reply.data;
-}
-
-/** Services wrap their lists in up to two envelopes. */
-export function listIn(value: unknown): Record<string, unknown>[] {
-  for (let level = value, depth = 0; depth < 3 && level; depth += 1) {
-    if (Array.isArray(level)) return level as Record<string, unknown>[];
-    const { data, list, items, records } = level as Record<string, unknown>;
-    level = data ?? list ?? items ?? records;
-  }
-  return [];
 }

@@ -1,9 +1,11 @@
-import { textOf } from '~/app/base/records/read';
+import { keepEqual } from '~/app/base/records/keepEqual';
+import { type Fields, recordOf, recordsOf, textOf } from '~/app/base/records/read';
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { forAccount } from '~/app/net/forAccount';
+import { requestGet } from '~/app/net/requestLayer';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { getLinkStatus } from './linkApi';
-import { dataOf, getFromLink, isRelationshipId, listIn, postToLink, renameContact } from './linkService';
+import { getFromLink, isRelationshipId, postToLink, readPage, renameContact } from './linkService';
 import { personalAssistantsPresenceKey, setPersonalAssistantsFlag } from './personalAssistantsPresence';
 
 /** Conversations with a digital twin run under an agent and a business of their own. */
@@ -11,16 +13,15 @@ export const digitalTwinBusinessCode = 4438;
 export const digitalTwinAgentId = '2ee3af77-1c8e-4eb9-bf3a-0c76514dfa3f';
 
 const BINDING_RETRIES = 3;
-const CONSULTATION_ENDED = 11018;
 
-function avatarAddress(entry: Record<string, unknown>): string {
+function avatarAddress(entry: Fields): string {
   const { avatarUrl, avatar, headImage, headImg } = entry;
   const address = [avatarUrl, avatar, headImage, headImg].map(textOf).find(Boolean) ?? '';
   const isWhole = /^(https?:|data:|blob:|\/\/|\/aggregation\/upstream\/|$)/i.test(address);
   return isWhole ? address : `/aggregation/upstream/${address.replace(/^\/+/, '')}`;
 }
 
-function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
+function readAssistant(entry: Fields): PersonalAssistant {
   const displayName = textOf(entry.displayName);
   const remarkName = textOf(entry.remarkName);
   return {
@@ -33,7 +34,7 @@ function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
     consultationName: textOf(entry.originalName) || (remarkName ? '' : displayName),
     avatarUrl: avatarAddress(entry),
     userId: textOf(entry.userId),
-    conversations: listIn(entry.conversations)
+    conversations: recordsOf(entry.conversations as Fields[])
       .filter(({ a2aRecordId }) => textOf(a2aRecordId))
       .map((one) => ({
         ...one,
@@ -44,17 +45,21 @@ function readAssistant(entry: Record<string, unknown>): PersonalAssistant {
   };
 }
 
+/** As it was listed last: what stayed the same is the same object, and isn't drawn again. */
+let known: PersonalAssistant[] = [];
+
 const assistants = forAccount(
   async () => {
     const presence = personalAssistantsPresenceKey();
     const status = await getLinkStatus();
     if (!status) throw new Error('Unknown link status');
-    const entries = status === 'activated' ? listIn(dataOf(await getFromLink('/personal-assistants'))) : [];
-    const list = entries
+    const rows = status === 'activated' ? (await getFromLink('/personal-assistants', readPage)).rows : [];
+    const list = rows
       .map(readAssistant)
       .filter((one) => one.relationshipId && one.digitalHumanId && one.displayName);
     setPersonalAssistantsFlag(presence, list.length > 0);
-    return list;
+    known = keepEqual(known, list);
+    return known;
   },
   { minutes: 0.5 },
 );
@@ -106,7 +111,7 @@ export async function bindPersonalAssistantConversation({
   assertCurrent();
   const tag = { contextId, taskId, businessCode: digitalTwinBusinessCode, tag: 2, title };
   const source = String(assistant.digitalHumanId);
-  await postToLink('/chat-history-tag/add', { ...tag, source }, '/aggregation/api/nginx-api');
+  await postToLink('/chat-history-tag/add', { ...tag, source }, { base: '/aggregation/api/nginx-api' });
   const binding = {
     relationshipId: Number(assistant.relationshipId),
     a2aRecordId: contextId,
@@ -116,8 +121,7 @@ export async function bindPersonalAssistantConversation({
   for (let attempt = 0; ; attempt += 1) {
     assertCurrent();
     try {
-      const data = (await postToLink('/context-bindings', binding)) as { bindingId?: unknown } | null;
-      const bindingId = textOf(data?.bindingId);
+      const bindingId = textOf(recordOf(await postToLink('/context-bindings', binding)).bindingId);
       if (!bindingId) throw new Error('Missing binding ID');
       assistants.forget();
       return { bindingId, title };
@@ -153,28 +157,19 @@ export async function hidePersonalAssistant(relationshipId: unknown): Promise<vo
   assistants.forget();
 }
 
-class ConsultationEnded extends Error {
-  readonly code = CONSULTATION_ENDED;
-}
-
-/** Whether the advisor still answers this user; an ended consultation has its own code. */
+/** Whether the advisor still answers this user; an ended consultation fails with a code of its own, 11018. */
 export async function checkConsultation(relationshipId: unknown): Promise<true> {
   const id = textOf(relationshipId);
   if (!isRelationshipId(id)) throw new Error('Invalid relationship ID');
-  type Reply = { code?: unknown; success?: boolean; data?: unknown } | null;
-  const isEnded = (reply: Reply | undefined) => Number(reply?.code) === CONSULTATION_ENDED;
-  const options = { cache: 'no-store', includeErrorBody: true };
-  const reply: Reply = await getFromLink(`/contacts/${id}/consultation/check`, undefined, options).catch(
-    (failure: { body?: Reply } | undefined) => {
-      if (isEnded(failure?.body)) return failure?.body ?? null;
-      throw failure;
+  return getFromLink(
+    `/contacts/${id}/consultation/check`,
+    (data, reply) => {
+      if (recordOf(reply).code !== 0 || data !== true) throw new Error('Consultation check failed');
+      return data;
     },
+    undefined,
+    (parts) => requestGet({ ...parts, cache: 'no-store' }),
   );
-  if (isEnded(reply)) throw new ConsultationEnded('Consultation terminated');
-  if (reply?.code !== 0 || reply.success === false || reply.data !== true) {
-    throw new Error('Consultation check failed');
-  }
-  return true;
 }
 
 /** Sent in the advisor's name, in the advisor's language. */

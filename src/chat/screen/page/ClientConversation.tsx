@@ -1,7 +1,8 @@
 import { type ComponentProps, useMemo } from 'react';
 import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { getShareDetail, type ShareDetail } from '~/chat/share/sheets/creativeShareApi';
-import { getDigitalHumanProfile, listLinkClients } from '~/markets/links/linkApi';
+import { getDigitalHumanProfile } from '~/markets/links/digitalHumanApi';
+import { listLinkClients } from '~/markets/links/linkClientApi';
 import { SharedCreativeCard } from '~/markets/links/SharedCreativeCard';
 import { useLinkAvatarUrl } from '~/markets/links/useLinkAvatarUrl';
 import { useLoad } from '~/ui/load/useLoad';

@@ -49,7 +49,7 @@ it.each<[string, object, () => Promise<unknown>, string[], unknown]>([
     { code: '0', data: {} },
     () => getShareStatistics('a/b'),
     ['/shares/a%2Fb/statistics'],
-    'Share request failed',
+    'unreadable',
   ],
   [
     'a list of statistics',

@@ -1,4 +1,3 @@
-import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { isRecord, numberOf, recordOf, recordsOf, textOf } from '~/app/base/records/read';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { getFromLink } from '~/markets/links/linkService';
@@ -7,11 +6,15 @@ import { getFromLink } from '~/markets/links/linkService';
 const MARKET = '/creative-market';
 
 /** This service means success by the number 0 alone. */
-async function ask(path: string, params?: Record<string, unknown>): Promise<unknown> {
-  const reply: ApiEnvelope | null | undefined = await getFromLink(MARKET + path, params);
-  if (reply?.code !== 0 || reply.success === false) throw new Error('Share request failed');
-  return reply.data;
-}
+const ask = (path: string, params?: object): Promise<unknown> =>
+  getFromLink(
+    MARKET + path,
+    (data, reply) => {
+      if (recordOf(reply).code !== 0) throw new Error('Share request failed');
+      return data;
+    },
+    params,
+  );
 
 const languageParam = () => (getAppLanguage().toLowerCase().startsWith('en') ? 'en' : 'zh');
 
