@@ -82,6 +82,13 @@ const files = {
   pasteboard: (text: string) => void navigator.clipboard?.writeText(text).catch(() => undefined),
 };
 
+/** Keeps a picture, and tells the page under the id that came with it. */
+function saveSupportPicture(requestId: string, picture: string): void {
+  const status = picture.startsWith('data:image/png;base64,') ? 'saved' : 'failed';
+  const detail = { requestId, status };
+  soon(() => window.dispatchEvent(new CustomEvent('orvex:duzediv-support-qr-save', { detail })));
+}
+
 const speech = {
   startSpeechRecognition: () =>
     soon(() => page.capturedBySpeechRecognition?.(localHost.speech.slice(0, 4), '0')),
@@ -148,7 +155,10 @@ export function zlobjectMembers(platform: Platform, version: string, canHear: bo
     // Refused, so that the application shows its own screens, which are what is tried out here.
     openStockDetail: () => false,
     ...pageMembers,
-    ...(platform === 'android' && { getOrvexPageProtocol: () => 'android-json-v1' }),
+    ...(platform === 'android' && {
+      getOrvexPageProtocol: () => 'android-json-v1',
+      saveDuzedivSupportQr: saveSupportPicture,
+    }),
     popvc: goBack,
   };
 }
