@@ -4,7 +4,10 @@ import './HtmlFrame.css';
 /** A stranger's page would tell its author who reads it. */
 const NO_REQUESTS = `<meta http-equiv="Content-Security-Policy" content="default-src 'none'; style-src 'unsafe-inline'; img-src data: blob:; font-src data:; base-uri 'none'; form-action 'none'">`;
 
-interface HtmlFrameProps extends Pick<ComponentProps<'iframe'>, 'ref' | 'className' | 'style' | 'scrolling'> {
+interface HtmlFrameProps extends Pick<
+  ComponentProps<'iframe'>,
+  'ref' | 'className' | 'style' | 'scrolling' | 'tabIndex'
+> {
   title: string;
   html: string;
   /** What the document may do. Without anything it runs no script and asks for nothing; else it comes from `frameHtml`. */

@@ -1,5 +1,6 @@
 import { isIosDevice } from '~/app/host/userAgent';
 import { readDataUrl } from '~/app/base/records/readDataUrl';
+import { loadPicture } from '~/ui/pictures/loadPicture';
 
 /**
  * Draws an element as the browser itself would: as the content of an SVG picture. Such a picture loads nothing, so
@@ -86,13 +87,6 @@ export async function embedPictures(element: HTMLElement): Promise<void> {
   await Promise.all(
     Array.from(element.querySelectorAll('img'), (picture) => picture.decode().catch(() => undefined)),
   );
-}
-
-async function loadPicture(address: string): Promise<HTMLImageElement> {
-  const picture = new Image();
-  picture.src = address;
-  await picture.decode();
-  return picture;
 }
 
 /** WebKit calls it loaded before the fonts and pictures in it are; drawing it once sets them going. */

@@ -1,0 +1,14 @@
+import { readTextFile } from '~/app/net/readFile';
+import { frameHtml, parseHtml, setBase } from '~/ui/html/frameHtml';
+
+/** A creative's page for a frame of its own, with what `prepare` puts into it. `address` is one that may be shown. */
+export async function loadCreative(
+  address: string,
+  signal: AbortSignal,
+  prepare: (page: Document) => void,
+): Promise<string> {
+  const page = parseHtml(await readTextFile(address, { signal }));
+  prepare(page);
+  setBase(page, address);
+  return frameHtml(page);
+}

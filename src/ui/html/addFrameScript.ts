@@ -1,0 +1,13 @@
+/**
+ * Lets `run` begin in a document before anything of its own. The function travels as text, without its module: it uses
+ * nothing from around it, nor what the build takes from elsewhere, as for `const [one, other] = …`.
+ */
+export function addFrameScript<Args extends (string | number)[]>(
+  page: Document,
+  run: (...args: Args) => void,
+  ...args: Args
+): void {
+  const script = page.createElement('script');
+  script.textContent = `(${run})(${args.map((one) => JSON.stringify(one).replace(/</g, '\\u003c')).join()})`;
+  page.head.prepend(script);
+}
