@@ -50,6 +50,9 @@ export const TRUSTED_HTML_HOSTS = [new URL(PRODUCT_ORIGIN).host];
 /** Adds our customer service to somebody's contacts in WeChat; stands in a code to be scanned there. */
 export const CUSTOMER_SERVICE_LINK = 'https://service.orvex.example/wechat';
 
+/** Stands for the code that binds somebody's WeChat, where testers look at its screens. */
+export const SAMPLE_BINDING_LINK = 'https://service.orvex.example/wechat/bind/mock-binding-12345';
+
 /** The whole rules of the growth plan, a document on the web. */
 export const GROWTH_PLAN_RULES = `${PRODUCT_ORIGIN}/growth-plan/rules.html`;
 
