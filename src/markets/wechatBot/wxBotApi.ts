@@ -1,6 +1,7 @@
 import { type Fields, isRecord, recordOf, textFieldsOf } from '~/app/base/records/read';
 import { callService, ServiceError } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 
 /** In each record, a text that the service leaves out is empty. */
 type Texts<Names extends readonly string[]> = Record<Names[number], string>;
@@ -127,16 +128,22 @@ interface Call<Data> {
   read: (reply: unknown) => Data;
 }
 
+/** Whoever follows the service asks it again only after an answer. */
+const ANSWER_LIMIT_MS = 30_000;
+
 /** A reply of null is no failure here: whoever has no bot yet gets one. */
 async function ask<Data>(path: string, { method, params, read }: Call<Data>): Promise<Data> {
   try {
-    return await callService({
-      url: `/api/${path}`,
-      method,
-      params,
-      send: requestOther,
-      read: (_data, reply) => read(reply),
-    });
+    return await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+      callService({
+        url: `/api/${path}`,
+        method,
+        params,
+        signal,
+        send: requestOther,
+        read: (_data, reply) => read(reply),
+      }),
+    );
   } catch (failure) {
     if (failure instanceof ServiceError && failure.code === 'empty') return read(null);
     throw failure;

@@ -40,7 +40,7 @@ export const restingFlow: BindFlow = {
 export type BindQuestion = 'bot' | 'start' | 'session' | 'code' | 'codeStatus' | 'recovery';
 
 export type BindEvent =
-  | { type: 'opened' | 'closed' | 'started' | 'regenerated' }
+  | { type: 'opened' | 'started' | 'regenerated' }
   | { type: 'unanswered'; question: BindQuestion }
   | { type: 'session'; reply: WxBindSession }
   | { type: 'code'; reply: WxQrCode }
@@ -174,8 +174,6 @@ export function advanceBinding(flow: BindFlow, event: BindEvent): BindTurn {
   switch (event.type) {
     case 'opened':
       return { flow: { ...restingFlow, isReading: true } };
-    case 'closed':
-      return { flow: restingFlow };
     case 'started':
       return { flow: { ...restingFlow, bot: flow.bot, step: 'provisioning' } };
     case 'regenerated':

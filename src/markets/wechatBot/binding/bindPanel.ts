@@ -37,8 +37,9 @@ function idlePanel({ isDisconnected, isBound, canRebind, showStartBinding }: Bin
   if (showStartBinding) {
     return {
       sign: 'WX',
+      // What it's for stands at the top of the dialog.
       titleKey: 'wx-bot.title',
-      textKey: 'wx-bot.description',
+      textKey: '',
       labelKey: 'wx-bot.startBinding',
     };
   }

@@ -74,10 +74,13 @@ export function useBindFlow(isOpen: boolean): { flow: BindFlow; tell: Tell } {
     },
     [praise, complain],
   );
-  useEffect(() => tell({ type: isOpen ? 'opened' : 'closed' }), [isOpen, tell]);
+  // What was last seen stays while the dialog goes away.
+  useEffect(() => {
+    if (isOpen) tell({ type: 'opened' });
+  }, [isOpen, tell]);
 
   const { step, awaitingCompletion, sessionId, qrcode } = flow;
-  const question = questionOf(flow);
+  const question = isOpen ? questionOf(flow) : undefined;
   useEffect(() => {
     if (!question) return undefined;
     const ask = () =>
@@ -85,7 +88,7 @@ export function useBindFlow(isOpen: boolean): { flow: BindFlow; tell: Tell } {
     return keepAsking(ask, tell, question === 'session' || question === 'codeStatus' ? POLL_MS : 0);
   }, [question, step, sessionId, qrcode, tell]);
 
-  const isUnderWay = step !== 'idle';
+  const isUnderWay = isOpen && step !== 'idle';
   useEffect(() => {
     if (!isUnderWay) return undefined;
     return keepAsking(() => readBot().catch(unknown), tell);
