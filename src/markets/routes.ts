@@ -53,6 +53,9 @@ export const marketsRoutes: RouteEntry[] = [
   { path: '/link/visits/:creativeId', load: notAvailable },
   { path: '/link/records/:recordId', load: notAvailable },
   { path: '/linkShare', load: notAvailable },
-  { path: '/personalCenter/wechat-pavix', load: notAvailable },
+  {
+    path: '/personalCenter/wechat-pavix',
+    load: () => import('./wechatBot/WechatPavixPage').then((m) => m.WechatPavixPage),
+  },
   { path: '/personalCenter/wechat-duzediv', redirect: '/personalCenter/wechat-pavix' },
 ];

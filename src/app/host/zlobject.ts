@@ -41,6 +41,7 @@ interface HostArguments {
   sharePreparedCustomerContent: [content: string];
   initImageTransfer: [chunkCount: number];
   receiveImageChunk: [chunk: string, index: number];
+  saveDuzedivSupportQr: [requestId: string, picture: string];
   pasteboard: [text: string];
   showFilterOpenFilePicker: [options: string];
   showFilterPicturesPicker: [options: string];

@@ -44,6 +44,7 @@ describe('a refusal', () => {
     ['in its own words', { error: '云服务重启正在进行中:r1' }, 409, '云服务重启正在进行中:r1'],
     ['with a status of success', { code: 500, message: '不行' }, 200, '不行'],
     ['without a word', {}, 500, ''],
+    ['of an expired session', { code: 10010, message: 'expired' }, 200, ''],
   ])('comes %s', async (_name, reply, status, text) => {
     answer(reply, status);
     const failure = await wxBotApi.unbindBot().catch((error: unknown) => error);

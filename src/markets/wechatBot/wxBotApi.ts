@@ -1,6 +1,7 @@
 import { type Fields, isRecord, recordOf, textFieldsOf } from '~/app/base/records/read';
 import { callService, ServiceError } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
+import { isSessionError } from '~/app/net/sessionRecovery';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 
 /** In each record, a text that the service leaves out is empty. */
@@ -192,9 +193,9 @@ export const wxBotApi = {
   upgradeService: () => post('wx/service-upgrade', normalizeUpgradeStatus),
 };
 
-/** What the service itself said to a refusal, in words for the user; empty when it said nothing. */
+/** What the service itself said to a refusal, in words for the user; empty when it said nothing, or spoke of the session. */
 export function wxRefusalText(failure: unknown): string {
-  const reply = failure instanceof ServiceError ? failure.reply : undefined;
+  const reply = failure instanceof ServiceError && !isSessionError(failure) ? failure.reply : undefined;
   const { error, message, msg } = textFieldsOf(reply, 'error', 'message', 'msg');
   return error || message || msg;
 }
