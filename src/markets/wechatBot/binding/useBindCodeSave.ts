@@ -1,37 +1,27 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { handPictureToHost } from '~/app/host/handPictureToHost';
 import { saveAs } from '~/app/host/saveAs';
 import { qrPicture } from '~/ui/pictures/qrPicture';
 import { useSharePictureHook } from '~/ui/pictures/useSharePictureHook';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { useSaveSuccessToast } from '~/ui/useSaveSuccessToast';
-
-const SAVED_MS = 2000;
+import { useSaveNotice } from '../useSaveNotice';
 
 /** Keeps the code on the phone: whoever reads this on it has no second one to scan with. */
 export function useBindCodeSave(link: string) {
   const { busyId, run } = useBusyAction();
-  const [isSaved, setSaved] = useState(false);
+  const { isSaved, tellSaved, tellFailed, forget } = useSaveNotice();
   /** Android gets the picture in pieces, and tells when it has kept it. */
   const isWithPhone = useRef(false);
-  const praise = useSaveSuccessToast({ contentKey: 'wx-bot.dialog.saveQrSuccess' });
-  const complain = useSaveSuccessToast({ contentKey: 'wx-bot.dialog.saveQrFailed', icon: 'fail' });
 
   const finish = () => {
     isWithPhone.current = false;
-    setSaved(true);
-    praise();
+    tellSaved();
   };
   useSharePictureHook(() => {
     if (isWithPhone.current) finish();
   });
   // Another code isn't saved yet.
-  useEffect(() => setSaved(false), [link]);
-  useEffect(() => {
-    if (!isSaved) return undefined;
-    const timer = setTimeout(() => setSaved(false), SAVED_MS);
-    return () => clearTimeout(timer);
-  }, [isSaved]);
+  useEffect(forget, [link, forget]);
 
   const hand = (picture: string) => {
     const taker = handPictureToHost(picture);
@@ -40,7 +30,9 @@ export function useBindCodeSave(link: string) {
     if (taker !== 'android') finish();
   };
   const save = () =>
-    void run('save', async () => hand((await qrPicture(link)).toDataURL('image/png')), { onError: complain });
+    void run('save', async () => hand((await qrPicture(link)).toDataURL('image/png')), {
+      onError: tellFailed,
+    });
   return { isSaving: busyId !== null, isSaved, save };
 }
 

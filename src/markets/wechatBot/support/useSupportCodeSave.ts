@@ -5,12 +5,11 @@ import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
 import { useSharePictureHook } from '~/ui/pictures/useSharePictureHook';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { useSaveSuccessToast } from '~/ui/useSaveSuccessToast';
+import { useSaveNotice } from '../useSaveNotice';
 import { keepOnAndroid, type KeptOutcome } from './keepOnAndroid';
 
 /** Other phones answer at once, or never. */
 const LONGEST_MS = 30_000;
-const SAVED_MS = 2000;
 
 const draw = async () => (await drawSupportCode()).toDataURL('image/png');
 
@@ -20,16 +19,12 @@ export function useSupportCodeSave() {
   const { busyId, run } = useBusyAction();
   /** What the phone is keeping. */
   const [picture, setPicture] = useState<string>();
-  const [isSaved, setSaved] = useState(false);
-  const praise = useSaveSuccessToast({ contentKey: 'wx-bot.dialog.saveQrSuccess' });
-  const complain = useSaveSuccessToast({ contentKey: 'wx-bot.dialog.saveQrFailed', icon: 'fail' });
+  const { isSaved, tellSaved, tellFailed } = useSaveNotice();
 
   const finish = (outcome: KeptOutcome) => {
     setPicture(undefined);
-    if (outcome === 'failed') complain();
-    if (outcome !== 'saved') return;
-    setSaved(true);
-    praise();
+    if (outcome === 'saved') tellSaved();
+    if (outcome === 'failed') tellFailed();
   };
   const hear = useEffectEvent(finish);
   // Only while a picture of ours is on its way: others on this page have theirs kept, too.
@@ -41,19 +36,14 @@ export function useSupportCodeSave() {
     const timer = setTimeout(() => hear('canceled'), LONGEST_MS);
     return () => clearTimeout(timer);
   }, [picture, isAndroid]);
-  useEffect(() => {
-    if (!isSaved) return undefined;
-    const timer = setTimeout(() => setSaved(false), SAVED_MS);
-    return () => clearTimeout(timer);
-  }, [isSaved]);
 
   const hand = (drawn: string) => {
     if (hasHostMember(isAndroid ? 'saveDuzedivSupportQr' : 'shareImage')) setPicture(drawn);
-    // Such phones have no way to keep it that they would tell of, and their pages download nothing.
-    else if (isAndroid && hasHostMember('initImageTransfer')) complain();
+    // Older Android phones don't keep it, and their pages download nothing.
+    else if (isAndroid && hasHostMember('initImageTransfer')) tellFailed();
     else saveAs(drawn, 'orvex-customer-service.png');
   };
-  const save = () => void run('draw', draw, { onSuccess: hand, onError: complain });
+  const save = () => void run('draw', draw, { onSuccess: hand, onError: tellFailed });
   return { isSaving: !!picture || busyId !== null, isSaved, save };
 }
 
