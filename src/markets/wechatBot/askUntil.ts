@@ -1,5 +1,3 @@
-import { whenLate } from '~/ui/load/whenLate';
-
 const EVERY_MS = 5000;
 
 interface Questions<Answer> {
@@ -12,11 +10,6 @@ interface Questions<Answer> {
   isPatient?: boolean;
 }
 
-const inTime = <Answer>(answer: Promise<Answer>) =>
-  new Promise<Answer>((resolve, reject) => {
-    whenLate(answer, reject).then(resolve, reject);
-  });
-
 /** Asks, and some seconds after each answer again, until one says that it is over. Nothing once nobody wants to know. */
 export async function askUntil<Answer>({
   ask,
@@ -27,7 +20,7 @@ export async function askUntil<Answer>({
 }: Questions<Answer>): Promise<Answer | undefined> {
   while (isWanted()) {
     try {
-      const answer = await inTime(ask());
+      const answer = await ask();
       if (!isWanted()) break;
       tell(answer);
       if (isOver(answer)) return answer;
