@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useLayoutEffect, useRef } from 'react';
 import './HtmlFrame.css';
 
 /** A stranger's page would tell its author who reads it. */
@@ -6,7 +6,7 @@ const NO_REQUESTS = `<meta http-equiv="Content-Security-Policy" content="default
 
 interface HtmlFrameProps extends Pick<
   ComponentProps<'iframe'>,
-  'ref' | 'className' | 'style' | 'scrolling' | 'tabIndex'
+  'className' | 'style' | 'scrolling' | 'tabIndex'
 > {
   title: string;
   html: string;
@@ -16,16 +16,26 @@ interface HtmlFrameProps extends Pick<
 
 const SANDBOXES = { scripts: 'allow-scripts', 'scripts and downloads': 'allow-scripts allow-downloads' };
 
+/** For a frame that stands on the page. It has its size first: scripts that draw at once would find none. */
+export function fillFrame(frame: HTMLIFrameElement, html: string): void {
+  frame.getBoundingClientRect();
+  frame.srcdoc = html;
+}
+
 /**
  * Shows a stranger's document. It never shares the page's origin, so that it can't reach the application, its storage or
  * the host.
  */
-export const HtmlFrame = ({ html, allows, className = '', ...attributes }: HtmlFrameProps) => (
-  <iframe
-    {...attributes}
-    className={`html-frame ${className}`}
-    sandbox={allows ? SANDBOXES[allows] : ''}
-    referrerPolicy="no-referrer"
-    srcDoc={allows ? html : NO_REQUESTS + html}
-  />
-);
+export function HtmlFrame({ html, allows, className = '', ...attributes }: HtmlFrameProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  useLayoutEffect(() => fillFrame(frame.current!, allows ? html : NO_REQUESTS + html), [html, allows]);
+  return (
+    <iframe
+      {...attributes}
+      ref={frame}
+      className={`html-frame ${className}`}
+      sandbox={allows ? SANDBOXES[allows] : ''}
+      referrerPolicy="no-referrer"
+    />
+  );
+}

@@ -1,6 +1,7 @@
 /**
  * Lets `run` begin in a document before anything of its own. The function travels as text, without its module: it uses
- * nothing from around it, nor what the build takes from elsewhere, as for `const [one, other] = …`.
+ * nothing that stands around it, and no `const [one, other] = …` or `{ ...record }`, for which the build would bring a
+ * function from elsewhere.
  */
 export function addFrameScript<Args extends (string | number)[]>(
   page: Document,

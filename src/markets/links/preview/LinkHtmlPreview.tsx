@@ -1,6 +1,7 @@
-import { memo, type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { memo, type RefObject, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { usePageVisible } from '~/app/host/page/usePageVisible';
+import { recordOf } from '~/app/base/records/read';
 import { BrandLoading } from '~/ui/BrandLoading';
 import { addFrameScript } from '~/ui/html/addFrameScript';
 import { HtmlFrame } from '~/ui/html/HtmlFrame';
@@ -24,36 +25,20 @@ interface LinkHtmlPreviewProps {
   documentScroll?: boolean;
 }
 
-/** What fills the screen in a creative is as tall as its frame was before it told its height. */
-const SCREENFUL = '80vh';
+/** What is left of the screen below a header, about. */
+const screenful = () => Math.round(window.innerHeight * 0.85);
 const WITHOUT_SCROLL_BARS = 'html, body { scrollbar-width: none } ::-webkit-scrollbar { display: none }';
 
 interface CreativeFrameProps extends Omit<LinkHtmlPreviewProps, 'url'> {
   address: string;
-  onHeight: (height: number) => void;
 }
 
-/** Hears how tall the document in the frame is. */
-function useReportedHeight(frame: RefObject<HTMLIFrameElement | null>, onHeight: (height: number) => void) {
-  const hear = useEffectEvent(({ source, data }: MessageEvent) => {
-    if (!source || source !== frame.current?.contentWindow || data?.type !== HEIGHT_MESSAGE) return;
-    const { height } = data;
-    if (typeof height === 'number' && height > 0 && height <= MAX_HEIGHT) onHeight(Math.ceil(height));
-  });
-  useEffect(() => {
-    window.addEventListener('message', hear);
-    return () => window.removeEventListener('message', hear);
-  }, []);
-}
-
-function CreativeFrame({ address, title, compact, fill, documentScroll, onHeight }: CreativeFrameProps) {
+function CreativeFrame({ address, title, compact, fill, documentScroll }: CreativeFrameProps) {
   const { t } = useTranslation();
-  const frame = useRef<HTMLIFrameElement>(null);
-  useReportedHeight(frame, onHeight);
   const prepare = (page: Document) => {
     if (fill)
       page.head.append(Object.assign(page.createElement('style'), { textContent: WITHOUT_SCROLL_BARS }));
-    if (documentScroll) addFrameScript(page, reportHeight, HEIGHT_MESSAGE, MAX_HEIGHT);
+    if (documentScroll) addFrameScript(page, reportHeight, HEIGHT_MESSAGE, screenful(), MAX_HEIGHT);
   };
   const load = useLoad(
     `${fill} ${documentScroll} ${address}`,
@@ -63,7 +48,6 @@ function CreativeFrame({ address, title, compact, fill, documentScroll, onHeight
   if (load.status === 'ready')
     return (
       <HtmlFrame
-        ref={frame}
         allows="scripts"
         title={title || t('linkCreativeHtmlPreview')}
         html={load.data}
@@ -77,7 +61,7 @@ function CreativeFrame({ address, title, compact, fill, documentScroll, onHeight
         <BrandLoading label={t('linkCreativePreviewLoading')} />
       ) : (
         <StatusPanel
-          role="alert"
+          role={compact ? 'status' : 'alert'}
           title={t('linkCreativePreviewUnavailable')}
           actions={compact ? [] : [{ label: t('linkMarketRetry'), onClick: load.retry }]}
         />
@@ -86,11 +70,26 @@ function CreativeFrame({ address, title, compact, fill, documentScroll, onHeight
   );
 }
 
-function Preview(props: Omit<CreativeFrameProps, 'onHeight'>) {
+/** How tall the document in a frame within `box` says that it is. */
+function useReportedHeight(box: RefObject<Element | null>): number {
+  const [height, setHeight] = useState(0);
+  useEffect(() => {
+    const hear = ({ source, data }: MessageEvent) => {
+      const { type, height: told } = recordOf(data);
+      if (type !== HEIGHT_MESSAGE || source !== box.current?.querySelector('iframe')?.contentWindow) return;
+      if (typeof told === 'number' && told > 0 && told <= MAX_HEIGHT) setHeight(Math.ceil(told));
+    };
+    window.addEventListener('message', hear);
+    return () => window.removeEventListener('message', hear);
+  }, [box]);
+  return height;
+}
+
+function Preview(props: CreativeFrameProps) {
   const { compact = false, fill, documentScroll } = props;
   const { t } = useTranslation();
   const box = useRef<HTMLElement>(null);
-  const [height, setHeight] = useState(0);
+  const height = useReportedHeight(box);
   const hasFrame = useFrameGrant(box, compact);
   const isPageVisible = usePageVisible();
   const modifiers = `${compact ? ' orvex-link-html-preview--compact' : ''}${fill ? ' orvex-link-html-preview--fill' : ''}`;
@@ -98,11 +97,11 @@ function Preview(props: Omit<CreativeFrameProps, 'onHeight'>) {
     <section
       ref={box}
       className={`orvex-link-html-preview${modifiers}`}
-      style={documentScroll ? { height: height || SCREENFUL } : undefined}
+      style={documentScroll ? { height: height || screenful() } : undefined}
       aria-label={t('linkCreativeHtmlPreview')}
     >
       {hasFrame && isPageVisible ? (
-        <CreativeFrame {...props} onHeight={setHeight} />
+        <CreativeFrame {...props} />
       ) : (
         <div className="orvex-link-html-preview__placeholder" aria-hidden />
       )}

@@ -1,6 +1,7 @@
 import { newId } from '~/app/base/records/dataHelpers';
 import { recordOf } from '~/app/base/records/read';
 import { addFrameScript } from '~/ui/html/addFrameScript';
+import { fillFrame } from '~/ui/html/HtmlFrame';
 import { loadPicture } from '~/ui/pictures/loadPicture';
 import { creativePreviewUrl } from '../creativePreviewUrl';
 import { COVER_MESSAGE, coverSnapshotScript } from './coverSnapshotScript';
@@ -10,8 +11,11 @@ import { loadCreative } from './loadCreative';
 const TIME_LIMIT_MS = 15_000;
 const MAX_CHARACTERS = 140_000;
 
-/** A frame of the cover's size that can't be seen or touched. Not quite transparent, else its page would rest. */
-const HIDDEN = `position:fixed;top:0;left:0;width:${COVER_WIDTH}px;height:${COVER_HEIGHT}px;opacity:0.01;pointer-events:none;z-index:-1;border:0`;
+/**
+ * As large as the cover, but nobody sees or touches it. It is drawn small, since pages keep back what lies beside the
+ * screen, and not quite transparent, else its page would rest.
+ */
+const HIDDEN = `position:fixed;top:0;left:0;width:${COVER_WIDTH}px;height:${COVER_HEIGHT}px;transform:scale(0.3);transform-origin:0 0;opacity:0.01;pointer-events:none;z-index:-1;border:0`;
 
 /** Shows the creative where nobody sees it, and gives what it answers. */
 function askFrame(html: string, requestId: string, signal: AbortSignal): Promise<Record<string, unknown>> {
@@ -20,7 +24,6 @@ function askFrame(html: string, requestId: string, signal: AbortSignal): Promise
   frame.setAttribute('aria-hidden', 'true');
   frame.referrerPolicy = 'no-referrer';
   frame.style.cssText = HIDDEN;
-  frame.srcdoc = html;
   let hear: (event: MessageEvent) => void;
   const answer = new Promise<Record<string, unknown>>((resolve, reject) => {
     hear = ({ source, origin, data }) => {
@@ -31,6 +34,7 @@ function askFrame(html: string, requestId: string, signal: AbortSignal): Promise
     window.addEventListener('message', hear);
     signal.addEventListener('abort', reject);
     document.body.append(frame);
+    fillFrame(frame, html);
   });
   return answer.finally(() => {
     window.removeEventListener('message', hear);

@@ -153,11 +153,12 @@ export function coverSnapshotScript(
     const atRest = document.createElement('style');
     atRest.textContent = AT_REST;
     const page = document.documentElement.cloneNode(false) as HTMLElement;
+    page.style.fontSize = getComputedStyle(document.documentElement).fontSize;
     page.append(...Array.from(document.styleSheets, copySheet), atRest, copyBody());
     cleanForXml(page);
 
     const svg = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
-    // Variables and themes hang on the root, and that is the picture's now.
+    // Variables, themes and sizes hang on the root, and that is the picture's now.
     for (const { name, value } of Array.from(page.attributes)) svg.setAttribute(name, value);
     svg.setAttribute('width', String(width));
     svg.setAttribute('height', String(height));
@@ -193,7 +194,8 @@ export function coverSnapshotScript(
     throw new Error('The picture is too large');
   }
 
-  const send = (answer: object) => window.parent.postMessage({ type, requestId, ...answer }, origin);
+  const send = (answer: object) =>
+    window.parent.postMessage(Object.assign({ type, requestId }, answer), origin);
   document.addEventListener('DOMContentLoaded', () => {
     takePicture().then(
       (data) => send({ ok: true, width, height, data }),

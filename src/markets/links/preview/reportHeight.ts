@@ -3,12 +3,10 @@ export const HEIGHT_MESSAGE = 'orvex-preview-height';
 export const MAX_HEIGHT = 100_000;
 
 /**
- * Runs within a creative whose frame is as tall as what it shows: tells the page around it how tall that is.
- * Given to `addFrameScript`.
+ * Runs within a creative whose frame is as tall as what it shows: tells the page around it how tall that is. The frame
+ * grows with the document, so what would fill it is given the height of a `screen`. For `addFrameScript`.
  */
-export function reportHeight(type: string, maxHeight: number): void {
-  /** The frame grows with the document, so what fills a screen keeps the height that the frame began with. */
-  let screen = 0;
+export function reportHeight(type: string, screen: number, maxHeight: number): void {
   let frame = 0;
   let told = 0;
   /** How often in a row the document has outgrown a frame that had just been made to fit. */
@@ -60,10 +58,6 @@ export function reportHeight(type: string, maxHeight: number): void {
   function measure() {
     const growth = window.innerHeight - frame;
     frame = window.innerHeight;
-    if (!screen) {
-      screen = frame;
-      fixAllScreenHeights();
-    }
     let height = measureDocument();
     const isOutgrown = () => told > 0 && growth > 0 && height - told >= growth;
     if (isOutgrown()) {
@@ -95,11 +89,17 @@ export function reportHeight(type: string, maxHeight: number): void {
     watch.disconnect();
     watch.observe(document.body);
   }
-  document.addEventListener('DOMContentLoaded', watchBody);
+  document.addEventListener('DOMContentLoaded', () => {
+    fixAllScreenHeights();
+    watchBody();
+  });
   window.addEventListener('load', watchBody);
-  // Frames don't scroll the page around them to where a link leads, but elements do.
-  document.addEventListener('click', ({ target }) => {
-    if (target instanceof Element && target.closest('a[href^="about:srcdoc#"]'))
-      setTimeout(() => document.querySelector(':target')?.scrollIntoView());
+  // The browser would look for the place within the frame alone, where nothing scrolls, and remember the step for "back".
+  document.addEventListener('click', (event) => {
+    const link = event.target instanceof Element && event.target.closest('a[href^="about:srcdoc#"]');
+    if (!link || event.defaultPrevented) return;
+    event.preventDefault();
+    const id = decodeURIComponent(String(link.getAttribute('href')).replace('about:srcdoc#', ''));
+    document.getElementById(id)?.scrollIntoView();
   });
 }
