@@ -14,6 +14,8 @@ interface Options<Value> {
   minutes?: number;
   /** It tells of a day: it serves until midnight. */
   isOfToday?: boolean;
+  /** How many values are kept; those that came first go. */
+  most?: number;
   /** Says no to a value that the next caller should ask for again. */
   keeps?: (value: Value) => boolean;
 }
@@ -40,6 +42,7 @@ export function forAccount<K extends Key, Value>(
   {
     isOfToday = false,
     minutes = isOfToday ? Number.POSITIVE_INFINITY : USUAL_MINUTES,
+    most = Number.POSITIVE_INFINITY,
     keeps = () => true,
   }: Options<Value> = {},
 ): AccountMemory<K, Value> {
@@ -66,6 +69,7 @@ export function forAccount<K extends Key, Value>(
   function keep(name: string, value: Value, language = shownLanguage()) {
     const midnight = isOfToday ? new Date().setHours(24, 0, 0, 0) : Number.POSITIVE_INFINITY;
     kept.set(name, { value, until: Math.min(Date.now() + minutes * 60_000, midnight), language });
+    if (kept.size > most) kept.delete([...kept.keys()][0]);
   }
 
   function find(key: K) {

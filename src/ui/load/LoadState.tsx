@@ -12,6 +12,8 @@ interface LoadStateProps {
   placeholder?: ReactNode;
   waiting?: string;
   failed?: string;
+  /** On the button that tries again. */
+  retryLabel?: string;
   /** When everything is there and it is nothing: a sentence, or a panel of one's own. */
   empty?: ReactNode;
   /** One line below or among rows, instead of a panel in the middle. */
@@ -29,6 +31,7 @@ export function LoadState({
   placeholder,
   waiting,
   failed,
+  retryLabel,
   empty,
   isLine,
   className = '',
@@ -72,7 +75,7 @@ export function LoadState({
           <StatusPanel
             role="alert"
             title={failed ?? t('Error')}
-            actions={[{ label: t('Retry'), onClick: retry }]}
+            actions={[{ label: retryLabel ?? t('Retry'), onClick: retry }]}
           />
         );
       return (
