@@ -50,6 +50,15 @@ it('tries a failed upgrade again without a word of the failure', async () => {
   expect([...told].filter((words) => words.includes('失败'))).toEqual([]);
 });
 
+it('says that the bot can’t be read, and tries again', async () => {
+  await control('wechat', { bound: true });
+  await control('faults', [{ match: '/api/wx/bot/entry', status: 500, times: 1 }]);
+  const page = await open({ route: ROUTE });
+  await page.getByText('获取数据失败').waitFor();
+  await button(page, '重试').tap();
+  await page.getByText('已绑定').waitFor();
+});
+
 it('unbinds WeChat only when the service has done it', async () => {
   await control('wechat', { bound: true });
   const page = await open({ route: ROUTE });
@@ -69,13 +78,13 @@ it('unbinds WeChat only when the service has done it', async () => {
 it('leaves nothing of a restart to whoever signs in meanwhile', async () => {
   await control('wechat', { bound: true, stepMs: 200 });
   const page = await open({ route: ROUTE, prepare: (opened) => opened.clock.install() });
+  const followed = page.waitForRequest(/restart-session/);
   await button(page, '尝试重启服务').tap();
-  await page.getByText('重启中', { exact: true }).waitFor();
+  await followed;
   await control('user', { id: 'chen.hao' });
   await button(page, '立即绑定微信').waitFor();
-  const asked = (await requests('/restart-session')).length;
   await page.clock.runFor(6000);
-  expect((await requests('/restart-session')).length).toBe(asked);
+  expect(await requests('/api/wx/runtime/restart-session')).toHaveLength(1);
 });
 
 it.each(['ios', 'android', 'harmony'] as const)(
