@@ -1,8 +1,8 @@
-import jsQR from 'jsqr';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered, ask } from './conversation';
 import { toast, useWorld } from './harness';
+import { readCode } from './readCode';
 
 const { open, control, address } = useWorld();
 
@@ -75,28 +75,6 @@ it('takes a new address once its owner has proved it', async () => {
   await page.locator('.route-app-header-back-btn').tap();
   await page.getByRole('button', { name: '邮箱 yue.lin@example.com' }).waitFor();
 });
-
-const SIDE = 600;
-
-/** What a camera reads in the lower part of a picture on the page. */
-async function readCode(page: Page, picture: string): Promise<string | undefined> {
-  const pixels = await page.locator(picture).evaluate(async (element, side) => {
-    const image = element as HTMLImageElement;
-    await image.decode();
-    const canvas = Object.assign(document.createElement('canvas'), { width: side, height: side });
-    const context = canvas.getContext('2d')!;
-    const { naturalWidth, naturalHeight } = image;
-    const top = naturalHeight - naturalWidth;
-    context.drawImage(image, 0, top, naturalWidth, naturalWidth, 0, 0, side, side);
-    const { data } = context.getImageData(0, 0, side, side);
-    return Array.from(data, (code) => String.fromCharCode(code)).join('');
-  }, SIDE);
-  return jsQR(
-    Uint8ClampedArray.from(pixels, (letter) => letter.charCodeAt(0)),
-    SIDE,
-    SIDE,
-  )?.data;
-}
 
 it('invites others by a picture that leads to one’s own link, in both languages', async () => {
   const page = await open({ route: '/personalCenter/invitation-code' });

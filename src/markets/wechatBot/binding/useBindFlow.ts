@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useSaveSuccessToast } from '~/ui/useSaveSuccessToast';
 import { wxBotApi } from '../wxBotApi';
 import {
@@ -74,8 +74,8 @@ export function useBindFlow(isOpen: boolean): { flow: BindFlow; tell: Tell } {
     },
     [praise, complain],
   );
-  // What was last seen stays while the dialog goes away.
-  useEffect(() => {
+  // What was last seen stays while the dialog goes away. Before it is asked about again, it is gone.
+  useLayoutEffect(() => {
     if (isOpen) tell({ type: 'opened' });
   }, [isOpen, tell]);
 
