@@ -24,11 +24,12 @@ export interface SheetMessage {
 
 const below = () => (window.parent as unknown as Partial<Layers>).__localLayers;
 
-function addFrame(address: string, name: string): HTMLIFrameElement {
+/** `name` says what lies in it. */
+export function addFrame(address: string, name: 'layer' | 'sheet' | 'meeting'): HTMLIFrameElement {
   const url = new URL(address, location.href);
   // It is the same phone, also where the address was made without these.
   for (const [choice, value] of choices) {
-    if (!['layer', 'sheet', 'floating'].includes(choice) && !url.searchParams.has(choice))
+    if (!['layer', 'sheet', 'meeting', 'floating'].includes(choice) && !url.searchParams.has(choice))
       url.searchParams.set(choice, value);
   }
   // A page may not lie in itself: each has an address of its own.

@@ -1,6 +1,7 @@
 import { localHost, recorded } from './calls';
 import { layerGlobals } from './layers';
 import { libraryGlobals } from './library';
+import { meetingSheetGlobals } from './meetingSheet';
 import { choices, nameBrowser, platform } from './model';
 import { followPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
@@ -35,6 +36,7 @@ Object.assign(window, {
     webkit: messageHandlers(),
     ...libraryGlobals(version),
     ...workDrawerGlobals(choices),
+    ...meetingSheetGlobals(),
   }),
   // Else the phone asks in dialogs of its own.
   ...(choices.get('overlays') === '1' && { __orvexDrawerOverlaySupported: true }),

@@ -2,6 +2,7 @@ import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
 import { pageMembers, sayFromSheet, type SheetMessage, showSheet } from './layers';
 import { askFolderName, type FolderRequest, type HandedOver, keepFiles, startUploads } from './library';
+import { meetingSheet } from './meetingSheet';
 import { workDrawer } from './workDrawer';
 import { menuOrder } from './menuOrder';
 import { answerPermissions } from './permissions';
@@ -79,6 +80,7 @@ export function messageHandlers() {
       orvexOpenAssistantTab: openAssistant,
       orvexAssistantDrawer: assistantDrawer,
       orvexWorkDrawer: workDrawer,
+      orvexMeetingSheet: meetingSheet,
       orvexPageBackState: nothing,
     },
     'webkit.',

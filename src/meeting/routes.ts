@@ -1,5 +1,4 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 const loadMeetingScreen: LoadScreen = () => import('./list/MeetingScreen').then((m) => m.MeetingScreen);
 
@@ -20,5 +19,8 @@ export const meetingRoutes: RouteEntry[] = [
     path: '/native-meeting-drawer',
     load: () => import('./list/NativeMeetingDrawer').then((m) => m.NativeMeetingDrawer),
   },
-  { path: '/native-meeting-sheet', load: notAvailable },
+  {
+    path: '/native-meeting-sheet',
+    load: () => import('./sheet/page/NativeMeetingSheetPage').then((m) => m.NativeMeetingSheetPage),
+  },
 ];

@@ -1,6 +1,6 @@
 /**
- * Set once by the meeting upload store when it is first loaded. Until then the dock that shows uploads over every
- * screen has nothing to show, and its code isn't fetched.
+ * Set once something happens in the meeting upload store. Until then the dock that shows uploads over every screen has
+ * nothing to show, and its code isn't fetched.
  */
 let ready = false;
 const listeners = new Set<() => void>();

@@ -9,6 +9,7 @@ import { readMeetingCatalog } from '../data/loadMeetingCatalog';
 import type { MeetingTimeMode } from '../records/meetingQueries';
 import { useMeetingStars } from '../rows/useMeetingStars';
 import { useStarTaps } from '../rows/useStarTaps';
+import { useUploadAcceptedRevision } from '../upload/meetingUploadStore';
 import { groupByDay } from './groupByDay';
 import './MeetingBrowser.css';
 import { MeetingList } from './MeetingList';
@@ -65,6 +66,7 @@ export function MeetingBrowser({
   const stars = useMeetingStars();
   const openMeeting = useOpenMeeting();
   const [day, setDay] = useState(today);
+  const uploads = useUploadAcceptedRevision();
 
   const { filters, displayMode } = view;
   const isCalendar = displayMode === 'calendar';
@@ -82,7 +84,7 @@ export function MeetingBrowser({
     isReady,
     isShown,
     changes: stars.changes,
-    reloads: sheets.reloads,
+    reloads: sheets.reloads + uploads,
   });
   const meetings = useShownMeetings(scope, list.snapshot, stars.memberships);
   const days = useMemo(() => groupByDay(meetings), [meetings]);

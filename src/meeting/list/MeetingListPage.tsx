@@ -7,6 +7,7 @@ import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { MeetingBrowser } from './MeetingBrowser';
+import { MeetingCreationSheets } from './MeetingCreationSheets';
 import './MeetingListPage.css';
 import { MeetingTopNavigation } from './MeetingTopNavigation';
 import { useMeetingPageView } from './useMeetingPageView';
@@ -15,9 +16,6 @@ import { useMeetingTypes } from './useMeetingTypes';
 
 const MeetingDetailMode = lazyComponent(() =>
   import('../detail/MeetingDetailMode').then((m) => m.MeetingDetailMode),
-);
-const RecordingUploadSheet = lazyComponent(() =>
-  import('../upload/RecordingUploadSheet').then((m) => m.RecordingUploadSheet),
 );
 
 /** The list is there by then. */
@@ -55,7 +53,7 @@ export function MeetingListPage() {
     openPage(path, { independent: true, nativePath: `${path}&nativePage=1` });
   };
 
-  const upload = scope === 'uploads' ? () => sheets.openSheet('upload') : undefined;
+  const upload = () => sheets.openCreateSheet('upload');
 
   return (
     <div
@@ -76,7 +74,8 @@ export function MeetingListPage() {
           onTypeChange={(type) => changeView({ filters: { ...view.filters, type } })}
           onOpenSearch={openSearch}
           shortcutBack={isShortcut ? back : undefined}
-          onAdd={upload}
+          onNewAi={() => sheets.openCreateSheet('ai')}
+          onUpload={upload}
         />
         <MeetingBrowser
           key={scope}
@@ -87,7 +86,7 @@ export function MeetingListPage() {
           types={types}
           sheets={sheets}
           isShown={isShown}
-          onUpload={upload}
+          onUpload={scope === 'uploads' ? upload : undefined}
         />
       </div>
       {meetingId && (
@@ -95,17 +94,7 @@ export function MeetingListPage() {
           <MeetingDetailMode meetingId={meetingId} scope={scope} />
         </LazyPart>
       )}
-      <LazyPart onClose={sheets.closeSheet}>
-        {sheets.opened === 'upload' && (
-          <RecordingUploadSheet
-            onClose={sheets.closeSheet}
-            onViewRecords={() => {
-              sheets.closeSheet();
-              sheets.goTo('uploads');
-            }}
-          />
-        )}
-      </LazyPart>
+      <MeetingCreationSheets sheets={sheets} />
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { Tabs } from '~/ui/controls/Tabs';
 import type { MeetingProperty } from '../records/normalizeMeetingCatalog';
@@ -18,8 +19,9 @@ interface MeetingTopNavigationProps {
   onOpenSearch: () => void;
   /** Out of the page, where it was opened from a menu of the phone. */
   shortcutBack?: () => void;
-  /** To something new, where there is such a thing. */
-  onAdd?: () => void;
+  /** To an online meeting that the assistant is to join. */
+  onNewAi: () => void;
+  onUpload: () => void;
 }
 
 /** The head of the page: its lists, and the types of public meetings. */
@@ -32,7 +34,8 @@ export function MeetingTopNavigation({
   onTypeChange,
   onOpenSearch,
   shortcutBack,
-  onAdd,
+  onNewAi,
+  onUpload,
 }: MeetingTopNavigationProps) {
   const { t } = useTranslation();
   return (
@@ -50,13 +53,13 @@ export function MeetingTopNavigation({
           className="meeting-navigation__tabs"
         />
         <IconButton icon="search" label={t('meeting.navigation.search')} onClick={onOpenSearch} />
-        {onAdd && (
+        {activeTab !== 'all' && (
           <IconButton
             icon="add"
             label={t('meeting.navigation.add')}
-            title={t('meeting.navigation.upload')}
+            title={t(activeTab === 'mine' ? 'meeting.navigation.newAi' : 'meeting.navigation.upload')}
             aria-haspopup="dialog"
-            onClick={onAdd}
+            onClick={activeTab === 'mine' ? onNewAi : onUpload}
           />
         )}
       </div>
@@ -82,6 +85,11 @@ export function MeetingTopNavigation({
           <h2 className="meeting-navigation__title">
             {t(auxiliary === 'ai' ? 'meeting.navigation.aiRecords' : 'meeting.navigation.linkRecords')}
           </h2>
+          {auxiliary === 'ai' && (
+            <Button isSmall className="meeting-navigation__new" aria-haspopup="dialog" onClick={onNewAi}>
+              {t('meeting.navigation.newAi')}
+            </Button>
+          )}
         </div>
       )}
     </header>

@@ -21,3 +21,6 @@ export class MeetingServiceError extends Error {
 export const MEETING_REQUEST_TIMEOUT = 'MEETING_REQUEST_TIMEOUT';
 export const MEETING_RECORD_NOT_FOUND = 'MEETING_RECORD_NOT_FOUND';
 export const MEETING_TIME_CONTEXT_CHANGED = 'MEETING_TIME_CONTEXT_CHANGED';
+/** An invitation to an online meeting lacks something. */
+export const MEETING_NUMBER_MISSING = 'MEETING_NUMBER_MISSING';
+export const MEETING_TIME_MISSING = 'MEETING_TIME_MISSING';

@@ -1,11 +1,15 @@
 import { recordOf } from '~/app/base/records/read';
 import { isNetworkFailure } from '~/app/net/isNetworkFailure';
+import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
 import {
+  MEETING_NUMBER_MISSING,
   MEETING_RECORD_NOT_FOUND,
   MEETING_REQUEST_TIMEOUT,
   MEETING_TIME_CONTEXT_CHANGED,
+  MEETING_TIME_MISSING,
 } from './MeetingServiceError';
+import { asText, isEnglishCode } from './rowValues';
 
 const DATA_EXTRACTION_LIMIT = 20012;
 
@@ -13,6 +17,8 @@ const KEYS_BY_CODE: Record<string, string> = {
   [MEETING_RECORD_NOT_FOUND]: 'meeting.detail.notFound',
   [MEETING_TIME_CONTEXT_CHANGED]: 'meeting.error.timeContextChanged',
   [MEETING_REQUEST_TIMEOUT]: 'meeting.error.timeout',
+  [MEETING_NUMBER_MISSING]: 'meeting.create.numberMissing',
+  [MEETING_TIME_MISSING]: 'meeting.create.timeMissing',
 };
 
 /** The service has no code for accounts that it doesn't serve, such as those with a foreign phone number. */
@@ -48,3 +54,13 @@ function keyFor(failure: unknown, fallback: string): string {
 /** What the user is told of a failure; the fallback says what he was about to do. */
 export const meetingErrorText = (failure: unknown, fallbackKey = 'meeting.error.load'): string =>
   translate(keyFor(failure, fallbackKey));
+
+/**
+ * The same in the failure's own words, where only they say what is wrong with what the user has written or chosen. Many
+ * are there in Chinese alone.
+ */
+export function ownErrorText(failure: unknown, fallbackKey: string): string {
+  const message = asText(recordOf(failure).message);
+  const isReadable = !isEnglishCode(getAppLanguage()) || !/\p{Script=Han}/u.test(message);
+  return translate(keyFor(failure, '')) || (isReadable && message) || translate(fallbackKey);
+}

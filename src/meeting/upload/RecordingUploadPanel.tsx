@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { sizeText } from '~/app/base/text/sizeText';
 import { Button } from '~/ui/controls/Button';
+import { ownErrorText } from '../records/meetingErrorText';
 import { RecordingSources } from './RecordingSources';
 import './RecordingUploadPanel.css';
 import { UploadStatusPanel } from './UploadStatusPanel';
@@ -25,9 +26,8 @@ export function RecordingUploadPanel({ upload, onMinimize, onViewRecords }: Reco
   const statusText = () => {
     if (isUnknown) return t('meeting.upload.unknown');
     const { error, phase = '' } = task ?? {};
-    if (error && 'code' in error && error.code === 'VOD_UNSUPPORTED_WEBVIEW')
-      return t('meeting.upload.unsupported');
-    if (error) return error.message || t('meeting.upload.failed');
+    if (error?.code === 'VOD_UNSUPPORTED_WEBVIEW') return t('meeting.upload.unsupported');
+    if (error) return ownErrorText(error, 'meeting.upload.failed');
     return PHASE_KEYS[phase] ? t(PHASE_KEYS[phase]) : '';
   };
   return (

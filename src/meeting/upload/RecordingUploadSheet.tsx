@@ -2,9 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Tabs } from '~/ui/controls/Tabs';
-import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import type { Meeting } from '../records/Meeting';
+import { MeetingSheetFrame } from '../sheet/MeetingSheetFrame';
+import { type MeetingFormProps, useSheetClosing } from '../sheet/useSheetClosing';
 import type { MeetingUploadStore } from './createMeetingUploadStore';
 import { LinkTranscriptionForm } from './LinkTranscriptionForm';
 import { meetingUploadStore } from './meetingUploadStore';
@@ -15,14 +16,9 @@ import './RecordingUploadSheet.css';
 import type { MeetingUploadResult } from './uploadRecording';
 import { uploadToast, useRecordingUpload } from './useRecordingUpload';
 
-/** False when the sheet can't be closed now. */
-export type CloseRequest = () => boolean;
-
-interface RecordingUploadSheetProps {
+interface RecordingUploadSheetProps extends MeetingFormProps {
   language?: string;
-  /** It has closed, or somebody else is signed in. */
-  onClose: () => void;
-  /** A recording was taken while the sheet was open. */
+  /** A recording was taken while the sheet was open, which closes then. Without this it says so and stays. */
   onAccepted?: (result: MeetingUploadResult | null) => void;
   /** A link is being written down. */
   onCreated?: (meeting: Meeting) => void;
@@ -30,10 +26,7 @@ interface RecordingUploadSheetProps {
   onViewLinks?: () => void;
   /** Without links. */
   uploadOnly?: boolean;
-  /** Inside a sheet of the phone's own, which has its mask and its way in. */
-  hosted?: boolean;
   taskStore?: MeetingUploadStore;
-  onCloseRequestChange?: (request: CloseRequest | null) => void;
 }
 
 type Mode = 'upload' | 'url';
@@ -52,42 +45,35 @@ export function RecordingUploadSheet(props: RecordingUploadSheetProps) {
 
 function OwnSheet({
   language = 'zh-CN',
-  onClose,
   onAccepted,
   onCreated,
   onViewRecords,
   onViewLinks,
   uploadOnly = false,
-  hosted = false,
   taskStore = meetingUploadStore,
-  onCloseRequestChange,
+  ...form
 }: RecordingUploadSheetProps) {
   const { t } = useTranslation();
-  const [isOpen, setIsOpen] = useState(true);
   const [mode, setMode] = useState<Mode>('upload');
   const [isCreating, setIsCreating] = useState(false);
-  const upload = useRecordingUpload({ language, taskStore, onAccepted });
-
-  const requestClose: CloseRequest = () => {
+  const upload = useRecordingUpload({
+    language,
+    taskStore,
+    onAccepted: (result) => {
+      if (!onAccepted) return;
+      onAccepted(result);
+      requestClose();
+    },
+  });
+  const { requestClose, frame } = useSheetClosing(form, () => {
     const reason = taskStore.isHandoffPending?.()
       ? t('meeting.upload.preparing')
       : isCreating && t('meeting.create.creating');
-    if (reason) {
-      uploadToast(reason);
-      return false;
-    }
-    upload.leave();
-    if (hosted) onClose();
-    else setIsOpen(false);
-    return true;
-  };
-  useNativeMask(requestClose, { enabled: !hosted });
-  const requestFromOutside = useEffectEvent(requestClose);
-  const tellRequest = useEffectEvent((request: CloseRequest | null) => onCloseRequestChange?.(request));
-  useEffect(() => {
-    tellRequest(() => requestFromOutside());
-    return () => tellRequest(null);
-  }, []);
+    if (reason) uploadToast(reason);
+    else upload.leave();
+    return !reason;
+  });
+  useNativeMask(requestClose, { enabled: !form.hosted });
 
   const tabs = [
     { id: 'upload', label: t('meeting.upload.title') },
@@ -96,8 +82,8 @@ function OwnSheet({
   const title = tabs.find(({ id }) => id === mode)!.label;
   const isBusy = upload.isActive || upload.recorder.busy || isCreating;
 
-  const content = (
-    <>
+  return (
+    <MeetingSheetFrame {...frame} className="recording-sheet" title={title} isBusy={isBusy}>
       <SheetHeading title={title} closeLabel={t('meeting.upload.close')} onClose={requestClose} />
       {!uploadOnly && (
         <div className="recording-sheet__tabs" inert={isBusy}>
@@ -130,19 +116,6 @@ function OwnSheet({
           />
         </>
       )}
-    </>
-  );
-  if (hosted) return <section className="recording-sheet is-hosted">{content}</section>;
-  return (
-    <BottomSheet
-      title={title}
-      panelClassName="recording-sheet"
-      visible={isOpen}
-      isBusy={isBusy}
-      onClose={requestClose}
-      afterClose={onClose}
-    >
-      {content}
-    </BottomSheet>
+    </MeetingSheetFrame>
   );
 }

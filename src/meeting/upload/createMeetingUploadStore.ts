@@ -1,11 +1,19 @@
-import type { MeetingVodError } from './MeetingVodError';
 import type { MeetingUploadResult, RecordingUploadOptions } from './uploadRecording';
 
 export type MeetingUploadPhase =
   'preparing' | 'uploading' | 'notifying' | 'accepted' | 'failed' | 'cancelled';
 
+/** A `MeetingVodError`, or what another page knows of one. */
+interface UploadFailure {
+  message: string;
+  code?: string;
+  /** The meeting may exist all the same. */
+  outcomeUnknown?: boolean;
+}
+
 export interface MeetingUploadTask {
-  id: number;
+  /** A text for a file that is still on its way to the page that uploads it. */
+  id: number | string;
   /** There as long as the upload can be started again. */
   file: File | null;
   fileName: string;
@@ -15,7 +23,7 @@ export interface MeetingUploadTask {
   phaseStartedAt: number;
   /** Whole percent. */
   progress: number;
-  error: MeetingVodError | Error | null;
+  error: UploadFailure | null;
   result: MeetingUploadResult | null;
   /** In the phone's sheet: the page that owns it still has the file. */
   retryable?: boolean;
@@ -43,7 +51,7 @@ export interface MeetingUploadStore {
   start: (upload: { file?: File | null; language?: string }) => Promise<void>;
   cancel: () => Answer;
   dismiss: () => Answer;
-  acknowledgeUnknown: (id: number) => Answer;
+  acknowledgeUnknown: (id: MeetingUploadTask['id']) => Answer;
   retry?: (options: { language: string }) => unknown;
   isHandoffPending?: () => boolean;
   dispose?: () => void;
@@ -63,8 +71,7 @@ type MaybeTask = Pick<MeetingUploadTask, 'phase' | 'error'> | null | undefined;
 export const isUploadTaskActive = (task: MaybeTask): boolean => !!task && ACTIVE.includes(task.phase);
 
 /** The recording may have become a meeting: it mustn't be sent again without a look at the records. */
-export const isOutcomeUnknown = (task: MaybeTask): boolean =>
-  !!task?.error && 'outcomeUnknown' in task.error && task.error.outcomeUnknown;
+export const isOutcomeUnknown = (task: MaybeTask): boolean => !!task?.error?.outcomeUnknown;
 
 /** Holds the one upload of a page, whatever screen is open, until its outcome was seen. */
 export function createMeetingUploadStore({

@@ -11,7 +11,7 @@ export const meetingUploadStore = createMeetingUploadStore({
   getSession: meetingCacheIdentity,
   onAccepted: () => invalidateMeetingLists(['uploads']),
 });
-markUploadDockReady();
+meetingUploadStore.subscribe(markUploadDockReady);
 
 export const useMeetingUploadSnapshot = (store: MeetingUploadStore = meetingUploadStore) =>
   useSyncExternalStore(store.subscribe, store.getSnapshot);

@@ -1,7 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showToast } from '~/ui/showToast';
-import { isOutcomeUnknown, isUploadTaskActive, type MeetingUploadStore } from './createMeetingUploadStore';
+import {
+  isOutcomeUnknown,
+  isUploadTaskActive,
+  type MeetingUploadStore,
+  type MeetingUploadTask,
+} from './createMeetingUploadStore';
 import { isAudioFile, isRecordingFile } from './isRecordingFile';
 import { useMeetingUploadSnapshot } from './meetingUploadStore';
 import { useInAppRecorder } from './recorder/useInAppRecorder';
@@ -41,7 +46,7 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
   const { task, initialized = true } = useMeetingUploadSnapshot(taskStore);
   const [picked, setPicked] = useState<Picked>();
   /** The upload of which the user has said once that he won't follow it any more. */
-  const [armedId, setArmedId] = useState<number>();
+  const [armedId, setArmedId] = useState<MeetingUploadTask['id']>();
   const player = useRef<HTMLAudioElement>(null);
 
   const take = (file: File, isRecorded: boolean) => {
@@ -59,7 +64,7 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
   const canRetry = !file && !!task?.retryable && !!taskStore.retry;
 
   const tellAccepted = useEffectEvent(() => onAccepted?.(task?.result ?? null));
-  const reportedId = useRef<number | null>(undefined);
+  const reportedId = useRef<MeetingUploadTask['id'] | null>(undefined);
   const acceptedId = isAccepted ? task.id : null;
   useEffect(() => {
     if (!initialized) return;
@@ -83,7 +88,8 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
     recorder,
     player,
     file,
-    shown: task ? { name: task.fileName, size: task.fileSize } : picked?.file,
+    // A task that only says that nobody answers has no file.
+    shown: task?.fileName ? { name: task.fileName, size: task.fileSize } : picked?.file,
     isRecorded: !!picked?.isRecorded,
     previewUrl: usePreviewUrl(file && isAudioFile(file) ? file : undefined),
     isActive,

@@ -4,6 +4,8 @@ import './DateWheel.css';
 
 interface DateWheelProps {
   label: string;
+  /** What a screen reader calls it, where the label alone says too little. */
+  name?: string;
   /** YYYY-MM-DD */
   value: string;
   textOf: (date: string) => string;
@@ -27,7 +29,7 @@ const daysFrom = (date: string, first: number) =>
 const daysAround = (date: string) => daysFrom(date, -DAYS / 2);
 
 /** A day to be turned into the middle, out of as many as one likes. */
-export function DateWheel({ label, value, textOf, onChange }: DateWheelProps) {
+export function DateWheel({ label, name = label, value, textOf, onChange }: DateWheelProps) {
   const id = useId();
   const list = useRef<HTMLDivElement>(null);
   const [known, setDays] = useState(() => daysAround(value));
@@ -84,7 +86,7 @@ export function DateWheel({ label, value, textOf, onChange }: DateWheelProps) {
         ref={list}
         className="date-wheel__days"
         role="listbox"
-        aria-label={label}
+        aria-label={name}
         aria-activedescendant={`${id}${value}`}
         tabIndex={0}
         onScroll={turn}

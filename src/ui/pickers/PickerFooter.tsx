@@ -9,15 +9,19 @@ interface PickerFooterProps {
   confirmLabel?: string;
   /** Nothing is chosen yet. */
   isIncomplete?: boolean;
+  /** What was chosen is being taken. */
+  isBusy?: boolean;
 }
 
-export function PickerFooter({ onCancel, onConfirm, confirmLabel, isIncomplete }: PickerFooterProps) {
+export function PickerFooter({ onCancel, onConfirm, confirmLabel, isIncomplete, isBusy }: PickerFooterProps) {
   const { t } = useTranslation();
   return (
     <footer className="orvex-picker-footer">
-      <Button onClick={onCancel}>{t('Cancel')}</Button>
+      <Button disabled={isBusy} onClick={onCancel}>
+        {t('Cancel')}
+      </Button>
       {onConfirm && (
-        <Button kind="filled" disabled={isIncomplete} onClick={onConfirm}>
+        <Button kind="filled" disabled={isIncomplete || isBusy} onClick={onConfirm}>
           {confirmLabel ?? t('ScheduledTaskPickerOk')}
         </Button>
       )}

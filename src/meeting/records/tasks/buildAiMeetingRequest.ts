@@ -1,4 +1,4 @@
-import { MeetingServiceError } from '../MeetingServiceError';
+import { MEETING_NUMBER_MISSING, MEETING_TIME_MISSING, MeetingServiceError } from '../MeetingServiceError';
 import {
   findMeetingCode,
   type MeetingInvitation,
@@ -25,11 +25,15 @@ export function buildAiMeetingRequest(form: AiListenForm): MeetingInvitation {
   const parsed = parseMeetingInvitation(invitation);
   const meetingCode =
     plainMeetingCode(form.meetingCode ?? '') || parsed?.meetingCode || findMeetingCode(invitation);
-  if (!meetingCode) throw new MeetingServiceError('未识别到腾讯会议号，请粘贴完整会议邀请');
+  if (!meetingCode) {
+    const code = MEETING_NUMBER_MISSING;
+    throw new MeetingServiceError('未识别到腾讯会议号，请粘贴完整会议邀请', { code });
+  }
   const startTime = form.startTime || parsed?.startTime;
   const endTime = form.endTime || parsed?.endTime;
   if (!startTime || !endTime) {
-    throw new MeetingServiceError('未识别到会议时间，请粘贴包含日期和时间的完整邀请');
+    const code = MEETING_TIME_MISSING;
+    throw new MeetingServiceError('未识别到会议时间，请粘贴包含日期和时间的完整邀请', { code });
   }
   const ownTitle = form.title?.trim() === invitation ? '' : form.title?.trim();
   return {

@@ -1,12 +1,14 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation } from 'react-router';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { lazyComponent } from '~/ui/lazyComponent';
+import type { MeetingUploadTask } from '../createMeetingUploadStore';
 import { meetingUploadStore, useMeetingUploadSnapshot } from '../meetingUploadStore';
 import { UploadBubble, UploadCard, useUploadLabels } from './DockFaces';
 import './MeetingUploadDock.css';
 import { useDockPlacement } from './useDockPlacement';
+import { useUploadDetails } from './useUploadDetails';
 
 const RecordingUploadSheet = lazyComponent(() =>
   import('../RecordingUploadSheet').then((m) => m.RecordingUploadSheet),
@@ -17,31 +19,21 @@ const SESSION_CHECK_MS = 1000;
 /** Shows over every screen how the upload stands that one has left, and leads back to it. */
 export function MeetingUploadDock() {
   const { t } = useTranslation();
-  const navigate = useNavigate();
   const { key: visit } = useLocation();
   const { task, sheets } = useMeetingUploadSnapshot();
-  const [expandedId, setExpandedId] = useState<number>();
-  const [openLanguage, setOpenLanguage] = useState<string>();
-  /** An upload that was taken goes once its details were seen. */
-  const seenId = useRef<number>(undefined);
+  const [expandedId, setExpandedId] = useState<MeetingUploadTask['id']>();
+  const { openLanguage, ...details } = useUploadDetails();
 
   const isVisible = !!task && !openLanguage && sheets === 0;
   const isExpanded = !!task && expandedId === task.id;
   const { container, dockProps, isDragging } = useDockPlacement(isVisible, `${task?.id} ${isExpanded}`);
   const { label } = useUploadLabels(task);
 
-  const close = () => {
-    const current = meetingUploadStore.getSnapshot().task;
-    if (seenId.current !== undefined && current?.id === seenId.current) void meetingUploadStore.dismiss();
-    seenId.current = undefined;
-    setOpenLanguage(undefined);
+  const [shownVisit, setShownVisit] = useState(visit);
+  if (visit !== shownVisit) {
+    setShownVisit(visit);
     setExpandedId(undefined);
-  };
-  const arrive = useEffectEvent(() => {
-    close();
-    meetingUploadStore.syncSession();
-  });
-  useEffect(() => arrive(), [visit]);
+  }
 
   const hasTask = !!task;
   useEffect(() => {
@@ -56,17 +48,13 @@ export function MeetingUploadDock() {
   }, [hasTask]);
 
   if (openLanguage) {
-    const viewRecords = () => {
-      close();
-      void navigate('/meeting', { state: { uploadRecords: true } });
-    };
     return (
-      <LazyPart onClose={close}>
+      <LazyPart onClose={details.close}>
         <RecordingUploadSheet
           uploadOnly
           language={openLanguage}
-          onClose={close}
-          onViewRecords={viewRecords}
+          onClose={details.close}
+          onViewRecords={details.viewRecords}
         />
       </LazyPart>
     );
@@ -86,8 +74,8 @@ export function MeetingUploadDock() {
           onExpand={() => setExpandedId(task.id)}
           onCollapse={() => setExpandedId(undefined)}
           onOpen={() => {
-            seenId.current = task.phase === 'accepted' ? task.id : undefined;
-            setOpenLanguage(task.language);
+            setExpandedId(undefined);
+            details.open(task);
           }}
         />
       </div>
