@@ -110,5 +110,5 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
 }
 
 /** Waits for a few words over the page. They stand there twice: screen readers have them from elsewhere. */
-export const toast = (page: Page, text: string): Promise<void> =>
+export const toast = (page: Pick<Page, 'locator'>, text: string): Promise<void> =>
   page.locator('.adm-toast-main', { hasText: text }).waitFor();

@@ -1,36 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { useWorld } from './harness';
+import { wav } from './wav';
 
 const { open, control, requests, address } = useWorld();
 
 const MEBIBYTE = 1024 * 1024;
 const FILE = '公司调研.wav';
-
-/** Silence that a player can read. */
-function wav(size: number): Buffer {
-  const bytes = Buffer.alloc(size, 128);
-  bytes.write('RIFF\0\0\0\0WAVEfmt ', 0, 'latin1');
-  bytes.writeUInt32LE(size - 8, 4);
-  for (const [place, value] of [
-    [16, 16],
-    [24, 8000],
-    [28, 8000],
-    [40, size - 44],
-  ]) {
-    bytes.writeUInt32LE(value, place);
-  }
-  for (const [place, value] of [
-    [20, 1],
-    [22, 1],
-    [32, 1],
-    [34, 8],
-  ]) {
-    bytes.writeUInt16LE(value, place);
-  }
-  bytes.write('data', 36, 'latin1');
-  return bytes;
-}
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 

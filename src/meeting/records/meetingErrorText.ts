@@ -1,6 +1,5 @@
 import { recordOf } from '~/app/base/records/read';
 import { isNetworkFailure } from '~/app/net/isNetworkFailure';
-import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
 import {
   MEETING_NUMBER_MISSING,
@@ -9,7 +8,6 @@ import {
   MEETING_TIME_CONTEXT_CHANGED,
   MEETING_TIME_MISSING,
 } from './MeetingServiceError';
-import { asText, isEnglishCode } from './rowValues';
 
 const DATA_EXTRACTION_LIMIT = 20012;
 
@@ -54,13 +52,3 @@ function keyFor(failure: unknown, fallback: string): string {
 /** What the user is told of a failure; the fallback says what he was about to do. */
 export const meetingErrorText = (failure: unknown, fallbackKey = 'meeting.error.load'): string =>
   translate(keyFor(failure, fallbackKey));
-
-/**
- * The same in the failure's own words, where only they say what is wrong with what the user has written or chosen. Many
- * are there in Chinese alone.
- */
-export function ownErrorText(failure: unknown, fallbackKey: string): string {
-  const message = asText(recordOf(failure).message);
-  const isReadable = !isEnglishCode(getAppLanguage()) || !/\p{Script=Han}/u.test(message);
-  return translate(keyFor(failure, '')) || (isReadable && message) || translate(fallbackKey);
-}

@@ -7,7 +7,7 @@ import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { meetingApi } from '../data/meetingApi';
 import type { Meeting } from '../records/Meeting';
-import { ownErrorText } from '../records/meetingErrorText';
+import { ownErrorText } from '../records/ownErrorText';
 import './AiListenSheet.css';
 import { MeetingSheetFrame } from './MeetingSheetFrame';
 import { type MeetingFormProps, useSheetClosing } from './useSheetClosing';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { sizeText } from '~/app/base/text/sizeText';
 import { Button } from '~/ui/controls/Button';
-import { ownErrorText } from '../records/meetingErrorText';
+import { ownErrorText } from '../records/ownErrorText';
 import { RecordingSources } from './RecordingSources';
 import './RecordingUploadPanel.css';
 import { UploadStatusPanel } from './UploadStatusPanel';

@@ -7,6 +7,11 @@ import { type AiListenForm, buildAiMeetingRequest } from '../../records/tasks/bu
 import { meetingCall } from './meetingRequest';
 import { meetingServicePaths as paths } from './meetingServicePaths';
 
+/**
+ * The forms stay open until there is an answer, so there has to be an end. The phone's sheet waits five seconds longer.
+ */
+const timeoutMs = 115_000;
+
 /** The assistant is to join an online meeting; fails before anything is sent when the invitation lacks something. */
 export async function createAiMeeting({
   language,
@@ -18,6 +23,7 @@ export async function createAiMeeting({
     // The service spells it so.
     body: { addType: 2, conLable: 1, sourceType: 1, meetingInfo },
     language,
+    timeoutMs,
     writes: true,
   });
   const { amtgId, id } = recordOf(data);
@@ -38,7 +44,8 @@ interface MediaLink {
 export async function parseMediaUrl({ originalUrl, url, language }: MediaLink): Promise<Fields> {
   const link = originalUrl || url;
   if (!link) throw new MeetingServiceError('请输入媒体链接');
-  const data = await meetingCall({ path: paths.amtgParseMediaUrl, body: { originalUrl: link }, language });
+  const body = { originalUrl: link };
+  const data = await meetingCall({ path: paths.amtgParseMediaUrl, body, language, timeoutMs });
   return { ...recordOf(data), originalUrl: link };
 }
 
@@ -67,6 +74,7 @@ export async function createMediaUrlTask({
     path: paths.amtgCreateMediaUrlTask,
     body: { originalUrl, mediaUrl, mediaType, title, referer, extractMode, needPreParse, sourceType: 1 },
     language,
+    timeoutMs,
     writes: true,
   });
   const amtgId = asText(presentOf(recordOf(data).amtgId, data));

@@ -1,7 +1,7 @@
 import { invalidateMeetingLists } from '../../data/cache/meetingCacheInvalidation';
 import { meetingCacheIdentity } from '../../data/cache/meetingStorage';
 import { meetingApi } from '../../data/meetingApi';
-import { ownErrorText } from '../../records/meetingErrorText';
+import { ownErrorText } from '../../records/ownErrorText';
 import { meetingUploadStore } from '../../upload/meetingUploadStore';
 import { meetingSheetHandler } from '../MeetingSheetMessage';
 import { createMeetingSheetOwner } from './createMeetingSheetOwner';

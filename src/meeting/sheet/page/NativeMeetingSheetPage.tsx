@@ -4,7 +4,7 @@ import type { Fields } from '~/app/base/records/read';
 import { showToast } from '~/ui/showToast';
 import { getMeetingSheetContext, type MeetingSheetContext } from '../../getMeetingSheetContext';
 import type { Meeting } from '../../records/Meeting';
-import { ownErrorText } from '../../records/meetingErrorText';
+import { ownErrorText } from '../../records/ownErrorText';
 import { RecordingUploadSheet } from '../../upload/RecordingUploadSheet';
 import { AiListenSheet } from '../AiListenSheet';
 import { DateWheelSheet } from '../DateWheelSheet';

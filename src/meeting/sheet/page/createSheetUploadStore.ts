@@ -32,7 +32,7 @@ export function createSheetUploadStore(): Required<MeetingUploadStore> {
   let snapshot: MeetingUploadSnapshot = { task: null, sheets: 1, acceptedRevision: 0, initialized: false };
   let isDisposed = false;
   let isHandingOver = false;
-  /** The file has arrived before the page has said that it has it. */
+  /** The page was done with the file before the phone has said that it has arrived. */
   let early: MeetingUploadSnapshot | undefined;
 
   function apply(next: MeetingUploadSnapshot): void {
@@ -43,8 +43,9 @@ export function createSheetUploadStore(): Required<MeetingUploadStore> {
   const showTask = (task: MeetingUploadTask | null) => apply({ ...snapshot, task });
 
   function take(value: unknown): void {
-    if (!value) return;
-    const next = value as MeetingUploadSnapshot;
+    const next = value as MeetingUploadSnapshot | undefined;
+    // What the page said before it had the file says nothing of it.
+    if (!next || (isHandingOver && !next.task)) return;
     if (isHandingOver && next.task?.phase === 'accepted') early = next;
     else apply(next);
   }
