@@ -136,7 +136,7 @@ async function scrollTo(page: Page, title: string) {
   return card;
 }
 
-it('follows whose money moves a share, and lets go of it on leaving', async () => {
+it('follows whose money moves a share, lets go of it on leaving, and comes back to the same place', async () => {
   const page = await open({ route: '/assets/stock/600519.SH' });
   const today = await scrollTo(page, '资金分布');
   const inflow = () => today.locator('dd').nth(1).innerText();
@@ -161,6 +161,9 @@ it('follows whose money moves a share, and lets go of it on leaving', async () =
   const { statements, queries } = await market();
   // What it has no place for isn’t asked either.
   expect([...statements, ...queries].filter((text) => /ZIND_L2.*TSLA/i.test(text))).toEqual([]);
+  await page.goBack();
+  // Sections load only where the reader is: he has come back to his place.
+  await chips.getByText('100.00%').waitFor();
   await leaveFor(page, '/growth-plan');
   await expect.poll(async () => (await market()).subscriptions).toBe(0);
 });

@@ -5,6 +5,7 @@ import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { IconButton } from '~/ui/controls/IconButton';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { useScrollPlace } from '~/ui/useReturnState';
 import { ExpertOnSecurity } from './ExpertOnSecurity';
 import './SecurityPage.css';
 
@@ -40,6 +41,7 @@ export function SecurityPage({
       hasOwnHeader={preserveChatSession}
       nativeMode="title"
       className="security-page"
+      bodyRef={useScrollPlace('security')}
       rightAction={
         <IconButton
           icon="search"
