@@ -60,7 +60,7 @@ it('sells no more than there is, and asks for the cash rule before the first tra
   expect(await requests(`${PMS}/holding/flow-change`)).toHaveLength(0);
   await button(page, '确认并提交').dblclick();
   await page.getByText('该组合买入卖出将会增减现金').waitFor();
-  await page.getByText('601318.SH').waitFor({ state: 'detached' });
+  await page.locator('.position__code', { hasText: '601318.SH' }).waitFor({ state: 'detached' });
   const flows = await requests(`${PMS}/holding/flow-change`);
   expect(flows.map(({ body }) => body)).toEqual([
     [expect.objectContaining({ PortfolioSymbolQty: -12_345, FlowType: 1 })],
@@ -107,4 +107,24 @@ it('says when the portfolios can not be had, and shows them to nobody else', asy
   await control('user', { id: 'chen.hao' });
   await page.getByText('还没有持仓，选一种方式开始').waitFor();
   expect(await page.getByText('核心持仓').count()).toBe(0);
+});
+
+it('writes nothing of a portfolio for somebody who has signed in while it was made', async () => {
+  const page = await openHoldings();
+  await button(page, '+ 新增组合').click();
+  await page.getByText('我自己记得').click();
+  await button(page, '+ 添加持仓').click();
+  await pickSecurity(page, '600519.SH');
+  await page.getByLabel('持仓量').fill('100');
+  await page.getByLabel('成本价').fill('1682.5');
+  const body = { code: 0, success: true, data: { portfolioId: 9001 } };
+  await control('faults', [{ match: `${PMS}/portfolio/create`, delayMs: 2000, body }]);
+  const created = page.waitForResponse(/portfolio\/create/);
+  await button(page, '确认建仓').click();
+  await expect.poll(() => requests(`${PMS}/portfolio/create`)).toHaveLength(1);
+  await control('user', { id: 'chen.hao' });
+  await page.getByText('还没有持仓，选一种方式开始').waitFor();
+  await created;
+  await page.waitForTimeout(500);
+  expect(await requests(`${PMS}/holding/change`)).toEqual([]);
 });
