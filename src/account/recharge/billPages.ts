@@ -1,4 +1,4 @@
-import { dateLib } from '~/app/base/text/dateLib';
+import { BEIJING_OFFSET_MINUTES, dateLib } from '~/app/base/text/dateLib';
 import { isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
 import { listOrders } from '~/chat/engine/services/commerceApi';
 import { pointsForAmount } from './creditPacks';
@@ -48,16 +48,13 @@ export function readBillPage(reply: unknown, asked: number): BillPage {
 export const loadBillPage = async (number = 1): Promise<BillPage> =>
   readBillPage(await listOrders({ currentPage: number, pageSize: PAGE_SIZE }), number);
 
-/** Minutes ahead of UTC, all year round. */
-const BEIJING_OFFSET = 480;
-
 /** Bills count by Beijing's clock, wherever they are read. */
 export function formatBillTime(time: string | number): string {
   if (!time) return '--';
   const hasZone = typeof time === 'number' || /Z$|\+|-05:00/.test(time);
   const date = new Date(hasZone ? time : `${time}Z`);
   if (Number.isNaN(date.getTime())) return String(time);
-  return dateLib.utc(date).utcOffset(BEIJING_OFFSET).format('YYYY-MM-DD HH:mm');
+  return dateLib.utc(date).utcOffset(BEIJING_OFFSET_MINUTES).format('YYYY-MM-DD HH:mm');
 }
 
 type Badge = 'is-pending' | 'is-success' | 'is-failed';

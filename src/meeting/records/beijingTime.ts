@@ -1,7 +1,5 @@
-import { dateLib } from '~/app/base/text/dateLib';
+import { BEIJING_OFFSET_MINUTES, dateLib } from '~/app/base/text/dateLib';
 
-/** Beijing has had no summer time since 1991: the distance to UTC is fixed, whatever the device's zone. */
-export const BEIJING_OFFSET_MINUTES = 480;
 const OFFSET_MS = BEIJING_OFFSET_MINUTES * 60_000;
 const DAY_MS = 86_400_000;
 const DATE_TIME = 'YYYY-MM-DD HH:mm:ss';

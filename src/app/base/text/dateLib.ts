@@ -9,3 +9,6 @@ dayjs.locale('zh-cn');
 
 /** The one instance that all screens share, so that a change of language reaches every date. */
 export const dateLib = dayjs;
+
+/** Ahead of UTC. Beijing has had no summer time since 1991: it is the same all year round. */
+export const BEIJING_OFFSET_MINUTES = 480;

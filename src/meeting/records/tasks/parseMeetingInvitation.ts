@@ -1,4 +1,5 @@
-import { BEIJING_OFFSET_MINUTES, toUtcText } from '../beijingTime';
+import { BEIJING_OFFSET_MINUTES } from '~/app/base/text/dateLib';
+import { toUtcText } from '../beijingTime';
 
 export interface MeetingInvitation {
   title: string;
