@@ -1,6 +1,7 @@
 import { LoadState } from '~/ui/load/LoadState';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
+import { ProgressLine } from '~/ui/load/ProgressLine';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { useLoad } from '~/ui/load/useLoad';
 import { usePages } from '~/ui/load/usePages';
@@ -63,6 +64,9 @@ export const LoadSamples = () => (
       <Placeholder kind="lines" />
       <Placeholder kind="rows" count={2} />
       <Placeholder kind="cards" count={1} />
+    </Samples>
+    <Samples of="ProgressLine">
+      <ProgressLine label={say('已完成', 'Done')} value={2} most={5} />
     </Samples>
     <Samples of="useLoad: fails, then comes">
       <Retried />

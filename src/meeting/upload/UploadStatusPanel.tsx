@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { ProgressLine } from '~/ui/load/ProgressLine';
 import { useSecondClock } from '~/ui/useSecondClock';
 import { isUploadTaskActive, type MeetingUploadPhase } from './createMeetingUploadStore';
 import './UploadStatusPanel.css';
@@ -50,14 +51,7 @@ export function UploadStatusPanel({
           </span>
         )}
       </p>
-      {phase === 'uploading' && (
-        <progress
-          className="upload-status__bar"
-          max={100}
-          value={progress}
-          aria-label={t('meeting.upload.progress')}
-        />
-      )}
+      {phase === 'uploading' && <ProgressLine label={t('meeting.upload.progress')} value={progress} />}
       {hints[phase] && <p className="upload-status__hint">{hints[phase]}</p>}
       {isActive && seconds >= SLOW_SECONDS && (
         <p className="upload-status__hint" aria-live="off">

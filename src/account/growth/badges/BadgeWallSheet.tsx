@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { ProgressLine } from '~/ui/load/ProgressLine';
 import { AccountIconSet } from '../../my/AccountIconSet';
 import { AuthenticatedGrowthImage } from '../AuthenticatedGrowthImage';
 import { growthDateText } from '../growthDateText';
@@ -36,7 +37,6 @@ interface BadgeWallSheetProps {
 export function BadgeWallSheet({ badges, visible, onClose }: BadgeWallSheetProps) {
   const { t } = useTranslation();
   const owned = badges.filter((badge) => badge.owned).length;
-  const share = badges.length ? Math.round((100 * owned) / badges.length) : 0;
   return (
     <GrowthSheet
       title={t('growthPlanBadgeTitle')}
@@ -47,14 +47,7 @@ export function BadgeWallSheet({ badges, visible, onClose }: BadgeWallSheetProps
       <p className="badge-wall__count">
         <strong>{owned}</strong>/{badges.length} {t('growthPlanBadgeUnlocked')}
       </p>
-      <div
-        className="badge-wall__bar"
-        role="progressbar"
-        aria-label={t('growthPlanBadgeUnlocked')}
-        aria-valuenow={share}
-      >
-        <span style={{ width: `${share}%` }} />
-      </div>
+      <ProgressLine label={t('growthPlanBadgeUnlocked')} value={owned} most={badges.length} />
       {owned === badges.length && <p className="badge-wall__all">{t('growthPlanBadgeAllUnlocked')}</p>}
       <ul className="badge-wall" aria-label={t('growthPlanBadgeWallLabel')}>
         {badges.map((badge) => (

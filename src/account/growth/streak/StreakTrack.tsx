@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { ProgressLine } from '~/ui/load/ProgressLine';
 import { useBusyAction } from '~/ui/useBusyAction';
 import type { GrowthStreakReward } from '../growthRecords';
 import { describeStreakRewardItems } from './describeStreakRewardItems';
@@ -84,7 +85,6 @@ export function StreakTrack({ streakDays, rewards, pending, onRedeemTier, onOpen
     .filter(({ consecutiveDays }) => consecutiveDays > 0)
     .sort((a, b) => a.consecutiveDays - b.consecutiveDays);
   const most = nodes[nodes.length - 1]?.consecutiveDays ?? 1;
-  const days = Math.min(Math.max(streakDays, 0), most);
   const open = nodes.find(({ consecutiveDays }) => consecutiveDays === openTier);
   const percentOf = (tier: number) => (100 * tier) / most;
 
@@ -108,16 +108,11 @@ export function StreakTrack({ streakDays, rewards, pending, onRedeemTier, onOpen
         </Button>
       </header>
       <div className="streak-track__track">
-        <div
-          className="streak-track__rail"
-          role="progressbar"
-          aria-label={t('growthPlanCalendarStreakTrack', { days: streakDays })}
-          aria-valuemin={0}
-          aria-valuemax={most}
-          aria-valuenow={days}
-        >
-          <span style={{ width: `${percentOf(days)}%` }} />
-        </div>
+        <ProgressLine
+          label={t('growthPlanCalendarStreakTrack', { days: streakDays })}
+          value={streakDays}
+          most={most}
+        />
         {nodes.map(({ consecutiveDays: tier }, position) => {
           const isReached = streakDays >= tier;
           const step = isReached ? ` is-reached is-step-${Math.min(position + 1, 3)}` : '';

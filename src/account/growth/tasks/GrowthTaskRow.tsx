@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { ProgressLine } from '~/ui/load/ProgressLine';
 import { AccountIconSet } from '../../my/AccountIconSet';
 import { AuthenticatedGrowthImage } from '../AuthenticatedGrowthImage';
 import { type GrowthTask, isManualTaskPending } from '../growthRecords';
@@ -18,22 +19,10 @@ interface GrowthTaskRowProps {
   onGo: () => void;
 }
 
-function Progress({ progress, targetValue, name }: { progress: number; targetValue: number; name: string }) {
-  const share = targetValue > 0 ? Math.min(100, Math.round((100 * progress) / targetValue)) : 0;
-  return (
-    <div className="growth-task__progress">
-      <span className="growth-task__bar" role="progressbar" aria-label={name} aria-valuenow={share}>
-        <span style={{ width: `${share}%` }} />
-      </span>
-      {progress}/{targetValue}
-    </div>
-  );
-}
-
 /** A task with what it brings, how far it is, and the next thing to do for it. */
 export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, onGo }: GrowthTaskRowProps) {
   const { t } = useTranslation();
-  const { status, action, rewardPoints, rewardBadgeCode, rewardBadgeName } = task;
+  const { status, action, progress, targetValue, rewardPoints, rewardBadgeCode, rewardBadgeName } = task;
   // Some texts are keys of our own.
   const say = (text: string) => (text.startsWith('growthPlan.') ? t(text) : text);
   const name = say(task.taskName) || task.taskCode;
@@ -93,7 +82,12 @@ export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, on
         <p>{say(task.description)}</p>
         {status === 0 && isUnsupported && <p>{t('growthPlanTaskUnsupported')}</p>}
         <div className="growth-task__foot">
-          {!isPending && <Progress progress={task.progress} targetValue={task.targetValue} name={name} />}
+          {!isPending && (
+            <div className="growth-task__progress">
+              <ProgressLine label={name} value={progress} most={targetValue} />
+              {progress}/{targetValue}
+            </div>
+          )}
           {act()}
         </div>
       </div>
