@@ -35,23 +35,21 @@ function EmailCard() {
         </span>
       </header>
       <p className="notification-email__hint">{t('MyAccountNotificationDesc')}</p>
-      <div className="notification-email__line">
-        <FormField label={t('MyAccountNotificationEmailInputLabel')}>
-          <input
-            ref={field}
-            type="email"
-            autoComplete="email"
-            maxLength={MAX_LENGTH}
-            placeholder={t('MyAccountNotificationEmailPlaceholder')}
-            disabled={!isEditing}
-            value={typed ?? email}
-            onChange={({ target }) => setTyped(target.value)}
-          />
-        </FormField>
-        <Button isSmall disabled={isEditing} onClick={() => setTyped(email)}>
-          {t('MyAccountNotificationEditEmail')}
-        </Button>
-      </div>
+      <FormField label={t('MyAccountNotificationEmailInputLabel')}>
+        <input
+          ref={field}
+          type="email"
+          autoComplete="email"
+          maxLength={MAX_LENGTH}
+          placeholder={t('MyAccountNotificationEmailPlaceholder')}
+          disabled={!isEditing}
+          value={typed ?? email}
+          onChange={({ target }) => setTyped(target.value)}
+        />
+      </FormField>
+      <Button isSmall disabled={isEditing} onClick={() => setTyped(email)}>
+        {t('MyAccountNotificationEditEmail')}
+      </Button>
       {/* A code proves one address: another one begins anew. */}
       {EMAIL_PATTERN.test(address) && (
         <EmailProof key={address} email={address} onBound={() => setTyped(undefined)} />
