@@ -112,12 +112,24 @@ it('says what is missing, what has failed and what nobody has', async () => {
   await page.getByText('未找到会议').waitFor();
   expect(await requests('/RTCWeb/*/query*Detail')).toEqual([]);
 
-  await control('faults', [{ match: '/RTCWeb/liveRecord/queryLiveRecord', status: 500, times: 1 }]);
+  // Beside the abstract, the questions and answers, and what was said.
+  const failing = ['/RTCWeb/liveDigest/queryLiveEarningsCall', '/RTCWeb/liveRecord/queryLiveRecord'];
+  const fail = () =>
+    control(
+      'faults',
+      failing.map((match) => ({ match, status: 500, times: 1 })),
+    );
+  await fail();
   await page.evaluate((route) => (window.location.hash = route), CALL);
-  await tab(page, '音/视频观看').click();
+  await page.getByRole('heading', { name: '业绩会Q&A' }).waitFor();
   await page.getByText('详情加载失败，请稍后重试').waitFor();
+  await fail();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await tab(page, '音/视频观看').click();
   await page.getByRole('button', { name: '重新加载' }).click();
   await page.getByRole('button', { name: '播放', exact: true }).waitFor();
+  await tab(page, '会议纪要').click();
+  await page.getByRole('heading', { name: /^一、\s+会议纪要/ }).waitFor();
 });
 
 it('deletes a recording, and shows nobody else’s', async () => {

@@ -12,11 +12,13 @@ import { type MeetingLoad, MissingContent } from './MissingContent';
 /** The minutes of a meeting, its abstract before them and questions behind them. */
 export function MinutesTab({ meeting, load }: { meeting: Meeting; load: MeetingLoad }) {
   const { t, i18n } = useTranslation();
-  const { status, hasAbstract, hasMinutes, content } = meeting;
+  const { status, hasAbstract, hasMinutes, content, failedParts = [] } = meeting;
   if (status === 'processing') return <MeetingProcessingNotice text={t('meeting.detail.transcribing')} />;
   const highlights = highlightsOf(meeting);
   const { abstract, minutes = [], qaItems = [] } = content ?? {};
-  const isMissing = !hasAbstract && !hasMinutes && !qaItems.length;
+  const isMissing = hasMinutes
+    ? failedParts.includes('questions')
+    : failedParts.includes('minutes') || (!hasAbstract && !qaItems.length);
   const why = isRestrictedMeeting(meeting) ? 'minutesUnavailable' : 'minutesPending';
   return (
     <>
@@ -40,6 +42,15 @@ export function MinutesTab({ meeting, load }: { meeting: Meeting; load: MeetingL
             <EnhancedText text={text} isDone hasLineEnds />
           </MeetingNote>
         ))}
+      {isMissing && (
+        <MissingContent
+          meeting={meeting}
+          part={hasMinutes ? 'questions' : 'minutes'}
+          load={load}
+          icon="file"
+          text={t(`meeting.detail.${why}`)}
+        />
+      )}
       {qaItems.length > 0 && (
         <MeetingNote title={t('meeting.detail.qa')}>
           {qaItems.map(({ q, a }, index) => (
@@ -51,15 +62,6 @@ export function MinutesTab({ meeting, load }: { meeting: Meeting; load: MeetingL
             </section>
           ))}
         </MeetingNote>
-      )}
-      {isMissing && (
-        <MissingContent
-          meeting={meeting}
-          part="minutes"
-          load={load}
-          icon="file"
-          text={t(`meeting.detail.${why}`)}
-        />
       )}
     </>
   );

@@ -10,7 +10,7 @@ export interface GenerationStatus {
 }
 
 /** What comes along with a detail, each by a request of its own. */
-export type DetailPart = 'minutes' | 'transcript' | 'media' | 'related' | 'changes';
+export type DetailPart = 'minutes' | 'questions' | 'transcript' | 'media' | 'related' | 'changes';
 
 /** What can be played of a meeting. */
 export interface MeetingMedia {

@@ -30,7 +30,7 @@ export async function loadLiveNotes(
     load('minutes', () =>
       isEarningsCall ? ask(paths.liveEarningsCall, { digestType: 9 }) : ask(paths.liveDigestLegacy),
     ),
-    isEarningsCall ? load('minutes', () => ask(paths.liveViewpoint).then(parseViewpointItems)) : null,
+    isEarningsCall ? load('questions', () => ask(paths.liveViewpoint).then(parseViewpointItems)) : null,
   ]);
   return { ...parseMeetingNotes(digest ?? {}, { locale: language }), ...(qaItems?.length && { qaItems }) };
 }
