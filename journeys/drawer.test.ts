@@ -103,3 +103,9 @@ it.each([
   await page.tap('[aria-label=历史对话]');
   await drawer.locator('[role=tab]', { hasText: '我的顾问' }).waitFor();
 });
+
+it('says in a browser without the app where the conversations are', async () => {
+  const page = await open({ host: 'wechat' });
+  await page.tap('[aria-label=历史对话]');
+  await page.locator('.session-drawer').getByText('请在 Orvex APP 中打开').waitFor();
+});

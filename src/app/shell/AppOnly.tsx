@@ -1,7 +1,5 @@
 import type { ReactNode } from 'react';
-import { isHostApp } from '~/app/host/hostBridge';
-import { canUseAccountScope } from '~/app/net/accountScope';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { useHasReader } from '~/app/net/useHasReader';
 import { lazyComponent } from '~/ui/lazyComponent';
 
 const OpenInAppPage = lazyComponent(() => import('./OpenInAppPage').then((m) => m.OpenInAppPage));
@@ -12,8 +10,5 @@ const FOR_ALL =
 
 export const isForAll = (path = ''): boolean => FOR_ALL.test(path);
 
-/** In a browser that holds no session there is nobody whose data the screen could show. */
-export function AppOnly({ children }: { children: ReactNode }) {
-  const { scope } = useAccountScope();
-  return isHostApp() || canUseAccountScope(scope) ? children : <OpenInAppPage />;
-}
+export const AppOnly = ({ children }: { children: ReactNode }) =>
+  useHasReader() ? children : <OpenInAppPage />;

@@ -3,10 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { refreshSession } from '~/app/host/hostBridge';
 import { trackChatAction } from '~/app/host/tracking/trackingAdapter';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import { useHasReader } from '~/app/net/useHasReader';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { Button } from '~/ui/controls/Button';
 import { LineIcon } from '~/ui/icons/LineIcon';
 import { useModal } from '~/ui/layer/useModal';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { DrawerHeader } from './DrawerHeader';
 import { PartnerColumn } from './partners/PartnerColumn';
 import { PartnerSessions } from './partners/PartnerSessions';
@@ -48,7 +50,8 @@ export function SessionDrawer({
     [standalone, onPersonDialogChange],
   );
   const search = useDrawerSearch(visible, standalone);
-  const people = usePartners(visible);
+  const hasReader = useHasReader();
+  const people = usePartners(visible && hasReader);
   const { partners } = people;
 
   const [shown, setShown] = useShownSession(standalone);
@@ -79,9 +82,9 @@ export function SessionDrawer({
     [ownerOf, standalone, setShown, digitalHuman, openSession],
   );
 
-  const history = useSessionHistory({ keyword: search.keyword, enabled: visible && !selected });
+  const isHistoryShown = visible && hasReader && !selected;
+  const history = useSessionHistory({ keyword: search.keyword, enabled: isHistoryShown });
   const { refresh } = history.pages;
-  const isHistoryShown = visible && !selected;
   useEffect(() => {
     if (!isHistoryShown) return undefined;
     window.addEventListener(SESSION_REFRESHED_EVENT, refresh);
@@ -128,6 +131,7 @@ export function SessionDrawer({
   );
   const list = { history, contextId, onSelect: selectSession, dialogs };
   const chooseList = () => {
+    if (!hasReader) return <StatusPanel title={t('openInOrvexApp')} />;
     if (selected) {
       return (
         <PartnerSessions
