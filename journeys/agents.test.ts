@@ -33,6 +33,14 @@ it('follows a new index, and goes on with an earlier one from its last rounds', 
     ...Array<string>(10).fill('tasks/get'),
     'message/stream',
   ]);
+
+  // The page doesn't live as long as the conversation.
+  const [{ query }] = await requests('/api/a2a-data/tasks');
+  await page.evaluate((id) => (location.hash = `/zoltGPT/true?contextId=${id}`), query.contextId);
+  await page.reload();
+  await expect.poll(() => page.locator(rounds).count()).toBe(13);
+  await ask(page, '明天呢？');
+  expect((await requestsTo('/zolt.strategy.reactagent')).at(-1)).toBe('message/stream');
 });
 
 it('puts an agent into the chat only once it is read, and asks others elsewhere again', async () => {
