@@ -97,11 +97,11 @@ it('closes a question that was put to the former user, as a no', async () => {
   expect(await requests('/chat/rename')).toEqual([]);
 });
 
-it('sends nothing for a user who has come without a word, and keeps what he has just typed', async () => {
+it('gives a user who has come without a word nothing of the former one’s, and keeps what he types', async () => {
   const page = await open();
   await ask(page, '我的持仓亏了三成');
   await answered(page);
-  await page.fill('#zolt-orvex-textarea', '今天的行情如何');
+  await page.fill('#zolt-orvex-textarea', '怎么补仓');
   // Some phones don't tell of another user: the tap is the first to notice.
   await page.evaluate(() => Object.assign(window, { refreshSessionCallback: undefined }));
   const tapped = page.evaluate(async () => {
@@ -112,11 +112,49 @@ it('sends nothing for a user who has come without a word, and keeps what he has 
   await control('user', { id: 'chen.hao' });
   await tapped;
   await expect.poll(() => questions(page)).toEqual([]);
-  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('今天的行情如何');
-  expect(JSON.stringify(await requests())).not.toContain('今天的行情如何');
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('');
+  expect(JSON.stringify(await requests())).not.toContain('怎么补仓');
+  await ask(page, '谢谢');
+  await answered(page);
+
+  await control('user', { id: 'lin.yue' });
+  await page.waitForFunction(() =>
+    String(window.zlobject?.shellreq?.('{"operate":"getuserinfo"}')).includes('lin.yue'),
+  );
+  await page.tap('#zolt-orvex-textarea');
+  await expect.poll(() => questions(page)).toEqual([]);
+  await page.fill('#zolt-orvex-textarea', '今天的行情如何');
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await page.click('button[type=submit]');
-  await page.waitForSelector('.chat-list-item-question');
-  expect(await questions(page)).toEqual(['今天的行情如何']);
+  await expect.poll(() => questions(page)).toEqual(['今天的行情如何']);
+});
+
+it('goes on when the phone names its user only a while after the start', async () => {
+  const page = await open({
+    prepare: (blank) =>
+      blank.addInitScript(() => {
+        let host: typeof window.zlobject;
+        const shellreq = (text: string) =>
+          text.includes('getuserinfo') && !('isNamed' in window) ? '{}' : host?.shellreq?.(text);
+        Object.defineProperty(window, 'zlobject', {
+          get: () => host && { ...host, shellreq },
+          set: (real: typeof host) => {
+            host = real;
+          },
+        });
+      }),
+  });
+  await ask(page, '谢谢');
+  await answered(page);
+  await page.fill('#zolt-orvex-textarea', '今天的行情');
+  const box = await page.$('#zolt-orvex-textarea');
+  await page.evaluate(() => {
+    Object.assign(window, { isNamed: true });
+    window.dispatchEvent(new Event('focus'));
+  });
+  await box?.waitForElementState('hidden');
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('今天的行情');
+  expect(await questions(page)).toEqual(['谢谢']);
 });
 
 it('takes nothing along that the former user has put into the message box of an expert', async () => {

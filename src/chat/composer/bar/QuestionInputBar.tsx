@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { isKnownAccount } from '~/app/net/accountScope';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { loadAllTexts } from '~/i18n/loadTexts';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -16,7 +17,7 @@ import type { QuestionInputBarProps } from './QuestionInputBarProps';
 import { type ActiveMode, useActiveMode } from './useActiveMode';
 import { useDraftReferences } from './useDraftReferences';
 import { useInputMode } from './useInputMode';
-import { keepFromFormerScreen, takeUnsentWords } from './unsentWords';
+import { keepUnsentWords, takeUnsentWords } from './unsentWords';
 
 const ComposerModeControls = lazyComponent(() =>
   import(/* webpackChunkName: "composer" */ '../pickers/modes/ComposerModeControls').then(
@@ -61,6 +62,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     const words = takeUnsentWords();
     if (words) box.current?.fill(words, { focus: false });
   }, []);
+  useLayoutEffect(() => keepUnsentWords(() => box.current?.text() ?? ''), []);
 
   const search = async (typed: string): Promise<boolean> => {
     const text = typed.trim();
@@ -68,7 +70,8 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
       void showToast(t('pleaseEnterContent'));
       return false;
     }
-    if (keepFromFormerScreen(text)) return false;
+    // Somebody else has signed in without a word: his own screen comes next.
+    if (!isKnownAccount()) return false;
     try {
       if (!(await getSearchData(withAssetReferences(text, references)))) return false;
     } catch (error) {

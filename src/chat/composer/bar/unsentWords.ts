@@ -1,21 +1,24 @@
-import { isKnownAccount } from '~/app/net/accountScope';
-import { signedInUser } from '~/app/net/signedInUser';
+import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
+import { isStillPresent, presentUser } from '~/app/net/presentUser';
 
-let unsent = { words: '', user: '' };
+let unsent: { words: string; writer: ReturnType<typeof presentUser> } | undefined;
 
 /**
- * True when somebody else has signed in without a word, so that nothing may be sent from the former user's screen. It
- * begins anew next, and its message box gets back what was just typed.
+ * Begins with a message box and ends with it. Another account sets the whole screen up anew, also when only the name of
+ * the same user has come: what he had typed then waits for the next box.
  */
-export function keepFromFormerScreen(words: string): boolean {
-  if (isKnownAccount()) return false;
-  unsent = { words, user: signedInUser() };
-  return true;
+export function keepUnsentWords(read: () => string): () => void {
+  const scope = getAccountScope();
+  const writer = presentUser();
+  return () => {
+    const words = isAccountScopeCurrent(scope) ? '' : read();
+    if (words) unsent = { words, writer };
+  };
 }
 
-/** For a new message box; "" when there is nothing to give back. */
+/** For a new message box; "" when nothing waits for who is there now. */
 export function takeUnsentWords(): string {
-  const { words, user } = unsent;
-  unsent = { words: '', user: '' };
-  return user === signedInUser() ? words : '';
+  const words = unsent && isStillPresent(unsent.writer) ? unsent.words : '';
+  unsent = undefined;
+  return words;
 }

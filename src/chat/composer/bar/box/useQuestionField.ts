@@ -1,4 +1,5 @@
 import { type RefObject, useRef, useState } from 'react';
+import { getAccountScope } from '~/app/net/accountScope';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { TextFieldElement, TextStretch } from '../../tags/editor/TextFieldElement';
 import { useCaretCall } from './useCaretCall';
@@ -9,7 +10,7 @@ export interface QuestionField {
   /** The phone's keyboard is up. */
   isTyping: boolean;
   /** Spread onto the field. */
-  listeners: { onFocus: () => void; onBlur: () => void };
+  listeners: { onPointerDown: () => void; onFocus: () => void; onBlur: () => void };
   blur: () => void;
   /** Puts the caret there, else behind the text. */
   focus: (place?: TextStretch) => void;
@@ -31,6 +32,8 @@ export function useQuestionField(
   const element = (): TextFieldElement | null => handle.current?.textareaRef.current ?? null;
 
   const listeners = {
+    // Whoever has signed in without a word gets his own screen before he writes.
+    onPointerDown: () => void getAccountScope(),
     onFocus: () => {
       welcome.remember(element()!);
       setTyping(true);
