@@ -48,7 +48,11 @@ export const marketsRoutes: RouteEntry[] = [
   { path: '/addAnchor', load: agentPage, client: true },
   { path: '/link', load: () => import('./links/market/LinkMarketPage').then((m) => m.LinkMarketPage) },
   { path: '/link/search', load: () => import('./links/market/LinkSearchPage').then((m) => m.LinkSearchPage) },
-  { path: '/link/creative/:creativeId', load: notAvailable, client: true },
+  {
+    path: '/link/creative/:creativeId',
+    load: () => import('./links/creative/CreativeDetailPage').then((m) => m.CreativeDetailPage),
+    client: true,
+  },
   { path: '/link/clients/:clientId', load: notAvailable },
   { path: '/link/visits/:creativeId', load: notAvailable },
   { path: '/link/records/:recordId', load: notAvailable },

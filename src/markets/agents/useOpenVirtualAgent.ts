@@ -11,7 +11,7 @@ import { prepareChat } from '~/chat/session/preparedChat';
 import { resetConversation } from '~/chat/session/resetConversation';
 import { MOST_TASKS, restoreMode } from '~/chat/stored/loadConversation';
 import { readStoredTasks } from '~/chat/stored/readStoredTasks';
-import { whenLate } from '~/ui/load/whenLate';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { rememberVirtualAgent } from '~/chat/stored/virtualAgents';
 import { showToast } from '~/ui/showToast';
 import { waitWithToast } from '~/ui/waitWithToast';
@@ -35,12 +35,6 @@ async function readConversation({ contextId }: VirtualAgent, url: string): Promi
   const rounds = await readStoredTasks(last, { client, contextId }, last[0]?.index);
   return { client, tasks, rounds };
 }
-
-/** Fails when nobody answers. */
-const readInTime = (agent: VirtualAgent, url: string) =>
-  new Promise<StoredConversation>((resolve, reject) => {
-    whenLate(readConversation(agent, url), reject).then(resolve, reject);
-  });
 
 function showInChat(agent: VirtualAgent, url: string, conversation: StoredConversation): void {
   const { client, tasks, rounds } = conversation;
@@ -66,7 +60,7 @@ export function useOpenVirtualAgent() {
     const isLatest = latest();
     try {
       if (!url || !agent.agentId) throw new Error('The agent has no address');
-      const conversation = await waitWithToast(t('loading'), readInTime(agent, url));
+      const conversation = await waitWithToast(t('loading'), failWhenLate(readConversation(agent, url)));
       if (isLatest()) showInChat(agent, url, conversation);
       return isLatest();
     } catch (error) {

@@ -16,7 +16,7 @@ export function SharedCreativeCard({ creative, avatarUrl, name }: SharedCreative
   const { t } = useTranslation();
   return (
     <section className="shared-creative-card" aria-busy={creative === undefined}>
-      <AvatarImage className="shared-creative-card__avatar" src={avatarUrl} name={name} />
+      <AvatarImage className="shared-creative-card__avatar" src={avatarUrl} name={name} isOutside />
       <div className="shared-creative-card__text">
         <h2>{creative === null ? t('sheet.failed') : creative?.creativeName}</h2>
         <p>{creative?.creativeDescription}</p>

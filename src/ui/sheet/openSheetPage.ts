@@ -17,12 +17,12 @@ export const hasSheetPage = (way: SheetPageWay): boolean =>
   window[way === 'orvexRemake' ? '__orvexComposerPageSupported' : '__orvexCreativeShareSupported'] === true;
 
 /**
- * Has the host show a sheet in a page above this one; `state` names it by its `kind`. `onAnswer` hears what the user does
- * there. Returns the end of it.
+ * Has the host show a sheet in a page above this one; `state` names it by its `kind`, and without one it shares a
+ * creative. `onAnswer` hears what the user does there. Returns the end of it.
  */
 export function openSheetPage(
   way: SheetPageWay,
-  state: { kind: string },
+  state: { kind: string } | { name: string; description: string },
   onAnswer: (answer: Fields) => void,
 ): () => void {
   const tell = (message: object) =>

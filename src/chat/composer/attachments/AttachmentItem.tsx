@@ -11,6 +11,7 @@ import {
   type ChatDoc,
 } from '~/chat/engine/conversation/ChatAttachment';
 import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
+import { attachRemakeBoard } from '~/chat/session/attachRemakeBoard';
 import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import '~/chat/render/tree/question/QuestionFileItem.css';
 import { isImage, isUserFile, sizeLabelOf, typeLabelOf } from '~/chat/render/tree/question/questionFile';
@@ -22,6 +23,9 @@ import './AttachmentItem.css';
 
 const UserAttachmentPreview = lazyComponent(() =>
   import('~/files/preview/UserAttachmentPreview').then((m) => m.UserAttachmentPreview),
+);
+const LinkHtmlPreview = lazyComponent(() =>
+  import('~/markets/links/preview/LinkHtmlPreview').then((m) => m.LinkHtmlPreview),
 );
 
 type Progress = Omit<AttachmentTask, 'file'>;
@@ -76,12 +80,15 @@ export function AttachmentItem({ initFile, onCancel }: AttachmentItemProps) {
   const file = attachmentRecord(initFile as ChatAttachment);
   // A bare record came with a conversation's history.
   const progress: Progress = 'file' in initFile ? (initFile as AttachmentTask) : { fulfilled: true };
-  const { error, fulfilled, onlyImage } = progress;
+  const { error, fulfilled, onlyImage, pageUrl } = progress;
   const name = file.name || file.fileName || '';
   const isTile = onlyImage || isImage(file);
   const isStored = !!(file.fileId || file.docId || file.fileLink);
-  const retry = () =>
-    dispatch(a2aActions.setChatDoc({ init: true, loading: false, file, error: false, fulfilled: false }));
+  const retry = () => {
+    if (pageUrl) void attachRemakeBoard({ previewUrl: pageUrl, name: name.replace(/\.html$/, '') });
+    else
+      dispatch(a2aActions.setChatDoc({ init: true, loading: false, file, error: false, fulfilled: false }));
+  };
 
   return (
     <div
@@ -116,9 +123,16 @@ export function AttachmentItem({ initFile, onCancel }: AttachmentItemProps) {
           </>
         )}
       </button>
+      {pageUrl && (
+        <div className="composer-attachment__page" inert>
+          <Suspense>
+            <LinkHtmlPreview compact url={pageUrl} />
+          </Suspense>
+        </div>
+      )}
       {!isTile && error && (
         <span className="re-upload">
-          {isBrowserUpload(file) ? (
+          {isBrowserUpload(file) && !pageUrl ? (
             t('ChatFileReselect')
           ) : (
             <button type="button" onClick={retry}>

@@ -33,7 +33,7 @@ interface UploadTask {
 
 interface UploadManager {
   /** False when there is nothing to upload or too much; else true, once every file has come to its end. */
-  start: (files: Iterable<File>) => Promise<boolean>;
+  start: (files: Iterable<File>, shown?: Pick<AttachmentTask, 'pageUrl'>) => Promise<boolean>;
   /** Ends one upload, or all. The attachment itself is the caller's to remove. */
   cancel: (localTaskId?: string) => void;
 }
@@ -135,7 +135,7 @@ function createUploadManager(store: ConversationStore): UploadManager {
     };
   }
 
-  async function start(picked: Iterable<File>): Promise<boolean> {
+  async function start(picked: Iterable<File>, shown?: Pick<AttachmentTask, 'pageUrl'>): Promise<boolean> {
     const files = Array.from(picked);
     const current = attachmentsOf(readState());
     // Choosing a failed file again is how the user retries it.
@@ -151,7 +151,7 @@ function createUploadManager(store: ConversationStore): UploadManager {
     const fresh = { loading: true, error: false, fulfilled: false, status: 'preparing', percent: 0 } as const;
     publishAttachments(store, [
       ...kept,
-      ...added.map(({ id, file }) => ({ localTaskId: id, file: uploading(file), ...fresh })),
+      ...added.map(({ id, file }) => ({ localTaskId: id, file: uploading(file), ...fresh, ...shown })),
     ]);
     watch();
     for (const task of added) await upload(task);

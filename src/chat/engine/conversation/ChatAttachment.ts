@@ -40,6 +40,8 @@ type AttachmentStatus = 'preparing' | 'uploading' | 'waiting' | 'finish' | 'erro
 /** A file with the progress of its upload. */
 export interface AttachmentTask {
   localTaskId?: string;
+  /** Of the creative that is being remade: it shows in place of a sign for its kind. */
+  pageUrl?: string;
   file?: AttachmentRecord;
   loading?: boolean;
   error?: boolean;

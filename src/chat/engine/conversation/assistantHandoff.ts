@@ -6,7 +6,7 @@ import { isComposerModeLockActive } from './composerModeLock';
 import type { ConversationStore } from '../store/ConversationStore';
 import { appStore } from '../store/store';
 
-/** The picture from which a creative is remade. */
+/** The page of a creative that is being remade. */
 export interface RemakeAttachment {
   previewUrl: string;
   name?: string;

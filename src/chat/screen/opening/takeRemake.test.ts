@@ -14,10 +14,10 @@ beforeEach(() => {
 });
 
 it('carries a prompt into the chat once', () => {
-  const context = { source: 'link-remake', previewUrl: 'https://x/board.png', autoFocus: false };
+  const context = { source: 'link-remake', autoFocus: false };
   expect(openRemakeChat({ prompt: '换个标题', navigate, context })).toBe(false);
   expect(navigate).toHaveBeenCalledWith(expect.stringMatching(/^\/zoltGPT\/true\?remake=\d+$/));
-  expect(takeRemake()).toEqual({ autoFocus: false, board: { previewUrl: 'https://x/board.png', name: '' } });
+  expect(takeRemake()).toBe(false);
   expect(read()).toMatchObject({ pendingPrompt: '换个标题', orvexConfigs: { chatMode: '12' } });
   expect(takeRemake()).toBeUndefined();
 });

@@ -1,5 +1,4 @@
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import type { ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 import { publishAttachments } from '~/chat/composer/attachments/attachmentsOf';
 import {
@@ -10,6 +9,7 @@ import { appStore } from '~/chat/engine/store/store';
 import { filesOwnerId } from '~/files/store/filesOwnerId';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
+import { attachRemakeBoard } from '~/chat/session/attachRemakeBoard';
 import { startNewSession } from '~/chat/session/startNewSession';
 
 /** What a screen hands over with its prompt. */
@@ -52,21 +52,23 @@ function takeFiles(files: ChatAttachment[]): void {
   publishAttachments(appStore, files);
 }
 
-/** Begins a conversation with the prompt or the files that another screen has prepared; undefined without any. */
-export function takeRemake(): { autoFocus: boolean; board?: RemakeAttachment } | undefined {
+/**
+ * Begins a conversation with the prompt or the files that another screen has prepared. Gives whether the message box is to
+ * take the focus; undefined when there is nothing.
+ */
+export function takeRemake(): boolean | undefined {
   const payload = window.__orvexRemakePayload as Partial<RemakePayload> | undefined;
   if (typeof payload?.prompt !== 'string') return undefined;
   delete window.__orvexRemakePayload;
   const { prompt, source, previewUrl, name = '', filesOwner, fileAttachments } = payload;
   const hasHostFiles = typeof payload.nativeFileUploadTransferId === 'string';
-  const autoFocus = payload.autoFocus !== false;
   if ((hasHostFiles || fileAttachments) && filesOwner !== filesOwnerId()) {
     void showToast(translate('remake.accountChanged'));
   } else if (hasHostFiles) takeHostFiles({ ...payload, prompt });
   else if (Array.isArray(fileAttachments)) takeFiles(fileAttachments);
   else {
     startNewSession({ ...AGENT, pendingPrompt: prompt, entrySource: source });
-    return { autoFocus, board: previewUrl ? { previewUrl, name } : undefined };
+    if (previewUrl) void attachRemakeBoard({ previewUrl, name });
   }
-  return { autoFocus };
+  return payload.autoFocus !== false;
 }

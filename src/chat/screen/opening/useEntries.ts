@@ -50,24 +50,25 @@ async function beginNewChat(person: PersonalAssistant | null): Promise<void> {
 /** The page can be used without what comes along. */
 const logFailure = (error: unknown) => console.error('Entry into the chat failed', error);
 
-interface Entries {
-  /** Another one with every new chat: the input bar starts afresh. */
-  chatKey: string;
-  /** The picture of a creative that is being remade. */
-  board: RemakeAttachment | undefined;
-}
+const attachBoard = (board: RemakeAttachment) => {
+  import('~/chat/session/attachRemakeBoard')
+    .then(({ attachRemakeBoard }) => attachRemakeBoard(board))
+    .catch(logFailure);
+};
 
-/** The ways into the chat that bring something along: another page's conversation, a new chat, a skill, a prompt. */
+/**
+ * The ways into the chat that bring something along: another page's conversation, a new chat, a skill, a prompt. Gives
+ * another key with every new chat, for the input bar to start afresh.
+ */
 export function useEntries(
   place: ChatPlace,
   partner: ChatPerson,
   /** Undefined while the page has no input bar. */
   fillInput: FillInput | undefined,
-): Entries {
+): string {
   const { query, conversationId, changeQuery } = place;
   const { person, isReady } = partner;
   const [chatKey, setChatKey] = useState('');
-  const [board, setBoard] = useState<RemakeAttachment>();
   const handledSkill = useRef<string>(null);
   const focusesInput = useRef(true);
 
@@ -75,7 +76,7 @@ export function useEntries(
     // The conversation has come with its skill.
     handledSkill.current = skillOf(path);
   }, []);
-  useHandoff(noteHandoff, setBoard);
+  useHandoff(noteHandoff, attachBoard);
 
   const bringsMode = !!conversationId || ['newChat', 'skillMeta', 'remake'].some((name) => query.has(name));
   useDefaultMode(!bringsMode);
@@ -102,10 +103,7 @@ export function useEntries(
     const take = () => {
       if (!window.__orvexRemakePayload) return;
       const begin = ({ takeRemake }: typeof import('./takeRemake')) => {
-        const taken = takeRemake();
-        if (!taken) return;
-        focusesInput.current = taken.autoFocus;
-        setBoard(taken.board);
+        focusesInput.current = takeRemake() ?? focusesInput.current;
       };
       import('./takeRemake').then(begin).catch(logFailure);
     };
@@ -126,5 +124,5 @@ export function useEntries(
     import('./placePendingPrompt').then(place).catch(logFailure);
   }, [pendingPrompt, fillInput]);
 
-  return { chatKey, board };
+  return chatKey;
 }

@@ -19,9 +19,6 @@ const CitationSheet = lazyComponent(() =>
 const SessionDrawer = lazyComponent(() =>
   import('~/chat/history/SessionDrawer').then((m) => m.SessionDrawer),
 );
-const ImagePreview = lazyComponent(() =>
-  import('~/chat/render/text/taps/ImagePreview').then((m) => m.ImagePreview),
-);
 const PointsDialog = lazyComponent(() => import('../points/PointsDialog').then((m) => m.PointsDialog));
 
 const closeNote = () => appStore.dispatch(a2aActions.setArtifactsObj({ noteId: '', isShow: false }));
@@ -59,7 +56,7 @@ function Drawer({ page: { drawer, place, readAloud } }: { page: ChatPageState })
 
 /** What opens over the conversation. */
 export function ChatLayers({ page }: { page: ChatPageState }) {
-  const { board, guide, isBusy } = page;
+  const { guide, isBusy } = page;
   const noteId = useSelector(({ a2a }: ConversationState) => a2a.artifactsObj.noteId);
   const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading);
   const isCitationOpen = useSelector(({ a2a }: ConversationState) => a2a.popSuggestData.isShowPop);
@@ -67,22 +64,10 @@ export function ChatLayers({ page }: { page: ChatPageState }) {
 
   // A note belongs to the moment at which it was opened.
   useEffect(() => () => void (appStore.getState().a2a.artifactsObj.noteId && closeNote()), [isAnswering]);
-  const [seenBoard, setSeenBoard] = useState<typeof board>();
-  const closeBoard = () => setSeenBoard(board);
 
   return (
     <>
       <ArtifactsList noteId={noteId} />
-      <LazyPart onClose={closeBoard}>
-        {board && board !== seenBoard && (
-          <ImagePreview
-            url={board.previewUrl}
-            fileName={board.name ?? ''}
-            itemContextId=""
-            onClose={closeBoard}
-          />
-        )}
-      </LazyPart>
       <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
       <LazyPart onClose={closePoints}>{isPointsOpen && <PointsDialog page={page} />}</LazyPart>
       <Drawer page={page} />

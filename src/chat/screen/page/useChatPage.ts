@@ -2,7 +2,6 @@ import { type RefObject, useCallback, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import type { QuestionInputBarHandle } from '~/chat/composer/bar/QuestionInputBarProps';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
-import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import { useCopyButtonToggle } from '~/chat/render/text/useCopyButtonToggle';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { useNewbieGuide } from '../guide/useNewbieGuide';
@@ -53,7 +52,6 @@ export interface ChatPageState {
   inputRef: RefObject<QuestionInputBarHandle | null>;
   fillInput: FillInput;
   chatKey: string;
-  board: RemakeAttachment | undefined;
   guide: ReturnType<typeof useNewbieGuide>;
   readAloud: AnswerReadAloud;
   drawer: DrawerControl;
@@ -77,7 +75,7 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
 
   const fillInput = useCallback<FillInput>((...text) => inputRef.current?.externalInput(...text), []);
   const fillShown = isRestoring ? undefined : fillInput;
-  const { chatKey, board } = useEntries(place, partner, fillShown);
+  const chatKey = useEntries(place, partner, fillShown);
   useReturnedDraft(fillShown, place.changeQuery);
   useDeletedConversation(place.changeQuery);
 
@@ -118,7 +116,6 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
     inputRef,
     fillInput,
     chatKey,
-    board,
     guide,
     readAloud,
     drawer,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type AccountScope, getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { useLatest } from '~/app/net/useLatest';
-import { whenLate } from '~/ui/load/whenLate';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { useBusyAction } from '~/ui/useBusyAction';
 import {
   type DigitalHumanProfile,
@@ -60,9 +60,7 @@ export function useActivation(onActivated: () => void) {
       return false;
     }
     setOutcome(undefined);
-    const saveInTime = () =>
-      new Promise<void>((resolve, reject) => void whenLate(save(), reject).then(resolve, reject));
-    void run('activate', saveInTime, {
+    void run('activate', () => failWhenLate(save()), {
       onError: () => setOutcome('failed'),
       onSuccess: (_result, isCurrent) => {
         const advisor = getAccountScope();
