@@ -57,7 +57,7 @@ it('lets an advisor read a client’s conversation, and nothing else', async () 
     return fetch('/aggregation/upstream/api/v0/link/context-bindings', {
       method: 'POST',
       headers: { 'content-type': 'application/json', zoltsessionid: session },
-      body: JSON.stringify({ a2aRecordId, conversationTitle: '贵州茅台' }),
+      body: JSON.stringify({ relationshipId: 71, a2aRecordId, conversationTitle: '贵州茅台' }),
     });
   }, contextId);
   await control('user', { id: 'chen.hao' });

@@ -13,17 +13,12 @@ import {
 import { channels, homeOf, resetChannels, subscribed, wished } from '../connectors/channels';
 import { connectorTable, type ConnectorEntry } from '../connectors/connectorTable';
 import { consentPage, donePage } from '../connectors/consentPage';
+import { otherOrigin } from '../otherOrigin';
 import { Reply, signedIn, type Call, type Service } from '../service';
 import type { User } from '../world';
 
 const done = (data: unknown = {}) => ({ code: 200, success: true, message: 'success', data });
 const refuse = (message: string, code = 400) => ({ code, success: false, message });
-
-/** Providers and pictures lie on another origin than the page: the same machine by its other name. */
-function outside({ headers: { host = '' } }: Call): string {
-  const [name, port] = host.split(':');
-  return `http://${name === 'localhost' ? '127.0.0.1' : 'localhost'}:${port}`;
-}
 
 const bothWays = (zh?: string, en?: string) => (zh ? { 'zh-CN': zh, 'en-US': en } : undefined);
 
@@ -35,7 +30,7 @@ const describe = (entry: ConnectorEntry, call: Call, userId: string) => {
       identity: {
         displayName: bothWays(entry.nameCn, entry.nameEn),
         description: bothWays(entry.descriptionCn, entry.descriptionEn),
-        iconUrl: `${outside(call)}/connect/icons/${entry.code}`,
+        iconUrl: `${otherOrigin(call)}/connect/icons/${entry.code}`,
       },
       authForm: { fields: entry.fields ?? null, intro: bothWays(entry.introCn, entry.introEn) },
     },
@@ -61,7 +56,7 @@ const switchTo = (enabled: boolean) =>
     return done();
   });
 
-const pageOf = (call: Call, consent: Consent) => `${outside(call)}/connect/consent/${consent.id}`;
+const pageOf = (call: Call, consent: Consent) => `${otherOrigin(call)}/connect/consent/${consent.id}`;
 
 const parsed = (address = '') => (URL.canParse(address) ? new URL(address) : undefined);
 
