@@ -110,7 +110,7 @@ function Preview(props: CreativeFrameProps) {
 }
 
 /** Shows the page of a creative, alive but a stranger to ours. */
-export const LinkHtmlPreview = memo(({ url, ...props }: LinkHtmlPreviewProps) => {
+export const LinkHtmlPreview = memo(function LinkHtmlPreview({ url, ...props }: LinkHtmlPreviewProps) {
   const address = creativePreviewUrl(url);
   // Another page has another height.
   return address && <Preview key={address} address={address} {...props} />;

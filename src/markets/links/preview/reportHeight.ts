@@ -55,6 +55,11 @@ export function reportHeight(type: string, screen: number, maxHeight: number): v
     );
   }
 
+  function tell(height: number) {
+    told = height;
+    window.parent.postMessage({ type, height }, '*');
+  }
+
   function measure() {
     const growth = window.innerHeight - frame;
     frame = window.innerHeight;
@@ -73,9 +78,7 @@ export function reportHeight(type: string, screen: number, maxHeight: number): v
       watch.disconnect();
       height = screen;
     }
-    if (height === told) return;
-    told = height;
-    window.parent.postMessage({ type, height }, '*');
+    if (height !== told) tell(height);
   }
 
   const watch = new ResizeObserver(() => {
@@ -94,12 +97,18 @@ export function reportHeight(type: string, screen: number, maxHeight: number): v
     watchBody();
   });
   window.addEventListener('load', watchBody);
-  // The browser would look for the place within the frame alone, where nothing scrolls, and remember the step for "back".
   document.addEventListener('click', (event) => {
-    const link = event.target instanceof Element && event.target.closest('a[href^="about:srcdoc#"]');
-    if (!link || event.defaultPrevented) return;
+    const link = event.target instanceof Element && event.target.closest('a');
+    if (!(link instanceof HTMLAnchorElement) || event.defaultPrevented) return;
+    if (link.protocol.startsWith('http')) {
+      // Nobody tells how tall another page is: it scrolls by itself.
+      if (!link.target) tell(screen);
+      return;
+    }
+    const place = link.href.split('about:srcdoc#')[1];
+    if (place === undefined) return;
+    // The browser would look for the place within the frame alone, where nothing scrolls, and keep the step for "back".
     event.preventDefault();
-    const id = decodeURIComponent(String(link.getAttribute('href')).replace('about:srcdoc#', ''));
-    document.getElementById(id)?.scrollIntoView();
+    document.getElementById(decodeURIComponent(place))?.scrollIntoView();
   });
 }
