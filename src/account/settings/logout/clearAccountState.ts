@@ -6,6 +6,7 @@ import { CACHE_KEY_QALIST } from '~/chat/engine/conversation/conversationConstan
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { docActions, meetingActions } from '~/chat/engine/store/chatSideSlices';
 import { appStore } from '~/chat/engine/store/store';
+import { resetLinkCaches } from '~/markets/links/resetLinkCaches';
 import { clearPersonalisationCache } from '../../service/userPersonalisationCache';
 import { clearUserProfileCache } from '../../service/userProfileCache';
 
@@ -39,6 +40,7 @@ export function clearAccountState(): boolean {
     clearUserProfileCache,
     resetDeactivationState,
     clearPersonalisationCache,
+    resetLinkCaches,
     clearStore,
     clearStorage,
   ];

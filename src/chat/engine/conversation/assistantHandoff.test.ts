@@ -63,3 +63,12 @@ it.each([
   });
   expect(onRemake).toHaveBeenCalledWith(picture);
 });
+
+it.each([
+  ['/zoltGPT', '/zoltGPT'],
+  ['/zoltGPT?focus=1', '/zoltGPT?focus=1'],
+  ['/zoltGPTs', null],
+])('goes on at %s only when that is the chat', async (path, opened) => {
+  window.__orvexAssistantHandoff = { path, createdAt: Date.now(), state: {} };
+  expect(await restoreAssistantHandoff(appStore.dispatch)).toBe(opened);
+});

@@ -110,7 +110,7 @@ function takeHandoff(): AssistantHandoff | null {
     const age = Date.now() - Number(record.createdAt);
     const isFresh = age >= 0 && age <= VALID_FOR_MS;
     const isOwn = !record.owner || record.owner === getAccountScope().identity;
-    const isValid = !!record.path?.startsWith('/zoltGPT') && !!record.state;
+    const isValid = /^\/zoltGPT([/?]|$)/.test(record.path ?? '') && !!record.state;
     return isValid && isFresh && isOwn ? (record as AssistantHandoff) : null;
   } catch {
     return null;
