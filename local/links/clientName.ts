@@ -4,4 +4,5 @@ const FAMILIES = [...'安白陈丁方高何江孔李马倪潘秦任沈唐吴徐�
 const GIVEN = ['伟', '静怡', '建国', '雪', '子轩', '秀兰', '一鸣'];
 
 export const clientName = (place: number): string =>
-  SPECIAL[place] ?? FAMILIES[place % FAMILIES.length] + GIVEN[place % GIVEN.length];
+  SPECIAL[place] ??
+  FAMILIES[place % FAMILIES.length] + GIVEN[Math.floor(place / FAMILIES.length) % GIVEN.length];

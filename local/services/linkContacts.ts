@@ -135,6 +135,13 @@ function deleteVisit(call: Call, user: User) {
   return done(true);
 }
 
+const QUESTIONS = [
+  '贵州茅台的分红怎么样？',
+  '招商银行现在的估值贵不贵？',
+  '宁德时代最近为什么涨跌？',
+  '黄金还能买吗？',
+];
+
 /** Two of three have asked something, which their advisor can read. */
 async function addClients(advisor: User, count: number, origin: string): Promise<void> {
   const missing = Math.max(0, count - contactsOf(advisor, 'advisor').length);
@@ -143,7 +150,7 @@ async function addClients(advisor: User, count: number, origin: string): Promise
     const client = { userid, name: clientName(place), organization: '', hasPicture: place % 4 === 0 };
     const contact = addContact(advisor.userid, client);
     if (place % 3 === 2) return;
-    const [title, contextId, ago] = ['贵州茅台的分红怎么样？', randomUUID(), 40 * (place + 1)];
+    const [title, contextId, ago] = [QUESTIONS[place % QUESTIONS.length], randomUUID(), 40 * (place + 1)];
     const taskIds = [await answerAhead(title, contextId, origin)];
     filePastConversation({ contextId, userId: userid, title, favoriteFlag: false, taskIds, minutesAgo: ago });
     allowReading(contextId, advisor.userid);
