@@ -37,18 +37,18 @@ const guide = ({ points }: Creative) =>
     )
     .join('')}<section><a href="901.html">下一篇：四季度资产配置手册</a></section>`;
 
-/** Grows year by year, for ever anew. */
+/** Grows year by year, then rests. */
 const CURVE = `<section><canvas width="640" height="400"></canvas></section><script>
 const canvas = document.querySelector('canvas'), pen = canvas.getContext('2d');
 function draw(time) {
-  const years = (time / 100) % 36;
+  const years = Math.min(time / 100, 30);
   pen.fillStyle = '#eef3ff'; pen.fillRect(0, 0, 640, 400);
   pen.fillStyle = '#1f4fd8';
-  for (let year = 0; year < Math.min(years, 30); year += 1) {
+  for (let year = 0; year < years; year += 1) {
     const height = 12 * 1.12 ** year;
     pen.fillRect(20 + year * 20, 380 - height, 14, height);
   }
-  requestAnimationFrame(draw);
+  if (years < 30) requestAnimationFrame(draw);
 }
 requestAnimationFrame(draw);
 </script>`;

@@ -12,10 +12,10 @@ const TIME_LIMIT_MS = 15_000;
 const MAX_CHARACTERS = 140_000;
 
 /**
- * As large as the cover, but nobody sees or touches it. It is drawn small, since pages keep back what lies beside the
- * screen, and not quite transparent, else its page would rest.
+ * As large as the cover, but nobody sees or touches it. All of it lies within the screen, on top and not quite
+ * transparent: browsers let a page rest, and pages keep back parts of themselves, where nobody could see them.
  */
-const HIDDEN = `position:fixed;top:0;left:0;width:${COVER_WIDTH}px;height:${COVER_HEIGHT}px;transform:scale(0.3);transform-origin:0 0;opacity:0.01;pointer-events:none;z-index:-1;border:0`;
+const UNSEEN = `position:fixed;top:0;left:0;z-index:2000;width:${COVER_WIDTH}px;height:${COVER_HEIGHT}px;border:0;opacity:0.01;pointer-events:none;transform:scale(0.3);transform-origin:0 0`;
 
 /** Shows the creative where nobody sees it, and gives what it answers. */
 function askFrame(html: string, requestId: string, signal: AbortSignal): Promise<Record<string, unknown>> {
@@ -23,7 +23,7 @@ function askFrame(html: string, requestId: string, signal: AbortSignal): Promise
   frame.setAttribute('sandbox', 'allow-scripts');
   frame.setAttribute('aria-hidden', 'true');
   frame.referrerPolicy = 'no-referrer';
-  frame.style.cssText = HIDDEN;
+  frame.style.cssText = UNSEEN;
   let hear: (event: MessageEvent) => void;
   const answer = new Promise<Record<string, unknown>>((resolve, reject) => {
     hear = ({ source, origin, data }) => {
