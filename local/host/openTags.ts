@@ -1,5 +1,11 @@
-/** They open the phone's app, or a mini-program. */
-const NAMES = ['wx-open-launch-app', 'wx-open-launch-weapp'];
+import { localHost } from './calls';
+
+/** They open the phone's app, or a mini-program; each must say which. */
+const TARGETS = {
+  'wx-open-launch-app': { attribute: 'appid', form: /./ },
+  'wx-open-launch-weapp': { attribute: 'username', form: /^gh_\w+$/ },
+};
+type Name = keyof typeof TARGETS;
 
 let allowed: readonly string[] = [];
 
@@ -16,10 +22,12 @@ class OpenTag extends HTMLElement {
   }
 
   private draw(): void {
-    const name = this.localName;
+    const name = this.localName as Name;
+    const { attribute, form } = TARGETS[name];
     const template = this.querySelector('script[type="text/wxtag-template"]')?.textContent;
     const reason = [
       [!allowed.includes(name), 'permission denied'],
+      [!form.test(this.getAttribute(attribute) ?? ''), `invalid ${attribute}`],
       [!template, 'no template'],
     ].find(([isWrong]) => isWrong)?.[1];
     if (reason) {
@@ -28,7 +36,11 @@ class OpenTag extends HTMLElement {
     }
     const place = this.shadowRoot ?? this.attachShadow({ mode: 'open' });
     place.innerHTML = template ?? '';
-    place.addEventListener('click', () => this.tell('launch', {}));
+    place.addEventListener('click', () => {
+      const attributes = this.getAttributeNames().map((one) => [one, this.getAttribute(one)]);
+      localHost.calls.push({ member: name, args: [Object.fromEntries(attributes)] });
+      this.tell('launch', {});
+    });
     this.tell('ready', {});
   }
 
@@ -39,5 +51,5 @@ class OpenTag extends HTMLElement {
 
 export function defineOpenTags(): void {
   // A class serves one name only.
-  for (const name of NAMES) customElements.define(name, class extends OpenTag {});
+  for (const name of Object.keys(TARGETS)) customElements.define(name, class extends OpenTag {});
 }

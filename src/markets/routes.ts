@@ -56,7 +56,7 @@ export const marketsRoutes: RouteEntry[] = [
   { path: '/link/clients/:clientId', load: notAvailable },
   { path: '/link/visits/:creativeId', load: notAvailable },
   { path: '/link/records/:recordId', load: notAvailable },
-  { path: '/linkShare', load: notAvailable },
+  { path: '/linkShare', load: () => import('./links/share/LinkSharePage').then((m) => m.LinkSharePage) },
   {
     path: '/personalCenter/wechat-pavix',
     load: () => import('./wechatBot/WechatPavixPage').then((m) => m.WechatPavixPage),

@@ -11,17 +11,24 @@ interface SignatureRequest {
   /** The signature service. */
   apiUrl: string;
   signUrl: string;
+  /** Hears which address the service has signed, also when the signature is of no use. */
+  onReply?: (signedUrl: string) => void;
 }
 
 /** Lets a page use WeChat's functions. */
-export async function fetchWechatSignature({ apiUrl, signUrl }: SignatureRequest): Promise<WechatSignature> {
+export async function fetchWechatSignature({
+  apiUrl,
+  signUrl,
+  onReply,
+}: SignatureRequest): Promise<WechatSignature> {
   const response = await fetch(`${apiUrl}?requrl=${encodeURIComponent(signUrl)}`, {
     method: 'POST',
     credentials: 'include',
   });
   if (!response.ok) throw new Error('Signature unavailable');
   const { status, data } = recordOf(await response.json());
-  const { appId, timestamp, nonceStr, signature } = recordOf(data);
+  const { appId, timestamp, nonceStr, signature, url } = recordOf(data);
+  onReply?.(textOf(url));
   const signed = {
     appId: textOf(appId),
     timestamp: textOf(timestamp),

@@ -7,6 +7,8 @@ interface WechatConfig {
   signUrl: string;
   /** The phone app's id with WeChat, by which it can be opened from there. */
   launchAppId: string;
+  /** The account of our mini-program. */
+  miniProgramId: string;
 }
 
 export const getWechatConfig = (): WechatConfig => WECHAT;

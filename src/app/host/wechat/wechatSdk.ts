@@ -3,7 +3,8 @@ import type { WechatSignature } from './fetchWechatSignature';
 
 export interface WechatCard {
   title: string;
-  desc: string;
+  /** Chats show it, Moments don't. */
+  desc?: string;
   link: string;
   imgUrl: string;
   fail?: (error: unknown) => void;
@@ -18,7 +19,7 @@ export interface WechatSetup extends WechatSignature {
 export interface WechatSdk {
   config: (setup: WechatSetup) => void;
   ready: (callback: () => void) => void;
-  error: (callback: (error: { errMsg?: string }) => void) => void;
+  error: (callback: (error: { errMsg?: string; message?: string }) => void) => void;
   updateAppMessageShareData?: (card: WechatCard) => void;
   updateTimelineShareData?: (card: WechatCard) => void;
 }
@@ -63,6 +64,6 @@ export const configureWechatSdk = (
 ): Promise<void> =>
   new Promise((resolve, reject) => {
     sdk.ready(resolve);
-    sdk.error(({ errMsg }) => reject(new Error(`wx.error: ${errMsg || '未知错误'}`)));
+    sdk.error(({ errMsg, message }) => reject(new Error(`wx.error: ${errMsg || message || '未知错误'}`)));
     sdk.config({ ...signature, ...functions });
   });

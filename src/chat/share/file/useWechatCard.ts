@@ -1,15 +1,9 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { SHARE_COVER } from '~/app/base/settings';
-import { fetchWechatSignature } from '~/app/host/wechat/fetchWechatSignature';
-import { getWechatConfig, getWechatSignUrl } from '~/app/host/wechat/getWechatConfig';
 import { isWechatBrowser } from '~/app/host/wechat/isWechatBrowser';
-import {
-  configureWechatSdk,
-  loadWechatSdk,
-  type WechatCard,
-  type WechatSdk,
-} from '~/app/host/wechat/wechatSdk';
+import { setUpWechat } from '~/app/host/wechat/setUpWechat';
+import type { WechatCard, WechatSdk } from '~/app/host/wechat/wechatSdk';
 import { fileShareLink } from './projectFileShare';
 
 /** A message to a friend, and a post in Moments. */
@@ -19,16 +13,6 @@ interface SharedFile {
   shareId: string;
   contextId: string;
   name: string;
-}
-
-async function prepareWechat() {
-  const signature = await fetchWechatSignature({
-    apiUrl: getWechatConfig().signatureApiUrl,
-    signUrl: getWechatSignUrl(),
-  });
-  const sdk = await loadWechatSdk();
-  await configureWechatSdk(sdk, signature, { jsApiList: [...CARDS] });
-  return sdk;
 }
 
 /** Gives the functions that took it. */
@@ -57,7 +41,7 @@ export function useWechatCard(file: SharedFile | null): void {
     const fail = (error: unknown) => {
       if (!isOver) console.error('[ShareFile] WeChat sharing setup failed', error);
     };
-    prepareWechat()
+    setUpWechat({ jsApiList: [...CARDS] })
       .then((sdk) => {
         if (isOver) return;
         const link = fileShareLink(shareId, contextId);
