@@ -129,8 +129,12 @@ it('gives a user who has come without a word nothing of the former one’s, and 
   await expect.poll(() => questions(page)).toEqual(['今天的行情如何']);
 });
 
-it('goes on when the phone names its user only a while after the start', async () => {
+it.each([
+  ['the assistant', ''],
+  ['an advisor’s digital human', '?digitalHuman=71&digitalHumanId=5001'],
+])('goes on with %s when the phone names its user only a while after the start', async (_who, query) => {
   const page = await open({
+    route: `/zoltGPT/true${query}`,
     prepare: (blank) =>
       blank.addInitScript(() => {
         let host: typeof window.zlobject;
@@ -147,14 +151,14 @@ it('goes on when the phone names its user only a while after the start', async (
   await ask(page, '谢谢');
   await answered(page);
   await page.fill('#zolt-orvex-textarea', '今天的行情');
-  const box = await page.$('#zolt-orvex-textarea');
   await page.evaluate(() => {
     Object.assign(window, { isNamed: true });
     window.dispatchEvent(new Event('focus'));
   });
-  await box?.waitForElementState('hidden');
-  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('今天的行情');
-  expect(await questions(page)).toEqual(['谢谢']);
+  // Whatever begins anew does so by then.
+  await page.waitForTimeout(500);
+  await page.click('button[type=submit]');
+  await expect.poll(() => questions(page)).toEqual(['谢谢', '今天的行情']);
 });
 
 it('takes nothing along that the former user has put into the message box of an expert', async () => {

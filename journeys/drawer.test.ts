@@ -104,8 +104,10 @@ it.each([
   await drawer.locator('[role=tab]', { hasText: '我的顾问' }).waitFor();
 });
 
-it('says in a browser without the app where the conversations are', async () => {
+it('asks nothing in a browser without the app, and says where the conversations are', async () => {
   const page = await open({ host: 'wechat' });
+  await page.locator('.new-home').getByText('请在 Orvex APP 中打开').waitFor();
+  expect(await page.locator('#zolt-orvex-textarea').count()).toBe(0);
   await page.tap('[aria-label=历史对话]');
   await page.locator('.session-drawer').getByText('请在 Orvex APP 中打开').waitFor();
 });

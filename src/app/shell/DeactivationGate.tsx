@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { watchAccount } from '~/app/net/accountScope';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
+import { useUserEpoch } from '~/app/net/useUserEpoch';
 import {
   currentDeactivationScope,
   type DeactivationScope,
@@ -113,7 +114,12 @@ function UserGate({ scope, onUserChange, preload, children }: UserGateProps) {
 export function DeactivationGate({ preload, children }: Pick<UserGateProps, 'preload' | 'children'>) {
   const [scope, checkUser] = useUserScope();
   return (
-    <UserGate key={keyOf(scope)} scope={scope} onUserChange={checkUser} preload={preload}>
+    <UserGate
+      key={`${scope.generation}:${useUserEpoch()}`}
+      scope={scope}
+      onUserChange={checkUser}
+      preload={preload}
+    >
       {children}
     </UserGate>
   );

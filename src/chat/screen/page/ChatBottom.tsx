@@ -1,4 +1,5 @@
 import { useSelector } from 'react-redux';
+import { useHasReader } from '~/app/net/useHasReader';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
@@ -30,8 +31,10 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   const isOver = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(hasReport));
   const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   const isStart = place.isNewHome && !hasQuestions;
+  const hasReader = useHasReader();
 
-  if (page.isRestoring || (place.isClientRecord && !isSharing)) return null;
+  // Nobody would answer.
+  if (!hasReader || page.isRestoring || (place.isClientRecord && !isSharing)) return null;
   // A team's expert has one conversation, which goes on.
   if (isOver && !isSharing && !place.isWorkAgent) {
     return (

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { useUserEpoch } from '~/app/net/useUserEpoch';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { appStore } from '~/chat/engine/store/store';
@@ -28,8 +28,7 @@ const loadTwin = () =>
 /** Makes the conversation one with the digital human in the address, or with the assistant again. */
 export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   const { relationshipId = '', digitalHumanId = '' } = personIds ?? {};
-  const { epoch } = useAccountScope().scope;
-  const key = `${relationshipId}:${digitalHumanId}:${epoch}`;
+  const key = `${relationshipId}:${digitalHumanId}:${useUserEpoch()}`;
   const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
   const isPersonsAgent = useSelector(({ a2a }: ConversationState) => !!a2a.qaContextInfo.personalAssistant);
   const person = found?.key === key ? found.person : null;

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useHasReader } from '~/app/net/useHasReader';
 import { getDebugMode, setDebugMode } from '~/app/base/debugMode';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
@@ -21,6 +22,8 @@ interface HomeStartScreenProps extends TopBannerProps {
 /** What the assistant's home shows before the first question. */
 export function HomeStartScreen({ assistant, onFillQuestion, ...banner }: HomeStartScreenProps) {
   const { t } = useTranslation();
+  const hasReader = useHasReader();
+  const prompt = assistant ? 'digitalHumanHomePrompt' : 'newHomeStartPrompt';
   return (
     <div className={`new-home${assistant ? ' new-home--assistant' : ''}`}>
       <TopBanner {...banner} />
@@ -32,10 +35,12 @@ export function HomeStartScreen({ assistant, onFillQuestion, ...banner }: HomeSt
               ? t('digitalHumanHomeGreeting', { name: assistant.displayName })
               : t('newHomeStartGreeting')}
           </h1>
-          <p>{t(assistant ? 'digitalHumanHomePrompt' : 'newHomeStartPrompt')}</p>
+          <p>{t(hasReader ? prompt : 'openInOrvexApp')}</p>
         </div>
       </div>
-      {!assistant && <HotQuestions onPick={(question) => onFillQuestion?.(question, { focus: false })} />}
+      {hasReader && !assistant && (
+        <HotQuestions onPick={(question) => onFillQuestion?.(question, { focus: false })} />
+      )}
     </div>
   );
 }
