@@ -5,6 +5,7 @@ import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
 import { BackIcon } from '~/ui/header/headerIcons';
+import { useHostLeftButton } from '~/ui/header/useRouteAppHeader';
 import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
 import { fitAboveKeyboard } from './fitAboveKeyboard';
@@ -18,9 +19,18 @@ const PICTURES = [servicePicture, sharePicture, cardPicture];
 const STEPS = [1, 2, 3] as const;
 type Step = (typeof STEPS)[number];
 
+const OUTCOMES = {
+  nameless: 'linkActivationProfileError',
+  activated: 'linkActivationSuccess',
+  failed: 'linkActivationSubmitError',
+} as const;
+
 const NAME_LENGTH = 30;
 const ORG_LENGTH = 80;
 const SWIPE_PX = 56;
+
+/** The keyboard leaves room for little more than the field. */
+const showWhole = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' });
 
 interface ActivationDialogProps {
   onActivated: () => void;
@@ -48,6 +58,7 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
   const confirm = () => {
     if (!activate()) nameField.current?.focus();
   };
+  useHostLeftButton(back, 'back');
   const { ref, ...modal } = useModal({ label: t('linkActivationTopTitle'), onClose: back });
   useEffect(
     () => (ref.current && body.current ? fitAboveKeyboard(ref.current, body.current) : undefined),
@@ -124,9 +135,11 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
                       onChange={({ target }) => edit({ org: target.value })}
                     />
                   </FormField>
-                  {outcome === 'nameless' && <p role="alert">{t('linkActivationProfileError')}</p>}
-                  {outcome === 'activated' && <p role="status">{t('linkActivationSuccess')}</p>}
-                  {outcome === 'failed' && <p role="alert">{t('linkActivationSubmitError')}</p>}
+                  {outcome && (
+                    <p ref={showWhole} role={outcome === 'activated' ? 'status' : 'alert'}>
+                      {t(OUTCOMES[outcome])}
+                    </p>
+                  )}
                 </div>
               )}
             </section>

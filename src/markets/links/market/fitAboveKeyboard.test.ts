@@ -27,7 +27,7 @@ it.each([
   stubView(800, visible);
   const undo = fitAboveKeyboard(dialog, body);
   window.onKeyBoardHeightChange?.({ height: keyboard });
-  expect([dialog.style.height, isOpen()]).toEqual([`${height}px`, opens]);
+  expect([dialog.style.maxHeight, isOpen()]).toEqual([`${height}px`, opens]);
   undo();
 });
 

@@ -23,7 +23,7 @@ function revealField(body: Element): void {
 }
 
 /**
- * Keeps a dialog over the whole screen as high as what its keyboard leaves free, and the field that is written in within
+ * Keeps a dialog over the whole screen no higher than what the keyboard leaves free, and the field that is written in within
  * `body`, its part that scrolls. Returns its undo.
  */
 export function fitAboveKeyboard(dialog: HTMLElement, body: HTMLElement): () => void {
@@ -44,7 +44,7 @@ export function fitAboveKeyboard(dialog: HTMLElement, body: HTMLElement): () => 
     ];
     const free = Math.min(...heights.filter((height) => height > 0));
     if (!Number.isFinite(free)) return;
-    dialog.style.height = `${Math.floor(free)}px`;
+    dialog.style.maxHeight = `${Math.floor(free)}px`;
     const wasOpen = dialog.classList.contains(KEYBOARD_OPEN);
     const isOpen = dialog.classList.toggle(KEYBOARD_OPEN, free < whole - LEAST_KEYBOARD);
     if (isOpen && !wasOpen) body.scrollTop = 0;
