@@ -4,7 +4,7 @@ import { useSearchParams } from 'react-router';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
-import { BackIcon } from '~/ui/header/headerIcons';
+import { IconButton } from '~/ui/controls/IconButton';
 import { useHostLeftButton } from '~/ui/header/useRouteAppHeader';
 import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
@@ -80,15 +80,12 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
   return (
     <ModalPage ref={ref} {...modal} className="orvex-link-activation">
       <header className="orvex-link-activation__head">
-        <button
-          type="button"
-          className="orvex-link-activation__back"
-          aria-label={t(step === 1 ? 'Back' : 'linkActivationBack')}
+        <IconButton
+          icon="back"
+          label={t(step === 1 ? 'Back' : 'linkActivationBack')}
           disabled={isLocked}
           onClick={back}
-        >
-          <BackIcon />
-        </button>
+        />
         <h1>{t('linkActivationTopTitle')}</h1>
       </header>
       <div
