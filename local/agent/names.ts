@@ -42,14 +42,15 @@ for (const entry of nicknames.trim().split(/,\s*/)) {
 
 const escape = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 
+const names = [...byName.keys()].sort((a, b) => b.length - a.length);
+const oneOf = (isLatin: boolean) =>
+  names
+    .filter((name) => /^[\w.]/.test(name) === isLatin)
+    .map(escape)
+    .join('|');
+
 /** The longest name wins: 招商银行 is no bank in general. Latin names are whole words. */
-const anyName = new RegExp(
-  [...byName.keys()]
-    .sort((a, b) => b.length - a.length)
-    .map((name) => (/^[\w.]/.test(name) ? `(?<![\\w.])${escape(name)}(?![\\w]|\\.\\w)` : escape(name)))
-    .join('|'),
-  'gi',
-);
+const anyName = new RegExp(`(?<![\\w.])(?:${oneOf(true)})(?![\\w]|\\.\\w)|${oneOf(false)}`, 'gi');
 
 export const findNames = (text: string): NamedSecurity[] =>
   [...text.matchAll(anyName)].map(({ 0: name, index }) => ({
