@@ -146,11 +146,13 @@ export function watchAccount(
     for (const event of LOOK_AT) window.addEventListener(event, look);
     look();
   }
+  // Long lists have one for each picture.
+  const isTimed = Number.isFinite(everyMs);
   watchers.add(watcher);
-  schedule();
+  if (isTimed) schedule();
   return () => {
     watchers.delete(watcher);
-    schedule();
+    if (isTimed) schedule();
     if (watchers.size) return;
     for (const event of LOOK_AT) window.removeEventListener(event, look);
     seen = undefined;
