@@ -17,7 +17,7 @@ export function ClientBook({ groups }: { groups: ReturnType<typeof groupContacts
     openPage(`/link/clients/${encodeURIComponent(relationshipId)}`, { independent: true });
   };
   return groups.map(({ letter, clients }) => (
-    <section key={letter} data-letter={letter} className="client-book__group">
+    <section key={letter} aria-label={letter} className="client-book__group">
       <h2>{letter}</h2>
       <ul className="link-panel__rows">
         {clients.map((client) => (

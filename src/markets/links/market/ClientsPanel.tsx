@@ -60,7 +60,7 @@ export function ClientsPanel({ isShown, view, onChooseView }: ClientsPanelProps)
   const box = useRef<HTMLDivElement>(null);
   const showLetter = (letter: string) => {
     trackLinkAction('alphabet');
-    const group = box.current?.querySelector(`[data-letter="${letter}"]`);
+    const group = box.current?.querySelector(`[aria-label="${letter}"]`);
     if (!box.current || !group) return;
     box.current.scrollTop += group.getBoundingClientRect().top - box.current.getBoundingClientRect().top;
   };
