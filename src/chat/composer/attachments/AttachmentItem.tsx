@@ -136,7 +136,7 @@ export function AttachmentItem({ initFile, onCancel }: AttachmentItemProps) {
             t('ChatFileReselect')
           ) : (
             <button type="button" onClick={retry}>
-              {t('FileParseRetry')}
+              {t(pageUrl ? 'Retry' : 'FileParseRetry')}
             </button>
           )}
         </span>

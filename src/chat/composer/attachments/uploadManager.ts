@@ -22,10 +22,17 @@ const WATCH_MS = 250;
 export const uploadOwnerKey = ({ contextId, activeSubAgent, qaContextInfo }: A2AState): string =>
   JSON.stringify([contextId ?? '', activeSubAgent ?? '', qaContextInfo?.agentId ?? '']);
 
+/** A creative that is attached by its address: `read` gives the file in place of an empty one with its name. */
+interface AttachedPage {
+  pageUrl: string;
+  read: (signal: AbortSignal) => Promise<File>;
+}
+
 interface UploadTask {
   /** The `localTaskId` of its attachment. */
   id: string;
   file: File;
+  page?: AttachedPage;
   owner: string;
   session: string;
   controller: AbortController;
@@ -33,7 +40,7 @@ interface UploadTask {
 
 interface UploadManager {
   /** False when there is nothing to upload or too much; else true, once every file has come to its end. */
-  start: (files: Iterable<File>, shown?: Pick<AttachmentTask, 'pageUrl'>) => Promise<boolean>;
+  start: (files: Iterable<File>, page?: AttachedPage) => Promise<boolean>;
   /** Ends one upload, or all. The attachment itself is the caller's to remove. */
   cancel: (localTaskId?: string) => void;
 }
@@ -46,8 +53,10 @@ const uploading = ({ name, size, type }: File): AttachmentRecord => ({
   uploadTransport: 'aggregation',
 });
 
-const failureText = ({ size }: File) =>
-  translate(size > MAX_FILE_BYTES ? 'ChatUploadFileTooLarge' : 'FileUploadFailed');
+function failureText({ file, page }: UploadTask): string {
+  if (page) return translate('linkRemakeAttachmentFailed');
+  return translate(file.size > MAX_FILE_BYTES ? 'ChatUploadFileTooLarge' : 'FileUploadFailed');
+}
 
 const isFailed = (entry: ChatAttachment): entry is AttachmentTask => 'error' in entry && !!entry.error;
 
@@ -92,7 +101,7 @@ function createUploadManager(store: ConversationStore): UploadManager {
   }
 
   async function upload(task: UploadTask): Promise<void> {
-    const { file, controller } = task;
+    const { file, page, controller } = task;
     const assertActive = () => {
       if (isWanted(task)) return;
       controller.abort();
@@ -100,7 +109,7 @@ function createUploadManager(store: ConversationStore): UploadManager {
     };
     try {
       const { uploadFile } = await import('./uploadFile');
-      const result = await uploadFile(file, {
+      const result = await uploadFile((await page?.read(controller.signal)) ?? file, {
         signal: controller.signal,
         assertActive,
         onProgress: (progress) => update(task, progress),
@@ -116,7 +125,7 @@ function createUploadManager(store: ConversationStore): UploadManager {
         error: true,
         fulfilled: false,
         status: 'error',
-        file: { ...uploading(file), errorMessage: failureText(file) },
+        file: { ...uploading(file), errorMessage: failureText(task) },
       });
     } finally {
       tasks.delete(task.id);
@@ -124,18 +133,19 @@ function createUploadManager(store: ConversationStore): UploadManager {
     }
   }
 
-  function newTask(file: File): UploadTask {
+  function newTask(file: File, page?: AttachedPage): UploadTask {
     startedFiles += 1;
     return {
       id: `H5_${newId()}_${startedFiles}`,
       file,
+      page,
       owner: uploadOwnerKey(readState()),
       session: resolveSessionId(),
       controller: new AbortController(),
     };
   }
 
-  async function start(picked: Iterable<File>, shown?: Pick<AttachmentTask, 'pageUrl'>): Promise<boolean> {
+  async function start(picked: Iterable<File>, page?: AttachedPage): Promise<boolean> {
     const files = Array.from(picked);
     const current = attachmentsOf(readState());
     // Choosing a failed file again is how the user retries it.
@@ -146,12 +156,17 @@ function createUploadManager(store: ConversationStore): UploadManager {
     const kept = current.filter((entry) => !isRetried(entry));
     if (!files.length || kept.length + files.length > MAX_MESSAGE_ATTACHMENTS) return false;
 
-    const added = files.map(newTask);
+    const added = files.map((file) => newTask(file, page));
     for (const task of added) tasks.set(task.id, task);
     const fresh = { loading: true, error: false, fulfilled: false, status: 'preparing', percent: 0 } as const;
     publishAttachments(store, [
       ...kept,
-      ...added.map(({ id, file }) => ({ localTaskId: id, file: uploading(file), ...fresh, ...shown })),
+      ...added.map(({ id, file }) => ({
+        localTaskId: id,
+        file: uploading(file),
+        ...fresh,
+        ...(page && { pageUrl: page.pageUrl }),
+      })),
     ]);
     watch();
     for (const task of added) await upload(task);
