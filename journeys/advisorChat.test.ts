@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { answered, ask, storeConversation } from './conversation';
+import { answered, ask, storeAdvisorConversation } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
@@ -50,16 +50,7 @@ it('finds the digital human also when the session ends on the way', async () => 
 it('lets an advisor read a client’s conversation, and nothing else', async () => {
   await control('agent', { eventGapMs: 2 });
   const page = await open();
-  const contextId = await storeConversation(page, ['贵州茅台怎么样？', '谢谢']);
-  // He reads what was asked of his digital human.
-  await page.evaluate((a2aRecordId) => {
-    const session = String(window.zlobject?.shellreq?.('{"operate":"getsessionid"}'));
-    return fetch('/aggregation/upstream/api/v0/link/context-bindings', {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', zoltsessionid: session },
-      body: JSON.stringify({ relationshipId: 71, a2aRecordId, conversationTitle: '贵州茅台' }),
-    });
-  }, contextId);
+  const contextId = await storeAdvisorConversation(page, ['贵州茅台怎么样？', '谢谢']);
   await control('user', { id: 'chen.hao' });
   const route = `/zoltGPT/true?from=linkClient&contextId=${contextId}&clientName=林悦&creativeShareId=12`;
   const other = await open({ route });

@@ -63,6 +63,23 @@ export const storeConversation = (page: Page, questions: string[]): Promise<stri
     return contextId;
   }, questions);
 
+/** The same with the digital human of Lin Yue's advisor, who can read it. */
+export async function storeAdvisorConversation(page: Page, questions: string[]): Promise<string> {
+  const contextId = await storeConversation(page, questions);
+  await page.evaluate(
+    (binding) => {
+      const session = String(window.zlobject?.shellreq?.('{"operate":"getsessionid"}'));
+      return fetch('/aggregation/upstream/api/v0/link/context-bindings', {
+        method: 'POST',
+        headers: { 'content-type': 'application/json', zoltsessionid: session },
+        body: JSON.stringify(binding),
+      });
+    },
+    { relationshipId: 71, a2aRecordId: contextId, conversationTitle: questions[0] },
+  );
+  return contextId;
+}
+
 /** Draws the list down, by as much as a finger must. */
 export const pullDown = (page: Page) =>
   page.locator('.chat-list-container').evaluate(async (list) => {

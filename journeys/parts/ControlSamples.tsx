@@ -7,6 +7,7 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { ChoiceRows } from '~/ui/controls/ChoiceRows';
 import { ListRow } from '~/ui/controls/ListRow';
 import { SearchField } from '~/ui/controls/SearchField';
+import { SwipeRow } from '~/ui/controls/SwipeRow';
 import { Switch } from '~/ui/controls/Switch';
 import { Tabs } from '~/ui/controls/Tabs';
 import { Icon } from '~/ui/icons/Icon';
@@ -137,6 +138,11 @@ function Rows() {
           description={say('昨天 18:20', 'Yesterday, 18:20')}
           value="1.2 MB"
         />
+      </Samples>
+      <Samples of="SwipeRow: swipe it to the left">
+        <SwipeRow label={say('删除', 'Delete')} onAction={() => undefined}>
+          <ListRow title={say('四季度资产配置手册', 'Handbook for the fourth quarter')} />
+        </SwipeRow>
       </Samples>
     </>
   );

@@ -1,5 +1,4 @@
 import type { LoadScreen, RouteEntry } from '~/app/base/RouteEntry';
-import { notAvailable } from '~/ui/notAvailable';
 
 const skillSquareLayout: LoadScreen = () =>
   import('./skills/square/SkillSquareLayout').then((m) => m.SkillSquareLayout);
@@ -53,9 +52,18 @@ export const marketsRoutes: RouteEntry[] = [
     load: () => import('./links/creative/CreativeDetailPage').then((m) => m.CreativeDetailPage),
     client: true,
   },
-  { path: '/link/clients/:clientId', load: notAvailable },
-  { path: '/link/visits/:creativeId', load: notAvailable },
-  { path: '/link/records/:recordId', load: notAvailable },
+  {
+    path: '/link/clients/:clientId',
+    load: () => import('./links/clients/LinkClientPage').then((m) => m.LinkClientPage),
+  },
+  {
+    path: '/link/visits/:creativeId',
+    load: () => import('./links/clients/CreativeVisitsPage').then((m) => m.CreativeVisitsPage),
+  },
+  {
+    path: '/link/records/:recordId',
+    load: () => import('./links/clients/LinkRecordPage').then((m) => m.LinkRecordPage),
+  },
   { path: '/linkShare', load: () => import('./links/share/LinkSharePage').then((m) => m.LinkSharePage) },
   {
     path: '/personalCenter/wechat-pavix',

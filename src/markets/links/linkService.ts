@@ -1,4 +1,4 @@
-import { type Fields, isRecord, numberOf, recordOf, recordsOf } from '~/app/base/records/read';
+import { type Fields, isRecord, numberOf, recordOf, recordsOf, textOf } from '~/app/base/records/read';
 import { callService, type ServiceCall } from '~/app/net/callService';
 
 /** Links connect advisors with their clients; all of it lies under this path. */
@@ -6,6 +6,10 @@ const BASE = '/aggregation/upstream/api/v0/link';
 
 /** Whole numbers without leading zeros; they become part of an address. */
 export const isRelationshipId = (value: string): boolean => /^[1-9]\d*$/.test(value);
+
+/** Ids come as texts or numbers; one that JavaScript has rounded would name something else and is "". */
+export const linkIdOf = (value: unknown): string =>
+  typeof value === 'number' && !Number.isSafeInteger(value) ? '' : textOf(value);
 
 /** `read` makes what the caller wants from the reply: `readRecord`, `readPage`, or its own. */
 export const getFromLink = <Data>(

@@ -32,7 +32,7 @@ const comeNear = () => act(async () => watched.forEach((tell) => tell()));
 function List() {
   const letters = usePages<string, number>({
     key: 'letters',
-    idOf: (letter) => letter,
+    idOf: (letter) => letter.toLowerCase(),
     load: (next, signal) =>
       new Promise((resolve, reject) =>
         calls.push({
@@ -71,12 +71,12 @@ it('loads on as one comes near the end, tries a failed page again, and shows no 
   await comeNear();
   expect(calls).toHaveLength(2);
   await click('.load-state button');
-  // One entry came in front meanwhile and pushed another onto this page.
-  await last().answer('fghijk', 3);
+  // One entry came in front meanwhile and pushed another, which has changed, onto this page.
+  await last().answer('Fghijk', 3);
   await comeNear();
   await last().answer('l');
   expect(calls.map(({ next }) => next)).toEqual([undefined, 2, 2, 3]);
-  expect(place.textContent).toBe('abcdefghijkl.');
+  expect(place.textContent).toBe('abcdeFghijkl.');
   await comeNear();
   expect(calls).toHaveLength(4);
 });

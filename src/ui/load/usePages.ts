@@ -65,16 +65,18 @@ export function usePages<Item, Next>({
     let repeated = 0;
     do {
       const { items, next } = await load(all.next, signal);
-      const known = new Set(all.items.map(idOf));
-      const fresh = items.filter((item) => !known.has(idOf(item)) && known.add(idOf(item)));
-      repeated = fresh.length ? 0 : repeated + items.length;
+      const rows = new Map(all.items.map((item) => [idOf(item), item]));
+      // One that comes again keeps its place, and is as it is now.
+      for (const item of items) rows.set(idOf(item), item);
+      const hasNews = rows.size > all.items.length;
+      repeated = hasNews ? 0 : repeated + items.length;
       // What has come in front meanwhile pushes no more than all known rows on. A service that repeats itself beyond
       // that would be asked for ever.
       const mayHaveMore = items.length > 0 && repeated <= all.items.length;
       all = {
-        items: [...all.items, ...fresh],
+        items: [...rows.values()],
         next: mayHaveMore ? next : undefined,
-        pageCount: all.pageCount + (fresh.length ? 1 : 0),
+        pageCount: all.pageCount + (hasNews ? 1 : 0),
       };
     } while (all.next !== undefined && (all.pageCount < pageCount || repeated));
     wantsNext.current = false;

@@ -1,6 +1,6 @@
 import { isRecord, numberOf, recordOf, recordsOf, textOf } from '~/app/base/records/read';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { getFromLink } from '~/markets/links/linkService';
+import { getFromLink, linkIdOf } from '~/markets/links/linkService';
 
 /** The pages that advisors send to clients, and what became of them. */
 const MARKET = '/creative-market';
@@ -31,13 +31,10 @@ class MissingShareId extends Error {
   readonly code = 'SHARE_CONTRACT_MISSING';
 }
 
-const idOf = (value: unknown) =>
-  typeof value === 'number' && !Number.isSafeInteger(value) ? '' : textOf(value);
-
 function readItem(row: Record<string, unknown>): MyShareItem {
   const item = {
-    id: idOf(row.creativeId),
-    shareId: idOf(row.creativeShareId),
+    id: linkIdOf(row.creativeId),
+    shareId: linkIdOf(row.creativeShareId),
     name: textOf(row.creativeName),
     sharedAt: textOf(row.lastSharedAt || row.sharedAt || row.shareTime),
   };
@@ -74,7 +71,7 @@ export interface ShareDetail {
 
 /** Null for what is no share. */
 export async function getShareDetail(shareId: unknown): Promise<ShareDetail | null> {
-  const id = idOf(shareId);
+  const id = linkIdOf(shareId);
   if (!/^[1-9]\d*$/.test(id)) return null;
   const detail = await ask(`/shares/${id}`, { language: languageParam() });
   return isRecord(detail) ? detail : null;

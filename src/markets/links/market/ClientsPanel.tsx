@@ -1,12 +1,14 @@
-import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { keepEqual } from '~/app/base/records/keepEqual';
 import { trackLinkAction } from '~/app/host/tracking/trackLinkAction';
 import { LoadState } from '~/ui/load/LoadState';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { useLoad } from '~/ui/load/useLoad';
+import { useScrollPlace } from '~/ui/useReturnState';
+import { scrollBoxOf } from '~/ui/whenNear';
 import { groupContactsByLetter } from '../clients/groupContactsByLetter';
-import { CONTACTS_REVISION_KEY } from '../contactsRevision';
+import { useContactsChange } from '../clients/useContactsChange';
 import { type LinkClient, listLinkClients } from '../linkClientApi';
 import { resetLinkCaches } from '../resetLinkCaches';
 import { ChipTabs } from './ChipTabs';
@@ -45,24 +47,15 @@ export function ClientsPanel({ isShown, view, onChooseView }: ClientsPanelProps)
     resetLinkCaches();
     load.retry();
   };
-  const hearOfChange = useEffectEvent((event: Event) => {
-    if (!isShown || (event instanceof StorageEvent && event.key !== CONTACTS_REVISION_KEY)) return;
-    refresh();
-  });
-  useEffect(() => {
-    const events = ['storage', 'orvex:contacts-changed'];
-    for (const name of events) window.addEventListener(name, hearOfChange);
-    return () => {
-      for (const name of events) window.removeEventListener(name, hearOfChange);
-    };
-  }, []);
+  useContactsChange(() => isShown && refresh());
 
-  const box = useRef<HTMLDivElement>(null);
+  const keepPlace = useScrollPlace(`clients ${view}`);
+  const around = useRef<HTMLDivElement>(null);
   const showLetter = (letter: string) => {
     trackLinkAction('alphabet');
-    const group = box.current?.querySelector(`[aria-label="${letter}"]`);
-    if (!box.current || !group) return;
-    box.current.scrollTop += group.getBoundingClientRect().top - box.current.getBoundingClientRect().top;
+    const group = around.current?.querySelector(`[aria-label="${letter}"]`);
+    const list = group && scrollBoxOf(group);
+    if (list) list.scrollTop += group.getBoundingClientRect().top - list.getBoundingClientRect().top;
   };
 
   const isEmpty = (view === 'all' ? book : recent).length === 0;
@@ -76,8 +69,8 @@ export function ClientsPanel({ isShown, view, onChooseView }: ClientsPanelProps)
           onChoose={onChooseView}
         />
       </div>
-      <div className="client-book__around">
-        <div key={view} ref={box} className="link-panel__list">
+      <div ref={around} className="client-book__around">
+        <div key={view} ref={keepPlace} className="link-panel__list">
           <PullToRefresh of={{ status: load.status, refresh }}>
             {view === 'all' ? <ClientBook groups={book} /> : <RecentClients rows={recent} />}
             {isEmpty && (

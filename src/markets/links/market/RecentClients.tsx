@@ -4,6 +4,7 @@ import { trackLinkAction } from '~/app/host/tracking/trackLinkAction';
 import { ListRow } from '~/ui/controls/ListRow';
 import { showToast } from '~/ui/showToast';
 import { useToday } from '~/ui/useToday';
+import { clientConversationPath } from '../clients/clientConversationPath';
 import { formatLinkActivityTime } from '../clients/formatLinkActivityTime';
 import { LinkClientAvatar } from '../clients/LinkClientAvatar';
 import type { ClientActivity } from './latestConversations';
@@ -14,18 +15,15 @@ export function RecentClients({ rows }: { rows: readonly ClientActivity[] }) {
   const { t } = useTranslation();
   useToday();
   const { openPage } = useOpenPage();
-  const open = ({ client: { name, userId }, latest: { a2aRecordId, recordId } }: ClientActivity) => {
+  const open = ({ client, latest }: ClientActivity) => {
     trackLinkAction('recentClient');
-    if (!a2aRecordId) {
+    if (!latest.a2aRecordId) {
       void showToast(t('linkClientsRecordNotFound'));
       return;
     }
-    const query = new URLSearchParams({ contextId: a2aRecordId, from: 'linkClient' });
-    if (name) query.set('clientName', name);
-    if (userId !== undefined) query.set('clientUserId', String(userId));
-    openPage(`/link/records/${encodeURIComponent(recordId)}`, {
+    openPage(`/link/records/${encodeURIComponent(latest.recordId)}`, {
       independent: true,
-      nativePath: `/zoltGPT?${query}`,
+      nativePath: clientConversationPath(client, latest.a2aRecordId),
     });
   };
   return (
