@@ -39,7 +39,7 @@ function elementOf(entry: RouteEntry): ReactElement | undefined {
   if (entry.redirect) return <Navigate to={entry.redirect} replace />;
   if (entry.wrapper === 'AccountFlowLayout') return <AccountFlowLayout />;
   if (!entry.load) return undefined;
-  const Screen = screenOf(entry);
+  const Screen = screenOf(entry.load, entry);
   const screen = <Screen {...entry.props} />;
   switch (entry.wrapper) {
     case 'AssetsRouteLayout':
