@@ -1,5 +1,6 @@
 import { PullToRefresh as KitPullToRefresh } from 'antd-mobile';
 import { type ReactNode, useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
 import type { Loaded } from './useLoad';
 
 interface PullToRefreshProps {
@@ -10,6 +11,7 @@ interface PullToRefreshProps {
 
 /** A list that loads anew when one pulls it down from its beginning. */
 export function PullToRefresh({ of: { status, refresh }, children }: PullToRefreshProps) {
+  const { t } = useTranslation();
   const finish = useRef<() => void>(undefined);
   useEffect(() => {
     if (status !== 'loading') finish.current?.();
@@ -19,5 +21,11 @@ export function PullToRefresh({ of: { status, refresh }, children }: PullToRefre
       finish.current = resolve;
       refresh();
     });
-  return <KitPullToRefresh onRefresh={load}>{children}</KitPullToRefresh>;
+  // By itself it would say each time that it has worked.
+  const outcome = status === 'failed' ? t('Error') : undefined;
+  return (
+    <KitPullToRefresh onRefresh={load} completeText={outcome}>
+      {children}
+    </KitPullToRefresh>
+  );
 }
