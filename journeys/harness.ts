@@ -109,6 +109,16 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
   return { open, control, requests, address: () => `http://localhost:${server.port}${BASE}` };
 }
 
+/** For readers who have told their browser to keep nothing. */
+export const refuseStorage = (page: Page): Promise<unknown> =>
+  page.addInitScript(() => {
+    const get = () => {
+      throw new DOMException('denied', 'SecurityError');
+    };
+    for (const name of ['localStorage', 'sessionStorage', 'indexedDB'])
+      Object.defineProperty(window, name, { get });
+  });
+
 /** Waits for a few words over the page. They stand there twice: screen readers have them from elsewhere. */
 export const toast = (page: Pick<Page, 'locator'>, text: string): Promise<void> =>
   page.locator('.adm-toast-main', { hasText: text }).waitFor();

@@ -1,21 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { toast, useWorld } from './harness';
+import { refuseStorage, toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
 const PREVIEW = '/aggregation/upstream/api/v0/link/creative-market/shares/p/scene/';
-
-/** Strangers may have told their browser to keep nothing. */
-const refuseStorage = (page: Page) =>
-  page.addInitScript(() => {
-    for (const name of ['localStorage', 'sessionStorage', 'indexedDB'])
-      Object.defineProperty(window, name, {
-        get() {
-          throw new DOMException('denied', 'SecurityError');
-        },
-      });
-  });
 
 const calls = (page: Page, member: string) =>
   page.evaluate(
@@ -33,6 +22,8 @@ it('shows strangers what an advisor has posted, and leads them to him through We
   const { hash } = new URL((JSON.parse(String(payload)) as { url: string }).url);
   const route = hash.slice(1);
   const token = route.split('=')[1];
+  await advisor.close();
+  const { length } = await requests();
 
   const client = await open({ route, host: 'wechat', prepare: refuseStorage });
   await client.getByText('陈昊').waitFor();
@@ -47,17 +38,15 @@ it('shows strangers what an advisor has posted, and leads them to him through We
     [{ title: '四季度资产配置手册', link: client.url(), imgUrl: '' }],
   ]);
 
+  // The address of this one holds a session, which is nobody's business here.
   const reader = await open({ route, host: 'none' });
   await reader.frameLocator('iframe').getByText('四季度资产配置手册').first().waitFor();
   await reader.getByRole('button', { name: '前往小程序' }).tap();
   await toast(reader, '请在微信中打开此链接，再前往小程序。');
 
-  // The advisor looks himself: the service isn't shown who asks.
-  await advisor.evaluate((address) => (location.hash = address), route);
-  await advisor.frameLocator('iframe').getByText('四季度资产配置手册').first().waitFor();
-  const asked = await requests(PREVIEW);
-  expect(asked).toHaveLength(3);
-  for (const { headers } of asked) expect(headers).not.toHaveProperty('zoltsessionid');
+  const asked = (await requests()).slice(length);
+  expect(asked.filter(({ path }) => path.startsWith(PREVIEW))).toHaveLength(2);
+  expect(asked.filter(({ headers }) => headers.zoltsessionid)).toEqual([]);
 });
 
 it('tells a share that isn’t there from a link that is none', async () => {

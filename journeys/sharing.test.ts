@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered, ask, pullDown, storeConversation } from './conversation';
-import { useWorld } from './harness';
+import { refuseStorage, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -28,7 +28,7 @@ it('copies the link to what was chosen last, for strangers to read and for users
   expect(shares.map(({ body }) => (body as { taskIds: string[] }).taskIds.length)).toEqual([1, 12]);
 
   const route = routeOf(await given(page, 'pasteboard'));
-  const stranger = await open({ route, host: 'none' });
+  const stranger = await open({ route, host: 'wechat', prepare: refuseStorage });
   await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(7));
   await pullDown(stranger);
   await expect.poll(() => questions(stranger)).toEqual(QUESTIONS.slice(2));
@@ -88,7 +88,8 @@ it('shows a shared file to strangers, with a card in WeChat, and nothing of othe
   await page.getByRole('button', { name: '复制链接' }).tap();
   await page.waitForSelector('text=已复制');
 
-  const reader = await open({ route: routeOf(await given(page, 'pasteboard')), host: 'wechat' });
+  const route = routeOf(await given(page, 'pasteboard'));
+  const reader = await open({ route, host: 'wechat', prepare: refuseStorage });
   await reader.getByRole('heading', { name: '日线.csv' }).waitFor();
   await reader.waitForSelector('text=开盘');
   await expect.poll(() => given(reader, 'wx.updateTimelineShareData')).toMatchObject({ title: '日线.csv' });

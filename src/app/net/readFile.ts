@@ -12,6 +12,8 @@ interface ReadFileOptions {
   signal?: AbortSignal;
   /** What a failure's message begins with; the status follows. */
   failure?: string;
+  /** For files that strangers read, too: nobody is told who asks. */
+  isPublic?: boolean;
 }
 
 export class FileReadError extends Error {
@@ -52,11 +54,12 @@ export function fileAddress(address: string, contextId?: string): string {
  */
 export function readFile(
   address: string,
-  { contextId, signal, failure = 'HTTP ' }: ReadFileOptions = {},
+  { contextId, signal, failure = 'HTTP ', isPublic = false }: ReadFileOptions = {},
 ): Promise<Blob> {
   const url = fileAddress(address, contextId);
   const attempt = async () => {
-    const response = await fetch(url, { headers: sessionHeadersFor(url), signal });
+    const reader: RequestInit = isPublic ? { credentials: 'omit' } : { headers: sessionHeadersFor(url) };
+    const response = await fetch(url, { ...reader, signal });
     const { ok, status } = response;
     if (!ok) throw new FileReadError(failure, status);
     const file = await response.blob();
@@ -64,7 +67,7 @@ export function readFile(
     if (refusal) throw new FileReadError(failure, refusal);
     return file;
   };
-  return withSessionRetry(attempt, { source: `readFile:${url}`, maxRetries: 1 });
+  return isPublic ? attempt() : withSessionRetry(attempt, { source: `readFile:${url}`, maxRetries: 1 });
 }
 
 /**

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { SHARE_COVER } from '~/app/base/settings';
+import { addressToShare } from '~/app/host/wechat/addressToShare';
 import { isWechatBrowser } from '~/app/host/wechat/isWechatBrowser';
 import { setUpWechat } from '~/app/host/wechat/setUpWechat';
 import type { WechatCard, WechatSdk } from '~/app/host/wechat/wechatSdk';
@@ -49,7 +50,7 @@ export function useWechatCard(file: SharedFile | null): void {
         const taken = setCard(sdk, card, CARDS, fail);
         takeBack = () => {
           const title = document.title || 'Orvex Chat';
-          const usual = { title, desc: t('shareTitle'), link: window.location.href, imgUrl: SHARE_COVER };
+          const usual = { title, desc: t('shareTitle'), link: addressToShare(), imgUrl: SHARE_COVER };
           setCard(sdk, usual, taken, (error) =>
             console.error('[ShareFile] WeChat sharing reset failed', error),
           );

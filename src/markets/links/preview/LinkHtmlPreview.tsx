@@ -23,6 +23,8 @@ interface LinkHtmlPreviewProps {
   fill?: boolean;
   /** As tall as the creative, so that the page around it scrolls. */
   documentScroll?: boolean;
+  /** On a page for strangers: the creative is read without the session. */
+  isPublic?: boolean;
 }
 
 /** What is left of the screen below a header, about. */
@@ -33,7 +35,7 @@ interface CreativeFrameProps extends Omit<LinkHtmlPreviewProps, 'url'> {
   address: string;
 }
 
-function CreativeFrame({ address, title, compact, fill, documentScroll }: CreativeFrameProps) {
+function CreativeFrame({ address, title, compact, fill, documentScroll, isPublic }: CreativeFrameProps) {
   const { t } = useTranslation();
   const prepare = (page: Document) => {
     if (fill)
@@ -42,7 +44,7 @@ function CreativeFrame({ address, title, compact, fill, documentScroll }: Creati
   };
   const load = useLoad(
     `${fill} ${documentScroll} ${address}`,
-    (signal) => loadCreative(address, signal, prepare),
+    (signal) => loadCreative(address, signal, prepare, isPublic),
     { isOnce: true },
   );
   if (load.status === 'ready')

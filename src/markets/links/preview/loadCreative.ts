@@ -6,8 +6,9 @@ export async function loadCreative(
   address: string,
   signal: AbortSignal,
   prepare: (page: Document) => void,
+  isPublic = false,
 ): Promise<string> {
-  const page = parseHtml(await readTextFile(address, { signal }));
+  const page = parseHtml(await readTextFile(address, { signal, isPublic }));
   prepare(page);
   setBase(page, address);
   return frameHtml(page);

@@ -77,7 +77,8 @@ export function LinkSharePage() {
 
   const content = () => {
     if (!isValid) return <Summary title="分享链接无效" text={DESCRIPTION} />;
-    if (creative?.pageUrl) return <LinkHtmlPreview url={creative.pageUrl} title={creative.title} fill />;
+    if (creative?.pageUrl)
+      return <LinkHtmlPreview url={creative.pageUrl} title={creative.title} fill isPublic />;
     if (creative)
       return <Summary title={creative.title} text={creative.description} coverUrl={creative.coverUrl} />;
     if (load.status === 'loading') return <BrandLoading />;

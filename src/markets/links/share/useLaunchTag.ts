@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { getDebugMode } from '~/app/base/debugMode';
 import { recordOf, textOf } from '~/app/base/records/read';
 import { getWechatSignUrl } from '~/app/host/wechat/getWechatConfig';
+import { addressToShare } from '~/app/host/wechat/addressToShare';
 import { isWechatBrowser } from '~/app/host/wechat/isWechatBrowser';
 import { setUpWechat } from '~/app/host/wechat/setUpWechat';
 import type { SharedCreative } from './loadSharedCreative';
@@ -34,7 +35,7 @@ export function useLaunchTag(creative: SharedCreative | undefined): boolean {
     setUpWechat(FUNCTIONS, (url) => (signedUrl = url)).then(
       (sdk) => {
         if (isOver) return;
-        const card = { title: creative.title, link: window.location.href, imgUrl: creative.coverUrl };
+        const card = { title: creative.title, link: addressToShare(), imgUrl: creative.coverUrl };
         sdk.updateTimelineShareData?.(card);
         sdk.updateAppMessageShareData?.({ ...card, desc: creative.description });
         setAllowed(creative);
