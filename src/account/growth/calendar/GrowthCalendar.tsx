@@ -9,6 +9,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { confirm } from '~/ui/confirm';
 import { LoadState } from '~/ui/load/LoadState';
+import { useTextScale } from '~/ui/useTextScale';
 import { growthDateText } from '../growthDateText';
 import { applyMakeupCard } from '../growthPlanApi';
 import { StreakTrack } from '../streak/StreakTrack';
@@ -42,6 +43,8 @@ export function GrowthCalendar({
 }: GrowthCalendarProps) {
   const { t } = useTranslation();
   const language = useAppLanguage();
+  // A large word would cover the days beside it. Its ring tells which day is today, too.
+  const hasRoomForWord = useTextScale() < 1.2;
   const { today, month, activity, streak, actionsBlocked } = plan;
   const pending = !plan.canChangeMonth;
   const name = dateLib(today).toDate().toLocaleDateString(language, { month: 'short' });
@@ -84,7 +87,7 @@ export function GrowthCalendar({
         isMadeUp={!!item && !answers}
         isToday={date === today}
       >
-        {date === today ? t('growthPlanToday') : number}
+        {date === today && hasRoomForWord ? t('growthPlanToday') : number}
       </CalendarDayCell>
     );
   };

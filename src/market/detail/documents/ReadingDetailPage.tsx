@@ -11,6 +11,7 @@ import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import { useLoad } from '~/ui/load/useLoad';
 import { DocumentPage } from './DocumentPage';
+import { outdentBody } from './outdentBody';
 import { parseAiInsightDetail } from './parseAiInsightDetail';
 import { type ReadingEntry, readReadingEntry } from './readingHandoff';
 
@@ -45,7 +46,8 @@ async function loadDocument(documentType: 'na' | 'qelm', documentId: string): Pr
     await getDocumentDetail({ documentType, documentId, caller: 'api' }),
   );
   if (!record) throw missing();
-  return { title: record.title, date: record.date, body: record.content, attachments: record.attachments };
+  const { title, date, content, attachments } = record;
+  return { title, date, body: outdentBody(content), attachments };
 }
 
 /** The full text, where the list knew an id. */

@@ -1,5 +1,6 @@
 import MarkdownIt from 'markdown-it';
 import { newsImageBase } from '~/app/base/settings';
+import { outdentBody } from './outdentBody';
 
 // News bodies come from publishers all over the world. What remains of one can be read, and does nothing.
 
@@ -67,14 +68,9 @@ export function prepareNewsBody(html: string): string {
 const markdown = new MarkdownIt({ html: true });
 
 /** Some bodies are written in markdown, between their elements or without any. */
-export function renderNewsBody(prepared: string): string {
-  const lines = prepared.split(/(<pre[\s\S]*?<\/pre>)/i).map((part, index) =>
-    // An indented paragraph would become code.
-    index % 2 ? part : part.replace(/^[ \t\u3000]+/gm, ''),
-  );
+export const renderNewsBody = (prepared: string): string =>
   // Markdown makes links and pictures out of text, so the rules come once more.
-  return prepareNewsBody(markdown.render(lines.join('')));
-}
+  prepareNewsBody(markdown.render(outdentBody(prepared)));
 
 const BLOCKS = 'p,div,section,article,h1,h2,h3,h4,li,tr';
 

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { DataCard } from '~/market/cards/registry/DataCard';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { Loaded } from '~/ui/load/useLoad';
+import { useTextScale } from '~/ui/useTextScale';
 import { formatDocumentTime } from '../documents/documentTime';
 import type { SecurityFeedItem } from '../documents/securityFeeds';
 import { isDocumentRowClickable } from '../documents/useOpenDocument';
@@ -26,6 +27,7 @@ const newestFirst = (items: readonly SecurityFeedItem[], kind: SectionItemKind) 
 export function DocumentTable({ titleKey, feed, kind, onItemClick }: DocumentTableProps) {
   const { t } = useTranslation();
   const items = newestFirst(feed.data ?? [], kind);
+  const isLarge = useTextScale() > 1.2;
   return (
     <DataCard
       title={t(titleKey)}
@@ -36,7 +38,7 @@ export function DocumentTable({ titleKey, feed, kind, onItemClick }: DocumentTab
         <button
           key={item.id}
           type="button"
-          className={`document-table__row is-${kind}`}
+          className={`document-table__row is-${kind} ${isLarge ? 'is-large' : ''}`}
           disabled={!isDocumentRowClickable(item, kind)}
           onClick={() => onItemClick(item, kind)}
         >

@@ -2,6 +2,7 @@ import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { HeatmapSector } from '~/market/data/lists/useSectorHeatmap';
 import { TrendText } from '~/market/data/quotes/TrendText';
+import { useTextScale } from '~/ui/useTextScale';
 import { layoutSectorTiles, sectorTileColor } from './layoutSectorTiles';
 import './SectorTreemap.css';
 
@@ -12,6 +13,7 @@ interface SectorTreemapPanelProps {
   onOpen: OpenSector;
 }
 
+const HEIGHT_PX = 176;
 /** As high as a tile has to be for a long name, in per cent of the panel. */
 const TWO_LINES = 30;
 
@@ -19,8 +21,9 @@ const percent = (number: number) => `${number.toFixed(2)}%`;
 
 const SectorTreemapPanel = memo(function SectorTreemapPanel({ sectors, onOpen }: SectorTreemapPanelProps) {
   const tiles = useMemo(() => layoutSectorTiles(sectors), [sectors]);
+  const height = HEIGHT_PX * useTextScale();
   return (
-    <div className="sector-treemap">
+    <div className="sector-treemap" style={{ height }}>
       {tiles.map(({ sector, left, top, width, height, strength }) => (
         <button
           key={sector.zoltCode || sector.id}

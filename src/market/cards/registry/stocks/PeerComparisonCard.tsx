@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { useTextScale } from '~/ui/useTextScale';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
@@ -29,6 +30,7 @@ interface PeerRankingProps {
 
 function PeerRanking({ items, format, own, onSelectPeer }: PeerRankingProps) {
   const bars = peerBars(items);
+  const isLarge = useTextScale() > 1.2;
   const list = useRef<HTMLOListElement>(null);
   // Among two hundred the reader looks for one.
   useLayoutEffect(() => {
@@ -37,7 +39,7 @@ function PeerRanking({ items, format, own, onSelectPeer }: PeerRankingProps) {
     if (box && row) box.scrollTop = row.offsetTop - box.offsetTop - (box.clientHeight - row.offsetHeight) / 2;
   }, [items, own]);
   return (
-    <ol ref={list} className="peer-ranking">
+    <ol ref={list} className={`peer-ranking ${isLarge ? 'is-large' : ''}`}>
       {items.map(({ kind, code, name, rank, value }, index) => {
         const text = valueText(value, format);
         const bar = bars[index];

@@ -27,11 +27,11 @@ interface FundCardProps {
 
 export function FundCard({ fund, onOpen }: FundCardProps) {
   const [first, second, tag, report] = fund.columns;
-  const readReport = () =>
-    fund.articleCode && openFundSite('/activity/article/detail', 'articlecode', fund.articleCode);
+  const { code, articleCode } = fund;
+  const readReport = () => openFundSite('/activity/article/detail', 'articlecode', articleCode);
   return (
     <Card className="fund-card">
-      <button type="button" className="fund-card__main" onClick={() => fund.code && onOpen(fund.code)}>
+      <button type="button" className="fund-card__main" disabled={!code} onClick={() => onOpen(code)}>
         <strong>{fund.name}</strong>
         {tag && (tag.name || tag.data) && (
           <span className="fund-card__intro">
@@ -56,10 +56,10 @@ export function FundCard({ fund, onOpen }: FundCardProps) {
         </span>
       </button>
       {report?.name && (
-        <button type="button" className="fund-card__report" onClick={readReport}>
+        <button type="button" className="fund-card__report" disabled={!articleCode} onClick={readReport}>
           <em>{report.name}</em>
           <span>{report.data}</span>
-          <Icon name="next" size={16} />
+          {articleCode && <Icon name="next" size={16} />}
         </button>
       )}
     </Card>
@@ -68,10 +68,10 @@ export function FundCard({ fund, onOpen }: FundCardProps) {
 
 export function FundManagerRow({ manager }: { manager: FundRelation }) {
   const [result] = manager.columns;
-  const open = () => manager.code && openFundSite('/managerInfo', 'managerid', manager.code);
+  const open = () => openFundSite('/managerInfo', 'managerid', manager.code);
   return (
     <Card className="fund-card">
-      <button type="button" className="fund-card__main fund-manager" onClick={open}>
+      <button type="button" className="fund-card__main fund-manager" disabled={!manager.code} onClick={open}>
         {manager.picture && (
           <AvatarImage className="fund-manager__picture" src={manager.picture} name={manager.name} />
         )}

@@ -21,7 +21,7 @@ type OpenFund = (code: string, codes: string[]) => void;
 function FundModule({ module, onOpen }: { module: FundModuleData; onOpen: OpenFund }) {
   const { type, title, intro, relations } = module;
   if (type === HIDDEN) return null;
-  const codes = relations.map(({ code }) => code);
+  const codes = relations.map(({ code }) => code).filter(Boolean);
   return (
     <section className="fund-module">
       <SectionHeader title={title} hint={intro} />
