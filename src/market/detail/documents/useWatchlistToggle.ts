@@ -9,8 +9,6 @@ import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 
-const NO_LIST = Symbol('no watchlist');
-
 async function isWatched(code: string): Promise<boolean> {
   const sectorId = await firstCustomSectorId();
   if (!sectorId) return false;
@@ -38,8 +36,10 @@ export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-deta
     if (!code) return;
     const failure = t(inWatchlist ? 'assetsWatchlistRemoveFailed' : 'assetsHotTopicAddToSectorFailed');
     const change = async () => {
-      const sectorId = await firstCustomSectorId();
-      if (!sectorId) throw NO_LIST;
+      const sectorId = await firstCustomSectorId().catch(() => {
+        throw new Error(failure);
+      });
+      if (!sectorId) throw new Error(t('assetsHotTopicNoSector'));
       const list = [code];
       await changeWatchlist(
         { sectorId, source, ...(inWatchlist ? { remove: list } : { add: list }) },
@@ -53,10 +53,7 @@ export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-deta
         const done = inWatchlist ? 'assetsStockDetailUnwatchSuccess' : 'assetsHotTopicAddToSectorSuccess';
         return showToast(t(done), { icon: 'success' });
       },
-      onError(error) {
-        const words = error instanceof Error ? error.message : failure;
-        void showToast(error === NO_LIST ? t('assetsHotTopicNoSector') : words, { icon: 'fail' });
-      },
+      onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),
     });
   }, [code, inWatchlist, reload, run, source, t]);
 

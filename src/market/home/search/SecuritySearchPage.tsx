@@ -14,7 +14,7 @@ import { SearchField } from '~/ui/controls/SearchField';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
-import { useReturnState } from '~/ui/useReturnState';
+import { useReturnState, useScrollPlace } from '~/ui/useReturnState';
 import { PopularSecurities } from './PopularSecurities';
 import { SecurityHistory } from './SecurityHistory';
 import {
@@ -53,6 +53,7 @@ export function SecuritySearchPage() {
   const { status, results, retry } = useSecuritySearch({ keyword, trackedPage: PAGE });
   const input = useRef<HTMLInputElement>(null);
   const steadyProps = useSteadyPage();
+  const keepPlace = useScrollPlace('found');
 
   useEffect(() => {
     if (!visitsLeft.delete(visit)) input.current?.focus({ preventScroll: true });
@@ -94,7 +95,7 @@ export function SecuritySearchPage() {
           {...steadyProps.field}
         />
       </div>
-      <div className="orvex-security-search__body" {...steadyProps.body}>
+      <div ref={keepPlace} className="orvex-security-search__body" {...steadyProps.body}>
         {keyword ? (
           <Results status={status} results={results} onRetry={retry} onOpen={openHit} />
         ) : (

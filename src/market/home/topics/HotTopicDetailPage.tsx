@@ -14,6 +14,7 @@ import { HeaderPage } from '~/ui/header/HeaderPage';
 import { Icon } from '~/ui/icons/Icon';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { useScrollPlace } from '~/ui/useReturnState';
 import './HotTopicDetailPage.css';
 import { TopicBeneficiaries } from './TopicBeneficiaries';
 import { TopicResearches } from './TopicResearches';
@@ -39,7 +40,7 @@ export function HotTopicDetailPage({ pageActive = true }: ScreenProps) {
       enabled={pageActive}
       className="hot-topic-page"
     >
-      <div className="hot-topic-page__body">
+      <div ref={useScrollPlace('topic')} className="hot-topic-page__body">
         {id && <Topic key={`${id} ${attempt}`} id={id} onRetry={() => setAttempt(attempt + 1)} />}
       </div>
       <AssetsChatBar source="hot-topics" expertTitle={expertTitle} inFlow />

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
@@ -11,6 +11,7 @@ import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Tabs } from '~/ui/controls/Tabs';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturnState, useScrollPlace } from '~/ui/useReturnState';
 import { beneficiariesOf, beneficiaryChange, type ChainTab } from './beneficiaryFigures';
 import './HotTopicDetailPage.css';
 import { HotTopicBeneficiaryCard } from './HotTopicBeneficiaryCard';
@@ -37,7 +38,8 @@ export function TopicBeneficiaries({ topicId, topicTitle }: TopicPartProps) {
   const dispatch = useDispatch();
   const openSecurity = useOpenSecurity();
   const ask = useAskTopicExpert();
-  const [tab, setTab] = useState<ChainTab>('');
+  const [tab, setTab] = useReturnState<ChainTab>('beneficiaries', '');
+  const keepPlace = useScrollPlace(`beneficiaries ${tab}`);
   const list = useLoad(`beneficiaries ${topicId}`, () => listTopicBeneficiaries(topicId));
   const all = list.data ?? NONE;
   const codes = useMemo(() => [...new Set(all.map(({ zoltCode }) => zoltCode))], [all]);
@@ -85,7 +87,7 @@ export function TopicBeneficiaries({ topicId, topicTitle }: TopicPartProps) {
         className="hot-topic-page__tabs"
       />
       {shown.length > 0 ? (
-        <ul className="hot-topic-page__cards">
+        <ul ref={keepPlace} className="hot-topic-page__cards">
           {shown.map((item) => (
             <HotTopicBeneficiaryCard
               key={item.zoltCode}

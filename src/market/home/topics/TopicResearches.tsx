@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { openOrvexPage } from '~/app/host/hostBridge';
@@ -12,6 +11,7 @@ import { Icon } from '~/ui/icons/Icon';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { pressProps } from '~/ui/touch/pressProps';
+import { useReturnState } from '~/ui/useReturnState';
 import './HotTopicDetailPage.css';
 import { formatPublishTime, researchTypeOf, titleWithType } from './topicResearch';
 import { useAskTopicExpert } from './useAskTopicExpert';
@@ -43,8 +43,8 @@ export function TopicResearches({ topicId, topicTitle }: TopicPartProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const ask = useAskTopicExpert();
-  const [sortType, setSortType] = useState<'1' | '2'>('1');
-  const [filter, setFilter] = useState<Filter>('全部');
+  const [sortType, setSortType] = useReturnState<'1' | '2'>('researches sort', '1');
+  const [filter, setFilter] = useReturnState<Filter>('researches filter', '全部');
   const list = useLoad(`researches ${topicId} ${sortType}`, () =>
     listTopicResearches({ hotTopicId: topicId, sortType }),
   );
