@@ -102,6 +102,10 @@ it('shows funds by their net value, currencies by what they cost, and withheld a
   // The fourth from today is withheld: its publisher shows it.
   await news.nth(3).click();
   await page.waitForSelector('iframe[src^="https://news.example/"]');
+  await page.goBack();
+  // Publishers indent what they write.
+  await page.locator('.document-table__row.is-report').first().click();
+  await page.waitForSelector('h3:text-is("盈利预测")');
 });
 
 it('keeps price and chart alive when every other service is down', async () => {
