@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { textOf } from '~/app/base/records/read';
 import { navigateOrReuseAssistant } from '~/app/host/navigation/assistantNavigation';
 
@@ -25,13 +26,9 @@ const ALLOWED = ['/zoltGPT', '/agentList', '/experts', '/skillSquare', '/schedul
 /** Full addresses count only when they are this page's own: what stands behind their "#" is the route. */
 function routeOf(action: string): string {
   if (action.startsWith('/')) return action;
-  try {
-    const { origin, pathname, hash } = new URL(action, window.location.href);
-    const isOwn = origin === window.location.origin && pathname === window.location.pathname;
-    return isOwn ? hash.slice(1) : '';
-  } catch {
-    return '';
-  }
+  const url = parseUrl(action, window.location.href);
+  const isOwn = url?.origin === window.location.origin && url.pathname === window.location.pathname;
+  return isOwn ? url.hash.slice(1) : '';
 }
 
 /** The path of a route, and the rest of it, which begins with "?" or "#". */

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { type Fields, textOf } from '~/app/base/records/read';
 
 const LINKS = ['inviteLink', 'referralLink', 'invitationLink', 'shareLink'];
@@ -8,12 +9,8 @@ const firstOf = (names: string[], read: (name: string) => unknown) =>
   names.map((name) => textOf(read(name))).find(Boolean) ?? '';
 
 function codeIn(link: string): string {
-  try {
-    const { searchParams } = new URL(link, window.location.origin);
-    return firstOf(CODES_IN_LINK, (name) => searchParams.get(name));
-  } catch {
-    return '';
-  }
+  const url = parseUrl(link, window.location.origin);
+  return firstOf(CODES_IN_LINK, (name) => url?.searchParams.get(name));
 }
 
 /** With what the user invites others. The link that the service gives counts more than one in the profile. */

@@ -1,14 +1,11 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { openInBrowser } from '~/app/host/navigation/openInBrowser';
 import { tellHost } from '~/app/host/zlobject';
 
 /** Services write them; anything but a web page would be no payment. */
 export function readPayLink(value: unknown): string {
-  try {
-    const { protocol, href } = new URL(String(value));
-    return /^https?:$/.test(protocol) ? href : '';
-  } catch {
-    return '';
-  }
+  const { protocol = '', href = '' } = parseUrl(value) ?? {};
+  return /^https?:$/.test(protocol) ? href : '';
 }
 
 /** The host's payment page takes exactly these members. */

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { getUrlParams } from '~/app/base/links/getUrlParams';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { isAllowedFileOrigin, isOwnAddress, pathOnOwnOrigin } from './safeFileUrls';
@@ -65,36 +66,20 @@ export function resolveProjectFileUrl(value: string, contextId = ''): string {
     contextId || readContextId() || pageParam('contextId') || pageParam('sessionId') || storedContextId();
   if (!path || !id) return value;
   const address = `${ESTUARY}${encodeURIComponent(id)}/${PROJECT}${path}`;
-  return isAbsolute(value) ? originOf(value) + address : address;
-}
-
-function originOf(address: string): string {
-  try {
-    return new URL(address).origin;
-  } catch {
-    return '';
-  }
+  return isAbsolute(value) ? (parseUrl(value)?.origin ?? '') + address : address;
 }
 
 const pageOrigin = () => (/^https?:/.test(window.location.origin) ? window.location.origin : PRODUCT_ORIGIN);
 
-export function toAbsoluteUrl(value: string): string {
-  if (!value || isAbsolute(value)) return value;
-  try {
-    return new URL(value, pageOrigin()).href;
-  } catch {
-    return value;
-  }
-}
+export const toAbsoluteUrl = (value: string): string =>
+  !value || isAbsolute(value) ? value : (parseUrl(value, pageOrigin())?.href ?? value);
 
 /** The address to fetch a file from: the page's file secret travels along, but only to our own origins. */
 export function withFileAccessParams(value: string, contextId = ''): string {
   if (!value) return value;
   const address = resolveProjectFileUrl(value, contextId);
-  let url: URL;
-  try {
-    url = new URL(address, pageOrigin());
-  } catch {
+  const url = parseUrl(address, pageOrigin());
+  if (!url) {
     if (address.includes('redirect=')) return address;
     return `${address}${address.includes('?') ? '&' : '?'}redirect=false`;
   }

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { joinSignals } from './joinSignals';
@@ -36,14 +37,8 @@ const prepareUrl = ({ url, urlKind = 'api' }: TargetOptions) => (urlKind === 'ap
 
 const readsOnly = (method: string | undefined) => (method || 'GET').toUpperCase() === 'GET';
 
-function isSameOriginUrl(url: string): boolean {
-  if (url.startsWith('/')) return true;
-  try {
-    return new URL(url, window.location.origin).origin === window.location.origin;
-  } catch {
-    return false;
-  }
-}
+const isSameOriginUrl = (url: string): boolean =>
+  url.startsWith('/') || parseUrl(url, window.location.origin)?.origin === window.location.origin;
 
 const withCookies = (url: string): RequestInit => (isSameOriginUrl(url) ? { credentials: 'include' } : {});
 

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { FILE_ORIGINS, PRODUCT_ORIGIN } from '~/app/base/settings';
 
 /** Whether an origin is our own: only there do files count as ours, and only there may a request show the session. */
@@ -5,13 +6,8 @@ export const isAllowedFileOrigin = (origin: string): boolean =>
   /^https?:/.test(origin) && [window.location.origin, PRODUCT_ORIGIN, ...FILE_ORIGINS].includes(origin);
 
 /** The same for an address as it stands in the page. */
-export function isOwnAddress(address: string): boolean {
-  try {
-    return isAllowedFileOrigin(new URL(address, window.location.href).origin);
-  } catch {
-    return false;
-  }
-}
+export const isOwnAddress = (address: string): boolean =>
+  isAllowedFileOrigin(parseUrl(address, window.location.href)?.origin ?? '');
 
 /**
  * Where an address stands on the page's own origin, whatever host it names. A path that began with two slashes would name
@@ -44,12 +40,8 @@ export const safeContextId = (id: string): string =>
 
 /** The address on one of our origins, without credentials; null for any other. */
 function ownUrl(value: string, base?: string): URL | null {
-  try {
-    const url = new URL(value, base);
-    return isAllowedFileOrigin(url.origin) && !url.username && !url.password ? url : null;
-  } catch {
-    return null;
-  }
+  const url = parseUrl(value, base);
+  return url && isAllowedFileOrigin(url.origin) && !url.username && !url.password ? url : null;
 }
 
 const PROJECT_FILE = /^https?:\/\/[^/]+\/trellin\/estuary\/([^/]+)\/project\/(.+)$/i;

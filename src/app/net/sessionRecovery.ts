@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { identityHash } from '~/app/base/text/identityHash';
 import { refreshSession } from '~/app/host/hostBridge';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
@@ -50,12 +51,8 @@ export function redactLogSource(source: unknown): string {
   if (start < 0) return text;
   const label = text.slice(0, start);
   const address = text.slice(start);
-  try {
-    const url = new URL(address, 'https://page.invalid');
-    return label + (address.startsWith('/') ? '' : url.host) + url.pathname;
-  } catch {
-    return text;
-  }
+  const url = parseUrl(address, 'https://page.invalid');
+  return url ? label + (address.startsWith('/') ? '' : url.host) + url.pathname : text;
 }
 
 const logToHost = (level: 'info' | 'warn' | 'error', record: object) =>

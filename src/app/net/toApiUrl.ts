@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 /** What no path may hold that is moved: blanks, control characters and backslashes. */
 const UNSAFE = /[\s\p{Cc}\\]/u;
 const ABSOLUTE = /^((?:https?:)?\/\/)([^/?#]+)([^?#]*)(.*)$/is;
@@ -9,12 +10,8 @@ function isPlainPath(path: string): boolean {
 }
 
 function isOwnOrigin(address: string): boolean {
-  try {
-    const page = new URL(window.location.origin);
-    return /^https?:$/.test(page.protocol) && new URL(address, page).origin === page.origin;
-  } catch {
-    return false;
-  }
+  const { origin } = window.location;
+  return /^https?:/.test(origin) && parseUrl(address, origin)?.origin === origin;
 }
 
 function splitAddress(url: string): { prefix: string; path: string; tail: string } | null {

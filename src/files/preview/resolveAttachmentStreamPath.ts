@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { type AttachmentRecord, type ChatAttachment } from '~/chat/engine/conversation/ChatAttachment';
 import { isCloudLibraryAttachment } from '~/chat/engine/conversation/questionAttachments';
@@ -25,12 +26,8 @@ export function resolveAttachmentStreamPath(
 ): string {
   if (isCloudLibraryAttachment(attachment as ChatAttachment)) return cloudLibraryAttachmentPath(attachment);
   const { fileLink, url, fileId, docId, storedFileName } = attachment;
-  let address: URL;
-  try {
-    address = new URL(fileLink || url || '', origin);
-  } catch {
-    throw new Error('附件地址不受支持');
-  }
+  const address = parseUrl(fileLink || url || '', origin);
+  if (!address) throw new Error('附件地址不受支持');
   const { username, password, hash, pathname, searchParams } = address;
   const name = storedName(pathname);
   const isOurs = [origin, PRODUCT_ORIGIN].includes(address.origin);

@@ -1,4 +1,5 @@
 import { type Fields, recordOf, textOf } from '~/app/base/records/read';
+import { acceptedCoverUrl } from '~/app/host/members/preparedCustomerContent';
 import { creativePreviewUrl } from './creativePreviewUrl';
 import { postToLink } from './linkService';
 
@@ -18,15 +19,6 @@ export const isShareToken = (token: string): boolean =>
   // eslint-disable-next-line no-control-regex
   token !== '' && token.length <= 128 && !/[\u0000-\u001F\u007F]/.test(token);
 
-function httpsAddress(value: unknown): string | undefined {
-  try {
-    const url = new URL(textOf(value));
-    return url.protocol === 'https:' && !url.username && !url.password ? url.href : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
 function readShare(share: Fields): CustomerShare {
   const creative = recordOf(share.creative);
   const shareToken = typeof share.shareToken === 'string' ? share.shareToken.trim() : '';
@@ -34,7 +26,7 @@ function readShare(share: Fields): CustomerShare {
   const format = textOf(creative.contentFormat) || textOf(share.contentFormat);
   const page = creative.contentUrl ?? share.contentUrl;
   const creativeHtmlUrl = format.toUpperCase() === 'HTML' ? creativePreviewUrl(page) : '';
-  const coverUrl = httpsAddress(share.coverUrl) ?? httpsAddress(creative.coverUrl);
+  const coverUrl = acceptedCoverUrl(share.coverUrl) ?? acceptedCoverUrl(creative.coverUrl);
   return {
     shareToken,
     ...(coverUrl && { coverUrl }),

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { useAuthImage } from '~/ui/pictures/useAuthImage';
 
 const GATEWAY = '/aggregation/upstream';
@@ -9,13 +10,9 @@ const LEADS_ELSEWHERE = /(^|\/)\.{1,2}\/|%2f|%5c/i;
 function avatarPath(address: string): string {
   let path = address;
   if (!/^\/(?!\/)/.test(address)) {
-    try {
-      const url = new URL(address, window.location.href);
-      if (url.origin !== window.location.origin) return '';
-      path = url.pathname + url.search;
-    } catch {
-      return '';
-    }
+    const url = parseUrl(address, window.location.href);
+    if (url?.origin !== window.location.origin) return '';
+    path = url.pathname + url.search;
   }
   if (!AVATAR.test(path) || LEADS_ELSEWHERE.test(address)) return '';
   return path.startsWith(GATEWAY) ? path : GATEWAY + path;

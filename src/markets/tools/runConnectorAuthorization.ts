@@ -1,3 +1,4 @@
+import { toSafeHttpUrl } from '~/app/base/links/newsLink';
 import type { Connector } from './Connector';
 import { isFeishuCustomOAuth } from './connectorHelpers';
 import type { ConnectorsApi } from './connectorsApi';
@@ -71,16 +72,6 @@ function within<T>(
 const pause = (milliseconds: number, signal: AbortSignal) =>
   within<void>(milliseconds, signal, (resolve) => resolve());
 
-/** Undefined for whatever no browser should open. */
-function safeAddress(text: string): string | undefined {
-  try {
-    const { protocol, username, password, href } = new URL(text);
-    return /^https?:$/.test(protocol) && !username && !password ? href : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
 /** Takes one connector through the pages on which its user agrees, and waits until the platform knows of it. */
 export async function runConnectorAuthorization({
   connector,
@@ -120,7 +111,7 @@ export async function runConnectorAuthorization({
   };
   const navigate = (url: string) => {
     guard();
-    const address = safeAddress(url);
+    const address = toSafeHttpUrl(url);
     if (!address) throw new Error('Invalid authorization URL');
     transport.navigate(address);
   };

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { asText } from '../records/rowValues';
@@ -20,7 +21,7 @@ interface LinkTranscriptionFormProps {
   onFeedback: (text: string) => void;
 }
 
-const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
+const isWebAddress = (text: string) => /^https?:$/.test(parseUrl(text)?.protocol ?? '');
 
 /** Has the service write down what is said in a film behind a link. */
 export function LinkTranscriptionForm({

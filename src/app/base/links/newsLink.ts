@@ -1,15 +1,8 @@
 import { NEWS_ARTICLE_DOMAINS, NEWS_INTERNAL_PAGE_ORIGIN, NEWS_PAGE_DOMAINS } from '../settings';
+import { parseUrl } from './parseUrl';
 
 /** Cancelled by whoever opens the article; `detail.path` is the route that shows it. */
 export const OPEN_NEWS_EVENT = 'orvex:open-news';
-
-function parseUrl(value: unknown): URL | null {
-  try {
-    return new URL(String(value));
-  } catch {
-    return null;
-  }
-}
 
 const isBelow = (host: string, domains: readonly string[]) =>
   domains.some((domain) => host.endsWith(`.${domain}`));

@@ -1,5 +1,6 @@
 import { v7 } from 'uuid';
 import { translate } from '~/i18n/translate';
+import { parseUrl } from '../links/parseUrl';
 import { AI_BRAND_HOST } from '../settings';
 
 /** Ids sort by the time they were made; a stored conversation is taken up again only under an id of this form. */
@@ -44,12 +45,8 @@ const withoutFolders = (name: string) =>
 export function fileNameFromUrl(address = '', fallback = ''): string {
   const defaultName = fallback || translate('Table');
   if (!address) return defaultName;
-  let url: URL;
-  try {
-    url = new URL(address, 'https://files.invalid/');
-  } catch {
-    return withoutFolders(address.split('?', 1)[0]) || defaultName;
-  }
+  const url = parseUrl(address, 'https://files.invalid/');
+  if (!url) return withoutFolders(address.split('?', 1)[0]) || defaultName;
   const given = ['fileName', 'filename', 'name'].map((name) => url.searchParams.get(name)).find(Boolean);
   // Some services encode the parameter twice.
   if (given) return withoutFolders(decodeOr(given, given)) || defaultName;

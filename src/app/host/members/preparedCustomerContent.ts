@@ -1,3 +1,4 @@
+import { toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { hasHostMember } from '../zlobject';
 
 export interface PreparedCustomerContent {
@@ -11,13 +12,10 @@ const COVER_PREFIX = 'data:image/jpeg;base64,';
 const COVER_MAX_CHARACTERS = 140_000;
 const COVER_MAX_BYTES = 102_400;
 
-function acceptedCoverUrl(value: unknown): string | undefined {
-  try {
-    const url = new URL(String(value));
-    return url.protocol === 'https:' && !url.username && !url.password ? url.href : undefined;
-  } catch {
-    return undefined;
-  }
+/** What the host loads a cover from. */
+export function acceptedCoverUrl(value: unknown): string | undefined {
+  const url = toSafeHttpUrl(value);
+  return url.startsWith('https:') ? url : undefined;
 }
 
 function acceptedCoverImage(value: unknown): string | undefined {

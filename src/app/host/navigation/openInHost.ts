@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { ARTICLE_HOST, MOBILE_ANNOUNCEMENT_ORIGIN } from '~/app/base/settings';
 import { checkVersion } from '~/app/base/versions';
 import { getHostAdapter } from '../hostBridge';
@@ -59,13 +60,7 @@ export function openNoticeDetail({ id, title, publishdate, zoltcode }: Notice): 
   }
 }
 
-function isArticle(url: string): boolean {
-  try {
-    return new URL(url).host === ARTICLE_HOST;
-  } catch {
-    return false;
-  }
-}
+const isArticle = (url: string): boolean => parseUrl(url)?.host === ARTICLE_HOST;
 
 /** A research report has only a native page; the reports that are articles open as such. */
 export function openResearchReport(docId: string, docTitle: string, url = ''): void {

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { openUrlInHost } from './openInHost';
 
@@ -11,15 +12,7 @@ const HOST_PAGE = /^!PAGE\([^()]*\)$/;
 export function safeOpen(address: unknown, options?: Parameters<typeof openUrlInHost>[1]): boolean {
   const text = String(address ?? '').trim();
   const isHostPage = HOST_PAGE.test(text);
-  const url = isHostPage ? window.zlobject && text : toSafeHttpUrl(absolute(text));
+  const url = isHostPage ? window.zlobject && text : text && toSafeHttpUrl(parseUrl(text, document.baseURI));
   if (url) openUrlInHost(url, options);
   return !!url;
-}
-
-function absolute(address: string): string {
-  try {
-    return address && new URL(address, document.baseURI).href;
-  } catch {
-    return '';
-  }
 }

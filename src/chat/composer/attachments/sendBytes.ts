@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { sendWithProgress } from '~/app/net/sendWithProgress';
 import type { PreparedUpload } from './uploadApi';
 import { serviceHeaders } from './uploadApi';
@@ -12,12 +13,8 @@ const OWN_STORAGE = '/aggregation/api/orvex/';
 
 /** An address from a service, read against the page's; null unless it is a plain web address. */
 export function webAddress(value: unknown): URL | null {
-  try {
-    const url = new URL(String(value ?? ''), window.location.href);
-    return /^https?:$/.test(url.protocol) && !url.username && !url.password ? url : null;
-  } catch {
-    return null;
-  }
+  const url = parseUrl(value ?? '', window.location.href);
+  return url && /^https?:$/.test(url.protocol) && !url.username && !url.password ? url : null;
 }
 
 interface Destination {

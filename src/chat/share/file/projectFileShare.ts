@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { listOf, recordOf, textOf } from '~/app/base/records/read';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { resolveProjectFileUrl, toAbsoluteUrl } from '~/app/net/projectFileUrl';
@@ -22,13 +23,7 @@ const decoded = (segment: string): string => {
   }
 };
 
-const pathOf = (url: string): string => {
-  try {
-    return new URL(toAbsoluteUrl(url)).pathname;
-  } catch {
-    return '';
-  }
-};
+const pathOf = (url: string): string => parseUrl(toAbsoluteUrl(url))?.pathname ?? '';
 
 /** Reads the address at which the file service hands out a project's file; null for any other. */
 export function parseProjectFileUrl(url: string) {

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { isRecord, recordOf } from '~/app/base/records/read';
 import { askHost, hasHostMember } from '~/app/host/zlobject';
 
@@ -95,10 +96,6 @@ export function subscribeMeetingVideoState(listener: (state: MeetingVideoState) 
 
 /** "" for what the phone can't ask for by itself. */
 export function toAbsoluteHttpUrl(address: string): string {
-  try {
-    const url = address.trim() ? new URL(address, window.location.href) : undefined;
-    return url && /^https?:$/.test(url.protocol) ? url.href : '';
-  } catch {
-    return '';
-  }
+  const url = address.trim() ? parseUrl(address, window.location.href) : undefined;
+  return url && /^https?:$/.test(url.protocol) ? url.href : '';
 }

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { type Fields, recordOf } from '~/app/base/records/read';
 import { CREATION_SCOPES, type invalidateMeetingLists } from '../../data/cache/meetingCacheInvalidation';
 import type { Meeting } from '../../records/Meeting';
@@ -95,7 +96,7 @@ async function createAi({ sheet, payload }: SheetCall, services: SheetServices):
 
 /** Only what the phone keeps of its sheets' files, however the address is written. */
 const fileAddress = (url: unknown): string => {
-  const address = URL.canParse(asText(url)) ? new URL(asText(url)).href : '';
+  const { href: address = '' } = parseUrl(url) ?? {};
   return address.startsWith(FILES) ? address : '';
 };
 

@@ -87,6 +87,11 @@ async function sendToStorage(
   return answer;
 }
 
+/** `signal.throwIfAborted` is too new for old web views. */
+function assertWanted(signal: AbortSignal): void {
+  if (signal.aborted) throw new DOMException('Upload canceled', 'AbortError');
+}
+
 const pause = (milliseconds: number, signal: AbortSignal) =>
   new Promise<void>((resolve) => {
     const timer = setTimeout(resolve, milliseconds);
@@ -101,7 +106,7 @@ async function sendPart(
   request: Omit<StorageRequest, 'method' | 'credentials'> & { signal: AbortSignal },
 ): Promise<string> {
   for (let attempt = 0; ; attempt += 1) {
-    request.signal.throwIfAborted();
+    assertWanted(request.signal);
     try {
       const credentials = await options.getCredentials();
       const answer = await sendToStorage(options, { method: 'PUT', ...request, credentials });
@@ -123,7 +128,7 @@ async function sendAllParts(file: File, uploadId: string, options: PartsOptions)
   const begin = Date.now();
   // When one part fails for good the others needn't go on.
   const parts = new AbortController();
-  const stop = () => parts.abort(options.signal.reason);
+  const stop = () => parts.abort();
   options.signal.addEventListener('abort', stop);
   if (options.signal.aborted) stop();
 
@@ -178,7 +183,7 @@ const completion = (tags: string[]) =>
  */
 export async function uploadInParts(file: File, options: PartsOptions): Promise<void> {
   let credentials = await options.getCredentials();
-  options.signal.throwIfAborted();
+  assertWanted(options.signal);
   // This one goes on after a cancel: without its answer nobody could tell the storage what to forget.
   const begun = await sendToStorage(options, { method: 'POST', query: { uploads: '' }, credentials });
   const uploadId = /<UploadId>([^<]+)<\/UploadId>/.exec(begun.text)?.[1];
@@ -186,7 +191,7 @@ export async function uploadInParts(file: File, options: PartsOptions): Promise<
   try {
     const tags = await sendAllParts(file, uploadId, options);
     credentials = await options.getCredentials();
-    options.signal.throwIfAborted();
+    assertWanted(options.signal);
     await sendToStorage(options, {
       method: 'POST',
       query: { uploadId },

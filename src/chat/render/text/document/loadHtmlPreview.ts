@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { fileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
@@ -10,13 +11,10 @@ import { fitSlides } from './fitSlides';
 import { isFileServicePath, rebaseHtml } from './rebaseHtml';
 
 function isTrusted(address: string): boolean {
-  try {
-    const { protocol, host, origin, pathname } = new URL(address, window.location.href);
-    const isOwnFile = origin === window.location.origin && isFileServicePath(pathname);
-    return isOwnFile || (protocol === 'https:' && TRUSTED_HTML_HOSTS.includes(host));
-  } catch {
-    return false;
-  }
+  const url = parseUrl(address, window.location.href);
+  if (!url) return false;
+  const isOwnFile = url.origin === window.location.origin && isFileServicePath(url.pathname);
+  return isOwnFile || (url.protocol === 'https:' && TRUSTED_HTML_HOSTS.includes(url.host));
 }
 
 /** Where an HTML file of an answer is fetched; "" unless it is one, from a place that we trust. */

@@ -1,3 +1,4 @@
+import { parseUrl } from '~/app/base/links/parseUrl';
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
 import { withFileAccessParams } from '~/app/net/projectFileUrl';
 import { parseSharedFileUrl } from '~/app/net/safeFileUrls';
@@ -15,12 +16,8 @@ export const isFileServicePath = (path: string): boolean => FILE_SERVICE_PATH.te
 
 /** Null for what isn't a web address. */
 function webUrl(address: string, base?: URL | string): URL | null {
-  try {
-    const url = new URL(address, base);
-    return /^https?:$/.test(url.protocol) ? url : null;
-  } catch {
-    return null;
-  }
+  const url = parseUrl(address, base);
+  return url && /^https?:$/.test(url.protocol) ? url : null;
 }
 
 const hasCredentials = (url: URL) => !!(url.username || url.password);
