@@ -4,6 +4,8 @@ import { useReturn } from './useReturn';
 /** `--orvex-size-body` */
 const USUAL_PX = 15;
 
+let known: number | undefined;
+
 function measure(): number {
   const probe = document.createElement('div');
   probe.style.cssText = 'position:absolute;visibility:hidden;font-size:var(--orvex-size-body);line-height:1';
@@ -11,12 +13,13 @@ function measure(): number {
   document.body.append(probe);
   const height = probe.offsetHeight;
   probe.remove();
-  return Math.max(1, height / USUAL_PX);
+  known = Math.max(1, height / USUAL_PX);
+  return known;
 }
 
 /** How much larger than usual the phone draws texts: boxes whose size is counted in pixels have to follow. */
 export function useTextScale(): number {
-  const [scale, setScale] = useState(measure);
+  const [scale, setScale] = useState(() => known ?? measure());
   useReturn(() => setScale(measure()));
   return scale;
 }

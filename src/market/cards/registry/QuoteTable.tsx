@@ -14,29 +14,31 @@ interface QuoteTableProps {
 
 /** Securities with their figures of this moment. */
 export const QuoteTable = ({ labels, rows }: QuoteTableProps) => (
-  <table className="figure-table">
-    <thead>
-      <tr>
-        {labels.map((label) => (
-          // A long pair of words may break behind its slash.
-          <th key={label}>{label.replace('/', '/\u200b')}</th>
-        ))}
-      </tr>
-    </thead>
-    <tbody>
-      {rows.map(({ code, name, cells }) => (
-        <tr key={code}>
-          <th scope="row">
-            {name || NO_VALUE}
-            <small>{code}</small>
-          </th>
-          {cells.map(({ text, className }, index) => (
-            <td key={index} className={className && `market-trend-text ${className}`}>
-              {text}
-            </td>
+  <div className="figure-table-place">
+    <table className="figure-table">
+      <thead>
+        <tr>
+          {labels.map((label) => (
+            // A long pair of words may break behind its slash.
+            <th key={label}>{label.replace('/', '/\u200b')}</th>
           ))}
         </tr>
-      ))}
-    </tbody>
-  </table>
+      </thead>
+      <tbody>
+        {rows.map(({ code, name, cells }) => (
+          <tr key={code}>
+            <th scope="row">
+              {name || NO_VALUE}
+              <small>{code}</small>
+            </th>
+            {cells.map(({ text, className }, index) => (
+              <td key={index} className={className && `market-trend-text ${className}`}>
+                {text}
+              </td>
+            ))}
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  </div>
 );

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
-import './QuoteCards.css';
+import { CardGrid } from './CardGrid';
 
 interface QuoteCardsProps {
   title: string;
@@ -9,11 +9,11 @@ interface QuoteCardsProps {
   children: ReactNode;
 }
 
-/** Securities of one kind, three to the width. */
+/** Securities of one kind, under a heading. */
 export const QuoteCards = ({ title, choice, children }: QuoteCardsProps) => (
   <section>
     <SectionHeader title={title} />
     {choice}
-    <div className="quote-cards">{children}</div>
+    <CardGrid>{children}</CardGrid>
   </section>
 );

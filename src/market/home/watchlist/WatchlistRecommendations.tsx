@@ -10,8 +10,8 @@ import { Sparkline } from '~/market/data/trend/Sparkline';
 import { useStockTrend } from '~/market/data/trend/useStockTrend';
 import { Button } from '~/ui/controls/Button';
 import { useLoad } from '~/ui/load/useLoad';
+import { CardGrid } from '../panes/CardGrid';
 import { QuoteCard } from '../panes/QuoteCard';
-import '../panes/QuoteCards.css';
 import { formatWatchlistCell, parseSignedNumber } from './formatWatchlistCell';
 import { securityNameOf } from './securityNameOf';
 import './WatchlistRecommendations.css';
@@ -91,11 +91,11 @@ export function WatchlistRecommendations({ isSaving, onAddAll }: WatchlistRecomm
     <div className="watchlist-recommendations">
       <h2>{t('assetsWatchlistRecommended')}</h2>
       {codes.length ? (
-        <div className="quote-cards">
+        <CardGrid>
           {mergeLiveQuotes(items, rows).map((item) => (
             <RecommendationCard key={item.code} item={item} onOpen={() => openSecurity(item.code, codes)} />
           ))}
-        </div>
+        </CardGrid>
       ) : (
         <p role="status">{t('assetsLoading')}</p>
       )}

@@ -1,10 +1,11 @@
 import dayjs from 'dayjs';
-import { useMemo, useState } from 'react';
+import { type CSSProperties, useMemo, useState } from 'react';
 import { trendOfRate } from '~/market/data/lists/listRows';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { CardTabs } from '~/market/cards/frame/CardTabs';
 import { IconButton } from '~/ui/controls/IconButton';
+import { useTextScale } from '~/ui/useTextScale';
 import './BankDetailCard.css';
 import './BankReturnCalendar.css';
 import type { BankNetPoint } from './loadBankNetTrend';
@@ -75,6 +76,8 @@ export function BankReturnCalendar({ points }: { points: readonly BankNetPoint[]
     );
 
   const isAmount = unit === 'amount';
+  // Seven to the width: larger ones would cover one another.
+  const figureSize = `calc(var(--orvex-size-caption) * ${0.92 / useTextScale()})`;
   const latest = days.length ? days[days.length - 1].value : null;
   return (
     <div className="bank-calendar">
@@ -90,7 +93,10 @@ export function BankReturnCalendar({ points }: { points: readonly BankNetPoint[]
         <b>{heading}</b>
         <IconButton icon="next" label="更晚" disabled={!hasLater} onClick={() => go(-1)} />
       </div>
-      <div className={`bank-calendar__cells is-${view}`}>
+      <div
+        className={`bank-calendar__cells is-${view}`}
+        style={{ '--figure-size': figureSize } as CSSProperties}
+      >
         {view === 'day' && [...'日一二三四五六'].map((weekday) => <i key={weekday}>{weekday}</i>)}
         {Array.from({ length: offset }, (_, place) => (
           <span key={place} />

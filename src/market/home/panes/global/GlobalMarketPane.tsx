@@ -5,6 +5,7 @@ import { useLiveIndexList } from '~/market/data/lists/useLiveIndexList';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { buildIndexSparkline } from '~/market/data/trend/buildIndexSparkline';
+import { useTextScale } from '~/ui/useTextScale';
 import {
   GLOBAL_MAP_BUBBLES,
   GLOBAL_MARKET_CODES,
@@ -50,25 +51,29 @@ interface GlobalMarketMapProps {
   onOpen: (code: string) => void;
 }
 
-const GlobalMarketMap = ({ rowOf, onOpen }: GlobalMarketMapProps) => (
-  <div className="global-map" style={{ backgroundImage: `url("${worldMap}")` }}>
-    {GLOBAL_MAP_BUBBLES.map(({ zoltCode, name, x, y }) => {
-      const row = rowOf(zoltCode);
-      return (
-        <button
-          key={zoltCode}
-          type="button"
-          className={`global-map__bubble is-${row?.trend ?? 'flat'}`}
-          style={{ left: `${(x / 393) * 100}%`, top: `${(y / 280) * 100}%` }}
-          onClick={() => onOpen(zoltCode)}
-        >
-          <span>{name}</span>
-          <TrendText trend={row?.trend ?? 'flat'}>{row?.changeRateText ?? NO_VALUE}</TrendText>
-        </button>
-      );
-    })}
-  </div>
-);
+function GlobalMarketMap({ rowOf, onOpen }: GlobalMarketMapProps) {
+  // The map doesn't grow with the text, and its bubbles stand close together.
+  const fontSize = `calc(var(--orvex-size-caption) / ${useTextScale()})`;
+  return (
+    <div className="global-map" style={{ backgroundImage: `url("${worldMap}")` }}>
+      {GLOBAL_MAP_BUBBLES.map(({ zoltCode, name, x, y }) => {
+        const row = rowOf(zoltCode);
+        return (
+          <button
+            key={zoltCode}
+            type="button"
+            className={`global-map__bubble is-${row?.trend ?? 'flat'}`}
+            style={{ left: `${(x / 393) * 100}%`, top: `${(y / 280) * 100}%`, fontSize }}
+            onClick={() => onOpen(zoltCode)}
+          >
+            <span>{name}</span>
+            <TrendText trend={row?.trend ?? 'flat'}>{row?.changeRateText ?? NO_VALUE}</TrendText>
+          </button>
+        );
+      })}
+    </div>
+  );
+}
 
 /** The world's indices, on a map and by region. */
 export function GlobalMarketPane({ active = true }: { active?: boolean }) {

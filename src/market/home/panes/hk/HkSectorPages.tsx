@@ -3,10 +3,12 @@ import { useLiveQueryRows } from '~/market/data/lists/useLiveQueryRows';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { isWaiting } from '~/market/data/quotes/useLiveRows';
 import { Placeholder } from '~/ui/load/Placeholder';
+import { useTextScale } from '~/ui/useTextScale';
 import { type HkSectorRow, hkSectorStatement, readHkSector, shortSectorName } from './hkRows';
 import './HkSectorPages.css';
 
 const MOST = 5;
+const HEIGHT_PX = 112;
 
 /** The strongest stands at the left of its page, the weakest at the right of its own. */
 export function sectorColumns(rows: readonly HkSectorRow[]): HkSectorRow[][] {
@@ -21,6 +23,7 @@ export function HkSectorPages({ label, onOpen }: { label: string; onOpen: (code:
   const strongest = useLiveQueryRows(hkSectorStatement('DESC'), readHkSector);
   const weakest = useLiveQueryRows(hkSectorStatement('ASC'), readHkSector);
   const [place, setPlace] = useState(0);
+  const height = HEIGHT_PX * useTextScale();
   const pages = [
     { key: 'up', columns: sectorColumns(strongest.rows) },
     { key: 'down', columns: sectorColumns(weakest.rows).reverse() },
@@ -32,7 +35,7 @@ export function HkSectorPages({ label, onOpen }: { label: string; onOpen: (code:
     <section aria-label={label}>
       <div className="hk-sectors" onScroll={turn}>
         {pages.map(({ key, columns }) => (
-          <div key={key} className="hk-sectors__page">
+          <div key={key} className="hk-sectors__page" style={{ height }}>
             {columns.map((column) => (
               <div key={column[0].zoltCode} className="hk-sectors__column">
                 {column.map(({ zoltCode, name, changeRateText, trend }) => (
