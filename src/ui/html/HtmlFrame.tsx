@@ -1,4 +1,4 @@
-import { type ComponentProps, useLayoutEffect, useRef } from 'react';
+import type { ComponentProps } from 'react';
 import './HtmlFrame.css';
 
 /** A stranger's page would tell its author who reads it. */
@@ -16,26 +16,20 @@ interface HtmlFrameProps extends Pick<
 
 const SANDBOXES = { scripts: 'allow-scripts', 'scripts and downloads': 'allow-scripts allow-downloads' };
 
-/** For a frame that stands on the page. It has its size first: scripts that draw at once would find none. */
-export function fillFrame(frame: HTMLIFrameElement, html: string): void {
-  frame.getBoundingClientRect();
-  frame.srcdoc = html;
-}
+/** For a frame that has just come onto the page: scripts that draw as soon as they run would find no size. */
+export const layOutFrame = (frame: HTMLIFrameElement | null): void => void frame?.getBoundingClientRect();
 
 /**
  * Shows a stranger's document. It never shares the page's origin, so that it can't reach the application, its storage or
  * the host.
  */
-export function HtmlFrame({ html, allows, className = '', ...attributes }: HtmlFrameProps) {
-  const frame = useRef<HTMLIFrameElement>(null);
-  useLayoutEffect(() => fillFrame(frame.current!, allows ? html : NO_REQUESTS + html), [html, allows]);
-  return (
-    <iframe
-      {...attributes}
-      ref={frame}
-      className={`html-frame ${className}`}
-      sandbox={allows ? SANDBOXES[allows] : ''}
-      referrerPolicy="no-referrer"
-    />
-  );
-}
+export const HtmlFrame = ({ html, allows, className = '', ...attributes }: HtmlFrameProps) => (
+  <iframe
+    {...attributes}
+    ref={layOutFrame}
+    className={`html-frame ${className}`}
+    sandbox={allows ? SANDBOXES[allows] : ''}
+    referrerPolicy="no-referrer"
+    srcDoc={allows ? html : NO_REQUESTS + html}
+  />
+);

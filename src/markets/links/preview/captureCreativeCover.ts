@@ -1,7 +1,7 @@
 import { newId } from '~/app/base/records/dataHelpers';
 import { recordOf } from '~/app/base/records/read';
 import { addFrameScript } from '~/ui/html/addFrameScript';
-import { fillFrame } from '~/ui/html/HtmlFrame';
+import { layOutFrame } from '~/ui/html/HtmlFrame';
 import { loadPicture } from '~/ui/pictures/loadPicture';
 import { creativePreviewUrl } from '../creativePreviewUrl';
 import { COVER_MESSAGE, coverSnapshotScript } from './coverSnapshotScript';
@@ -33,8 +33,9 @@ function askFrame(html: string, requestId: string, signal: AbortSignal): Promise
     };
     window.addEventListener('message', hear);
     signal.addEventListener('abort', reject);
+    frame.srcdoc = html;
     document.body.append(frame);
-    fillFrame(frame, html);
+    layOutFrame(frame);
   });
   return answer.finally(() => {
     window.removeEventListener('message', hear);
