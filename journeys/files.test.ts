@@ -133,7 +133,8 @@ it('takes a file of the cloud into a question, for as long as its owner is there
   const sentFiles = async () => JSON.stringify(await requests('/api/a2a'));
   await expect.poll(sentFiles, { timeout: 15_000 }).toContain('"fileId":"library-');
 
-  await page.locator('.doc-item', { hasText: '成交记录.csv' }).tap();
+  // The message box may still hold its own.
+  await page.locator('button.doc-item', { hasText: '成交记录.csv' }).tap();
   const preview = page.getByRole('dialog', { name: '成交记录.csv' });
   await preview.getByRole('cell', { name: '000001' }).waitFor();
   await control('user', { id: 'chen.hao' });

@@ -1,10 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type Fields, isRecord } from '~/app/base/records/read';
+import { isRecord } from '~/app/base/records/read';
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
-import { hasSheetPage, openSheetPage } from '~/ui/sheet/openSheetPage';
+import { hasSheetPage, useSheetPage } from '~/ui/sheet/useSheetPage';
 import { showToast } from '~/ui/showToast';
 import { updateCachedUserProfile, type UserProfile } from '../service/userProfileCache';
 
@@ -20,9 +20,9 @@ interface ProfileEditorProps {
 /** The phone shows the sheet over its own controls, and takes it away as soon as it has something to tell. */
 function PhoneEditor({ profile: { displayName, avatarUrl }, onClose }: ProfileEditorProps) {
   const { t } = useTranslation();
-  const [state] = useState({ kind: 'profile-editor', profile: { displayName, avatarUrl } });
   const [scope] = useState(getAccountScope);
-  const hear = useEffectEvent(({ action, selection, profile }: Fields) => {
+  const state = { kind: 'profile-editor', profile: { displayName, avatarUrl } };
+  useSheetPage('orvexRemake', state, ({ action, selection, profile }) => {
     const isSaved = selection === 'profile-updated';
     if (isSaved && isRecord(profile) && isAccountScopeReadable(scope)) {
       updateCachedUserProfile(profile);
@@ -30,7 +30,6 @@ function PhoneEditor({ profile: { displayName, avatarUrl }, onClose }: ProfileEd
     }
     if (isSaved || action === 'close') onClose();
   });
-  useEffect(() => openSheetPage('orvexRemake', state, (answer) => hear(answer)), [state]);
   return null;
 }
 

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { SettingsChoiceSheet } from '~/chat/share/sheets/SettingsChoiceSheet';
 import { textOf } from '~/app/base/records/read';
-import { hasSheetPage, openSheetPage } from '~/ui/sheet/openSheetPage';
+import { hasSheetPage, useSheetPage } from '~/ui/sheet/useSheetPage';
 
 export interface SettingsChoiceDescriptor {
   title: string;
@@ -25,12 +25,11 @@ function PhoneChoice({
   onSelect,
   onClose,
 }: Omit<SettingsChoiceProps, 'disabled'> & { choice: SettingsChoiceDescriptor }) {
-  const answer = useEffectEvent(({ action, selection }: { action?: unknown; selection?: unknown }) => {
+  const state = { kind: 'settings-choice', ...choice };
+  useSheetPage('orvexCreativeShare', state, ({ action, selection }) => {
     if (action === 'select') onSelect(textOf(selection));
     if (action === 'close') onClose();
   });
-  const [state] = useState({ kind: 'settings-choice', ...choice });
-  useEffect(() => openSheetPage('orvexCreativeShare', state, (said) => answer(said)), [state]);
   return null;
 }
 

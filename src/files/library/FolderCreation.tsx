@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { hasSheetPage, openSheetPage, type SheetPageWay } from '~/ui/sheet/openSheetPage';
+import { hasSheetPage, type SheetPageWay, useSheetPage } from '~/ui/sheet/useSheetPage';
 import { cloudErrorText } from '../store/cloudErrorText';
 import { CreateFolderDialog } from './CreateFolderDialog';
 import type { LibrarySource } from './libraryOf';
@@ -67,14 +67,11 @@ function HostDialog({ createFolder, onClose, onCreated }: FolderCreationProps) {
 
 /** The host lays this application's own dialog over its controls. */
 function ComposerDialog({ place: { source, path, owner }, onClose, onCreated }: FolderCreationProps) {
-  const end = useEffectEvent((isCreated: boolean) => (isCreated ? onCreated() : onClose()));
-  useEffect(() => {
-    const state = { kind: 'files-create-folder', source, path, owner };
-    return openSheetPage(SHEET_PAGES.find(hasSheetPage)!, state, ({ action, selection }) => {
-      if (action === 'close') end(false);
-      if (action === 'select' && selection === 'folder-created') end(true);
-    });
-  }, [source, path, owner]);
+  const state = { kind: 'files-create-folder', source, path, owner };
+  useSheetPage(SHEET_PAGES.find(hasSheetPage)!, state, ({ action, selection }) => {
+    if (action === 'close') onClose();
+    if (action === 'select' && selection === 'folder-created') onCreated();
+  });
   return null;
 }
 

@@ -1,6 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
 import { ClientActionsSheet } from '~/chat/share/sheets/ClientActionsSheet';
-import { hasSheetPage, openSheetPage } from '~/ui/sheet/openSheetPage';
+import { hasSheetPage, useSheetPage } from '~/ui/sheet/useSheetPage';
 import type { LinkClient } from '../linkClientApi';
 
 interface ClientActionsProps {
@@ -12,21 +11,18 @@ interface ClientActionsProps {
 
 /** The phone shows the same sheet over its own controls, with the client as he was when it opened. */
 function PhoneActions({ client, onClose, onChanged }: Omit<ClientActionsProps, 'isOpen'>) {
-  const answer = useEffectEvent(({ action, selection }: { action?: unknown; selection?: unknown }) => {
+  const { name, remarkTargetId, consultationRelationshipId, remarkName, originalName, consultStatus } =
+    client;
+  const state = {
+    kind: 'client-actions',
+    name,
+    client: { remarkTargetId, consultationRelationshipId, remarkName, originalName, consultStatus },
+  };
+  useSheetPage('orvexCreativeShare', state, ({ action, selection }) => {
     const isChanged = action === 'select' && selection === 'client-updated';
     if (isChanged) onChanged();
     if (isChanged || action === 'close') onClose();
   });
-  const [state] = useState(() => {
-    const { name, remarkTargetId, consultationRelationshipId, remarkName, originalName, consultStatus } =
-      client;
-    return {
-      kind: 'client-actions',
-      name,
-      client: { remarkTargetId, consultationRelationshipId, remarkName, originalName, consultStatus },
-    };
-  });
-  useEffect(() => openSheetPage('orvexCreativeShare', state, (said) => answer(said)), [state]);
   return null;
 }
 

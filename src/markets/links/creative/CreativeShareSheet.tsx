@@ -1,6 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
 import { CreativeSharePopup } from '~/chat/share/sheets/CreativeSharePopup';
-import { hasSheetPage, openSheetPage } from '~/ui/sheet/openSheetPage';
+import { hasSheetPage, useSheetPage } from '~/ui/sheet/useSheetPage';
 import type { Creative } from '../creativeApi';
 import type { WechatTarget } from './shareCreative';
 
@@ -13,12 +12,11 @@ interface CreativeShareSheetProps {
 
 /** The phone shows the same sheet over its own controls. */
 function PhoneShareSheet({ creative, onClose, onShare }: Omit<CreativeShareSheetProps, 'visible'>) {
-  const [state] = useState({ name: creative.name, description: creative.description });
-  const hear = useEffectEvent(({ action, selection }: { action?: unknown; selection?: unknown }) => {
+  const { name, description } = creative;
+  useSheetPage('orvexCreativeShare', { name, description }, ({ action, selection }) => {
     if (action === 'close') onClose();
     if (action === 'select' && (selection === 'friend' || selection === 'timeline')) onShare(selection);
   });
-  useEffect(() => openSheetPage('orvexCreativeShare', state, (answer) => hear(answer)), [state]);
   return null;
 }
 

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent, useState } from 'react';
 import { type Fields, recordOf } from '~/app/base/records/read';
 
 declare global {
@@ -16,15 +17,10 @@ export const hasSheetPage = (way: SheetPageWay): boolean =>
   !!window.webkit?.messageHandlers?.[way]?.postMessage &&
   window[way === 'orvexRemake' ? '__orvexComposerPageSupported' : '__orvexCreativeShareSupported'] === true;
 
-/**
- * Has the host show a sheet in a page above this one; `state` names it by its `kind`, and without one it shares a
- * creative. `onAnswer` hears what the user does there. Returns the end of it.
- */
-export function openSheetPage(
-  way: SheetPageWay,
-  state: { kind: string } | { name: string; description: string },
-  onAnswer: (answer: Fields) => void,
-): () => void {
+/** By its `kind`; without one it shares a creative. */
+type SheetState = { kind: string } | { name: string; description: string };
+
+function openSheetPage(way: SheetPageWay, state: SheetState, onAnswer: (answer: Fields) => void) {
   const tell = (message: object) =>
     window.webkit?.messageHandlers?.[way]?.postMessage?.(
       way === 'orvexRemake' ? { action: 'composerAddPage', ...message } : message,
@@ -36,4 +32,14 @@ export function openSheetPage(
     window.removeEventListener('orvex:composer-page-action', hear);
     tell({ visible: false });
   };
+}
+
+/**
+ * Has the host show a sheet in a page above this one for as long as the component is there, with `state` as it is at
+ * first. `onAnswer` hears what the user does in it.
+ */
+export function useSheetPage(way: SheetPageWay, state: SheetState, onAnswer: (answer: Fields) => void): void {
+  const [opened] = useState({ way, state });
+  const hear = useEffectEvent(onAnswer);
+  useEffect(() => openSheetPage(opened.way, opened.state, (answer) => hear(answer)), [opened]);
 }
