@@ -1,6 +1,6 @@
 import type { Contact } from './contacts';
 
-export interface Consumed {
+interface Consumed {
   visits: number;
   conversations: number;
 }

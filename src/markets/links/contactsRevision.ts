@@ -1,5 +1,5 @@
 /** Stands in the storage that all open pages share, so that each of them learns of a change to the advisor's clients. */
-export const CONTACTS_REVISION_KEY = 'orvex-link-contacts-revision';
+const CONTACTS_REVISION_KEY = 'orvex-link-contacts-revision';
 
 export function readContactsRevision(): string {
   try {

@@ -4,7 +4,7 @@ import { creativePreviewUrl } from './creativePreviewUrl';
 import { getLinkStatus } from './linkApi';
 import { getFromLink, readPage } from './linkService';
 
-export interface CreativeCategory {
+interface CreativeCategory {
   id: string;
   name: string;
   active: boolean;
@@ -27,7 +27,7 @@ export interface Creative {
   previewUrl: string;
 }
 
-export interface CreativePage {
+interface CreativePage {
   items: Creative[];
   hasMore: boolean;
 }

@@ -2,7 +2,7 @@ import { isRecord, textOf } from '~/app/base/records/read';
 import { getFromLink, postToLink, readRecord } from './linkService';
 
 /** Undefined when the service says neither. */
-export type LinkStatus = 'activated' | 'not_activated' | undefined;
+type LinkStatus = 'activated' | 'not_activated' | undefined;
 
 /** Whether the user has links: pages for clients, and a digital human who answers them. */
 export const getLinkStatus = (): Promise<LinkStatus> =>

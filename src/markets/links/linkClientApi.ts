@@ -37,7 +37,7 @@ export interface LinkClient {
   conversationCount: number;
 }
 
-export interface CachedLinkConversation extends LinkConversation {
+interface CachedLinkConversation extends LinkConversation {
   clientRelationshipId: string;
   clientUserId?: number;
   clientName: string;

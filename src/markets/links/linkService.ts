@@ -38,7 +38,7 @@ export const postToLink = (
 export const readRecord = (data: unknown, reply: unknown): Fields =>
   isRecord(data) ? data : recordOf(reply);
 
-export interface LinkPage {
+interface LinkPage {
   rows: Fields[];
   /** Whether others follow the page; undefined where the service doesn't say. */
   isFollowed: (page: number, pageSize: number) => boolean | undefined;

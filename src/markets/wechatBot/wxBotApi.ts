@@ -57,8 +57,8 @@ const QR_STATUS_TEXTS = ['qrStatus', 'step'] as const;
 /** The status is expired, confirmed or, spelled like this, scaned; the step "scanned" tells the same as the last. */
 export type WxQrStatus = Texts<typeof QR_STATUS_TEXTS>;
 
+/** A restart that has begun. */
 const RESTART_START_TEXTS = ['restartSessionId', 'message'] as const;
-export type WxRestartStart = Texts<typeof RESTART_START_TEXTS>;
 
 const RESTART_SESSION_TEXTS = ['status', 'step', 'message'] as const;
 /** Anything but completed and failed means that it is still running. */

@@ -19,7 +19,7 @@ import { latestConversations } from './latestConversations';
 import './linkPanels.css';
 
 const VIEWS = { recent: 'linkClientsRecent', all: 'linkClientsAll' } as const;
-export type ClientView = keyof typeof VIEWS;
+type ClientView = keyof typeof VIEWS;
 
 const NOBODY: readonly LinkClient[] = [];
 const byName = new Intl.Collator('zh-CN');

@@ -42,11 +42,12 @@ export interface CreativePages {
 export function useCreatives({ keyword = '', categoryId = '', isWanted = true }): CreativePages {
   const list = usePages<Creative, number>({
     key: isWanted && `creatives ${JSON.stringify([keyword, categoryId])}`,
-    load: async (next) => {
+    load: async (next, signal) => {
       if (next === undefined) return lists.get(keyword, categoryId);
       const page = await loadPage(keyword, categoryId, next);
       const before = lists.peek(keyword, categoryId);
-      if (before?.next === next)
+      // Another user has a list of his own by now.
+      if (before?.next === next && !signal.aborted)
         lists.set({ ...page, items: [...before.items, ...page.items] }, keyword, categoryId);
       return page;
     },

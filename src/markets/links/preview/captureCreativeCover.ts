@@ -3,7 +3,7 @@ import { recordOf } from '~/app/base/records/read';
 import { addFrameScript } from '~/ui/html/addFrameScript';
 import { layOutFrame } from '~/ui/html/HtmlFrame';
 import { loadPicture } from '~/ui/pictures/loadPicture';
-import { creativePreviewUrl } from '../creativePreviewUrl';
+import { isAllowedCreativePreviewUrl } from '../creativePreviewUrl';
 import { COVER_MESSAGE, coverSnapshotScript } from './coverSnapshotScript';
 import { COVER_HEIGHT, COVER_MAX_BYTES, COVER_WIDTH } from './exportCanvasJpeg';
 import { loadCreative } from './loadCreative';
@@ -63,13 +63,12 @@ export async function captureCreativeCover({
   url: string;
   format: string;
 }): Promise<string | null> {
-  const address = format.toUpperCase() === 'HTML' && creativePreviewUrl(url);
-  if (!address) return null;
+  if (format.toUpperCase() !== 'HTML' || !isAllowedCreativePreviewUrl(url)) return null;
   const requestId = newId();
   const request = new AbortController();
   const timer = setTimeout(() => request.abort(), TIME_LIMIT_MS);
   try {
-    const html = await loadCreative(address, request.signal, (page) =>
+    const html = await loadCreative(url, request.signal, (page) =>
       addFrameScript(
         page,
         coverSnapshotScript,

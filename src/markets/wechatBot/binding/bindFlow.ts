@@ -49,7 +49,7 @@ export type BindEvent =
   /** Read for the reader, or beside the binding. */
   | { type: 'bot'; bot: WxBot | null };
 
-export interface BindTurn {
+interface BindTurn {
   flow: BindFlow;
   /** To be said once. */
   notice?: 'bound' | 'failed';
