@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { answered, ask, pullDown, storeConversation } from './conversation';
-import { refuseStorage, useWorld } from './harness';
+import { refuseStorage, toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -23,7 +23,7 @@ it('copies the link to what was chosen last, for strangers to read and for users
   await page.locator('[name=share]').last().tap();
   await page.getByRole('checkbox', { name: '全选' }).tap();
   await page.getByRole('button', { name: '复制链接' }).tap();
-  await page.waitForSelector('text=已复制');
+  await toast(page, '已复制');
   const shares = await requests('/api/a2a-data/share/create');
   expect(shares.map(({ body }) => (body as { taskIds: string[] }).taskIds.length)).toEqual([1, 12]);
 
@@ -86,7 +86,7 @@ it('shows a shared file to strangers, with a card in WeChat, and nothing of othe
   await page.locator('.zolt-file-card-name', { hasText: '.csv' }).tap();
   await page.getByRole('dialog').getByRole('button', { name: '分享文件' }).tap();
   await page.getByRole('button', { name: '复制链接' }).tap();
-  await page.waitForSelector('text=已复制');
+  await toast(page, '已复制');
 
   const route = routeOf(await given(page, 'pasteboard'));
   const reader = await open({ route, host: 'wechat', prepare: refuseStorage });

@@ -5,7 +5,14 @@ import { useEffect } from 'react';
 export function useWaitingToast(content: string, isWaiting: boolean): void {
   useEffect(() => {
     if (!isWaiting) return undefined;
-    const toast = Toast.show({ icon: 'loading', content, duration: 0, maskClickable: true });
-    return () => toast.close();
+    let isShown = true;
+    const afterClose = () => {
+      isShown = false;
+    };
+    const toast = Toast.show({ icon: 'loading', content, duration: 0, maskClickable: true, afterClose });
+    // All toasts share one place: by now it may tell how it went.
+    return () => {
+      if (isShown) toast.close();
+    };
   }, [content, isWaiting]);
 }

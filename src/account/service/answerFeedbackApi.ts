@@ -1,7 +1,11 @@
 import { callService } from '~/app/net/callService';
 import { requestGet } from '~/app/net/requestLayer';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { assertFeedbackTaken } from './assertFeedbackTaken';
+
+/** Until then the answer takes no other vote. */
+const ANSWER_LIMIT_MS = 30_000;
 
 export interface AnswerFeedback {
   taskId: string;
@@ -19,7 +23,7 @@ export interface AnswerFeedback {
 /** Leaving the screen doesn't take a vote back; sent twice it would count twice. */
 export function submitAnswerFeedback(feedback: AnswerFeedback): Promise<void> {
   const { taskId, topicId, messageId, appraise, feedbackType, detailedFeedback, question, answer } = feedback;
-  const submit = () =>
+  const submit = (signal: AbortSignal) =>
     callService({
       url: '/api/feedback/submit',
       method: 'POST',
@@ -32,13 +36,14 @@ export function submitAnswerFeedback(feedback: AnswerFeedback): Promise<void> {
         userQuestion: question,
         answerText: answer,
       },
+      signal,
       useGlobalController: false,
       read: (data, reply) => {
         assertFeedbackTaken(data, reply);
         if (data === reply) throw new Error('The vote was not recorded');
       },
     });
-  return runAccountScopedRequest(submit, { write: true });
+  return runAccountScopedRequest(() => withTimeLimit(ANSWER_LIMIT_MS, submit), { write: true });
 }
 
 /** The reasons that a dislike may name, as the service words them. */

@@ -10,6 +10,7 @@ import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { useSaveSuccessToast } from '~/ui/useSaveSuccessToast';
+import { useWaitingToast } from '~/ui/useWaitingToast';
 import { buildSharePayload, SHARE_CHANNELS, type ShareChannel } from './buildSharePayload';
 import { ConversationShareBody } from './ConversationShareBody';
 import { endSharing } from './endSharing';
@@ -61,6 +62,7 @@ export function ShareDock({
   const [pictureUrl, setPictureUrl] = useState('');
   const tellSaved = useSaveSuccessToast();
   const { busyId, run } = useBusyAction();
+  useWaitingToast(t('GeneratingPleaseWait'), busyId !== null && busyId !== 'image' && !link.url);
   useShownInHost('chatShareVisible');
   useEffect(() => endSharing, []);
 

@@ -3,11 +3,15 @@ import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { recordsOf } from '~/app/base/records/read';
 import { ServiceError } from '~/app/net/callService';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import type { ContextTaskRef, ConversationInfo } from '../store/A2AState';
 import { ensureEnvelope, envelope, failedEnvelope, summaryEnvelope } from './apiEnvelopes';
 import { pathSegment } from './pathSegment';
 
 /** Conversations as the service keeps them: their names, tasks and shares. Failed requests reject. */
+
+/** For what keeps the reader waiting: on a dead line requests hang for minutes. */
+const ANSWER_LIMIT_MS = 30_000;
 
 const post = (url: string, params: object, signal?: AbortSignal) =>
   requestOther<unknown>({ url, method: 'POST', params, signal });
@@ -140,10 +144,13 @@ export async function listContextTasks({
   ...query
 }: TasksQuery): Promise<ApiEnvelope<ContextTaskRef[]>> {
   const client = Number(clientUserId || Number.NaN);
-  const answer = await requestGet<ContextTaskRef[]>({
-    url: '/api/a2a-data/tasks',
-    params: { ...query, ...(Number.isFinite(client) && { clientUserId: client }) },
-  });
+  const answer = await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+    requestGet<ContextTaskRef[]>({
+      url: '/api/a2a-data/tasks',
+      params: { ...query, ...(Number.isFinite(client) && { clientUserId: client }) },
+      signal,
+    }),
+  );
   return failedEnvelope(answer) ?? envelope(recordsOf(answer));
 }
 
@@ -203,13 +210,21 @@ export const createShare = async ({
   businessCode = DEFAULT_BUSINESS_CODE,
   contextId = '',
 }: NewShare): Promise<ApiEnvelope<string>> =>
-  ensureEnvelope(await post('/api/a2a-data/share/create', { title, taskIds, businessCode, contextId }));
+  ensureEnvelope(
+    await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+      post('/api/a2a-data/share/create', { title, taskIds, businessCode, contextId }, signal),
+    ),
+  );
 
 export const getShare = async (params: {
   shareId: string;
   businessCode?: number | string;
 }): Promise<ApiEnvelope<{ contextId?: string }>> =>
-  ensureEnvelope(await requestGet({ url: '/api/a2a-data/share', params }));
+  ensureEnvelope(
+    await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+      requestGet({ url: '/api/a2a-data/share', params, signal }),
+    ),
+  );
 
 /** Copies the files of a shared conversation into one's own. */
 export function forkSharedRepo({
