@@ -130,11 +130,12 @@ it('gives a user who has come without a word nothing of the former one’s, and 
 });
 
 it.each([
-  ['the assistant', ''],
-  ['an advisor’s digital human', '?digitalHuman=71&digitalHumanId=5001'],
-])('goes on with %s when the phone names its user only a while after the start', async (_who, query) => {
+  ['the assistant', '/zoltGPT/true'],
+  ['an advisor’s digital human', '/zoltGPT/true?digitalHuman=71&digitalHumanId=5001'],
+  ['an expert beside a screen', '/assets/chat/market'],
+])('goes on with %s when the phone names its user only a while after the start', async (_who, route) => {
   const page = await open({
-    route: `/zoltGPT/true${query}`,
+    route,
     prepare: (blank) =>
       blank.addInitScript(() => {
         let host: typeof window.zlobject;

@@ -9,6 +9,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { useUserEpoch } from '~/app/net/useUserEpoch';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
@@ -52,18 +53,28 @@ export function useEmbeddedChat({
   const store: ConversationStore = useStore<ConversationState>();
   const identity = useChatIdentity();
   const [controlled] = useState(initialConversation);
-  const chat = useMemo(
-    () =>
-      new EmbeddedChat({
-        store,
-        source,
-        // The identity decides what is read.
-        conversation:
-          controlled ?? (identity === meetingChatIdentity() ? loadKeptConversation(storageKey) : null),
-        isControlled: !!controlled,
-      }),
-    [store, source, storageKey, identity, controlled],
-  );
+  const place = `${source} ${storageKey} ${useUserEpoch()}`;
+  const begin = () => ({
+    place,
+    identity,
+    chat: new EmbeddedChat({
+      store,
+      source,
+      // The identity decides what is read.
+      conversation:
+        controlled ?? (identity === meetingChatIdentity() ? loadKeptConversation(storageKey) : null),
+      isControlled: !!controlled,
+    }),
+  });
+  const [known, setKnown] = useState(begin);
+  let shown = known;
+  if (known.place !== place || known.identity !== identity) {
+    // What he has asked goes on when the phone only now names the user.
+    const goesOn = known.place === place && known.chat.view.get().qas.length > 0;
+    shown = goesOn ? { ...known, identity } : begin();
+    setKnown(shown);
+  }
+  const { chat } = shown;
   useLayoutEffect(() => chat.setSetting(setting), [chat, setting]);
   const { contextId, recordId, qas, isSending } = useSyncExternalStore(chat.view.subscribe, chat.view.get);
 
