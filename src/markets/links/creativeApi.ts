@@ -2,7 +2,7 @@ import { type Fields, numberOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { creativePreviewUrl } from './creativePreviewUrl';
 import { getLinkStatus } from './linkApi';
-import { getFromLink, readPage } from './linkService';
+import { getFromLink, readPage, rowsIn } from './linkService';
 
 interface CreativeCategory {
   id: string;
@@ -108,7 +108,7 @@ export async function getCreative(
   { onlyMyShare = false }: { onlyMyShare?: boolean } = {},
 ): Promise<Creative | null> {
   if ((await getLinkStatus()) !== 'activated') return null;
-  const { rows } = await getFromLink('/creative-market/creatives', readPage, {
+  const rows = await getFromLink('/creative-market/creatives', (_data, reply) => rowsIn(reply) ?? [], {
     current: 1,
     page: 1,
     pageSize: 1,

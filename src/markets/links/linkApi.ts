@@ -1,4 +1,4 @@
-import { isRecord, textOf } from '~/app/base/records/read';
+import { textOf } from '~/app/base/records/read';
 import { getFromLink, postToLink, readRecord } from './linkService';
 
 /** Undefined when the service says neither. */
@@ -8,7 +8,7 @@ type LinkStatus = 'activated' | 'not_activated' | undefined;
 export const getLinkStatus = (): Promise<LinkStatus> =>
   getFromLink('/status', (data, reply) => {
     const { linkEnabled, linkStatus } = readRecord(data, reply);
-    const status = textOf(isRecord(data) ? linkStatus : data);
+    const status = textOf(linkStatus ?? data);
     if (linkEnabled === true || ['1', 'activated'].includes(status)) return 'activated';
     return linkEnabled === false || ['0', 'not_activated'].includes(status) ? 'not_activated' : undefined;
   });

@@ -44,15 +44,26 @@ interface LinkPage {
   isFollowed: (page: number, pageSize: number) => boolean | undefined;
 }
 
-/** A list lies in up to two envelopes. A reply without one is a failure: "nothing there" would be a lie. */
+/** The list in a reply, which lies in up to two envelopes. */
+export function rowsIn(reply: unknown, envelopes = 2): Fields[] | undefined {
+  if (Array.isArray(reply)) return recordsOf(reply as Fields[]);
+  if (!envelopes) return undefined;
+  const { data, list, items, records } = recordOf(reply);
+  for (const place of [data, list, items, records]) {
+    const rows = rowsIn(place, envelopes - 1);
+    if (rows) return rows;
+  }
+  return undefined;
+}
+
+/** A reply without a list is a failure: "nothing there" would be a lie. */
 export function readPage(data: unknown, reply: unknown): LinkPage {
   const around = readRecord(data, reply);
-  const places = [reply, data, around.data, around.list, around.items, around.records];
-  const list = places.find((place) => Array.isArray(place));
-  if (!list) throw new Error('A list was expected');
+  const rows = rowsIn(reply);
+  if (!rows) throw new Error('A list was expected');
   const [pages, total] = [numberOf(around.pages), numberOf(around.total)];
   return {
-    rows: recordsOf(list as Fields[]),
+    rows,
     isFollowed: (page, pageSize) => {
       if (pages) return page < pages;
       return total === undefined ? undefined : page * pageSize < total;

@@ -48,7 +48,12 @@ export function MarketPanel({ isShown, creatives, categoryId, onChoose, listKey 
   const seen = useSeen(items);
   const places = new Map(items.map((creative, place) => [creative.id, { creative, place }]));
 
-  const categories = useLoad(hasLinks && 'creative categories', listCreativeCategories).data ?? [];
+  const { data: categories = [], retry: readCategories } = useLoad(
+    hasLinks && 'creative categories',
+    listCreativeCategories,
+  );
+  // Every list asks for them, too: what had failed, or has changed since, comes with it.
+  useEffect(() => readCategories(), [list.data, readCategories]);
   const category = categories.find(({ id }) => id === categoryId)?.name;
   const open = useOpenCreative(categoryId ? category : TODAY);
   const { openPage } = useOpenPage();
@@ -61,7 +66,7 @@ export function MarketPanel({ isShown, creatives, categoryId, onChoose, listKey 
     trackLinkAction('categoryClick', {
       category_type: categories.find((one) => one.id === id)?.name ?? TODAY,
     });
-    onChoose(id);
+    if (id !== categoryId) onChoose(id);
   };
   useEffect(() => {
     if (isShown) trackLinkAction('listView');
