@@ -5,6 +5,7 @@ import { useWorld } from './harness';
 const { open, control, requests } = useWorld();
 
 const MARKET = '/aggregation/upstream/api/v0/link/creative-market/creatives';
+const CATEGORIES = '/aggregation/upstream/api/v0/link/creative-market/categories';
 const CARD = '/aggregation/upstream/api/v0/link/digital-human';
 
 const cards = (page: Page) => page.locator('.creative-card:visible');
@@ -14,6 +15,8 @@ beforeEach(() => control('user', { id: 'chen.hao' }));
 
 it('activates links, and leads through the creatives', async () => {
   await control('link', { activated: false });
+  // The categories fail at first, and come with the next page.
+  await control('faults', [{ match: CATEGORIES, status: 500, body: {}, times: 2 }]);
   const page = await open({ route: '/link' });
   const press = (name: string) => page.getByRole('button', { name }).tap();
   await press('下一步');

@@ -72,6 +72,8 @@ it('finds one creative only where links are activated', async () => {
   expect(await getCreative('7', { onlyMyShare: true })).toMatchObject({ id: '7' });
   expect(asked[1]).toContain('creativeId=7&onlyMyShare=true');
   expect(await getCreative('8')).toBeNull();
+  serve({ status: 'activated', creatives: { data: null } });
+  expect(await getCreative('7')).toBeNull();
   serve({ status: 'not_activated' });
   expect(await getCreative('7')).toBeNull();
 });

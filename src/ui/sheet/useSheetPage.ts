@@ -15,7 +15,7 @@ export type SheetPageWay = 'orvexRemake' | 'orvexCreativeShare';
 
 export const hasSheetPage = (way: SheetPageWay): boolean =>
   !!window.webkit?.messageHandlers?.[way]?.postMessage &&
-  window[way === 'orvexRemake' ? '__orvexComposerPageSupported' : '__orvexCreativeShareSupported'] === true;
+  !!window[way === 'orvexRemake' ? '__orvexComposerPageSupported' : '__orvexCreativeShareSupported'];
 
 /** By its `kind`; without one it shares a creative. */
 type SheetState = { kind: string } | { name: string; description: string };
