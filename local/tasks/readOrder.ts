@@ -13,7 +13,7 @@ export type Order =
 
 /** A question that is an order. */
 export const ORDER_WORDS =
-  /提醒我|提醒订阅任务|定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\bscheduled task\b|\bevery (day|weekday|week|month)\b.*\d/i;
+  /提醒我|提醒订阅任务|定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\bcreate an alert\b|\bscheduled task\b|\bevery (day|weekday|week|month)\b.*\d/i;
 
 const REPEATS =
   /每个?(工作日|交易日)|工作日|every weekday|每(?:周|星期)([一二三四五六日天、]+)|每月(\d{1,2})[日号]|每季|每[天日]|every day|daily/i;
@@ -49,7 +49,10 @@ function readClock(text: string): number | undefined {
 /** The prompt without the words that say when: what runs by itself must not order the same again. */
 export const withoutTimes = (text: string): string =>
   text
-    .replace(/^请?帮?我?创建一个(定时|提醒订阅)任务[：:]?\s*/, '')
+    .replace(
+      /^(请?帮?我?创建一个(定时|提醒订阅)任务|(please )?help me create (a scheduled task|an alert))[：:]?\s*/i,
+      '',
+    )
     .replace(REPEATS, '')
     .replace(CLOCK, '')
     .replace(/提醒我/g, '')

@@ -7,6 +7,7 @@ import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
 import { AnswerAvatar } from '~/chat/render/text/AnswerAvatar';
 import { ChatQARow } from '~/chat/render/text/ChatQARow';
 import { A2AStateUI } from '~/chat/render/tree/A2AStateUI';
+import { ResetQuestion } from '~/chat/render/tree/parts/ResetQuestion';
 import type { AssetsChatItem } from './conversation/AssetsChatItem';
 import './AssetsChatRow.css';
 
@@ -65,7 +66,10 @@ export const AssetsChatRow = memo(function AssetsChatRow({
               }}
             />
           ) : (
-            <p className="assets-chat-row__status">{emptyText}</p>
+            <>
+              <p className="assets-chat-row__status">{emptyText}</p>
+              {error && isLast && <ResetQuestion onReset={events['A2A.ResetQuestion']?.onReset} />}
+            </>
           )}
         </div>
       </div>

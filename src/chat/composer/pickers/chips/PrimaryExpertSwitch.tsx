@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { Icon } from '~/ui/icons/Icon';
+import { useLayer } from '~/ui/layer/useLayer';
 import expertAvatar from '../experts/expertAvatar.svg';
 import { ExpertPicture } from '../experts/ExpertPicture';
 import { ChoiceCard } from '../popover/ChoiceCard';
@@ -51,6 +52,7 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
   const isOpen = isEnabled && askedAt === place;
   if (askedAt && !isOpen) setAskedAt('');
 
+  useLayer(() => setAskedAt(''), isOpen);
   useEffect(() => {
     if (!isOpen) return undefined;
     onOpenChange?.(true);
