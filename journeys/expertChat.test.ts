@@ -73,6 +73,18 @@ it('never sends a question that was stopped before it left', async () => {
   expect(texts[0]).toContain('五粮液');
 });
 
+it('asks a question again that has failed before anything came', async () => {
+  const page = await open({ route: '/assets' });
+  await page.click(BAR);
+  await page.waitForSelector(BOX);
+  await control('faults', [{ match: '/api/a2a', containing: 'message/stream', status: 500, times: 1 }]);
+  await ask(page, WORDS);
+  await page.getByText('重新提问').click();
+  await answered(page);
+  expect(await bubble(page).allInnerTexts()).toEqual([WORDS, WORDS]);
+  expect(await page.getByText('重新提问').count()).toBe(0);
+});
+
 it('takes a row of the watchlist as material for a question, which shows the words alone', async () => {
   const page = await open({ route: '/assets' });
   await page.getByRole('tab', { name: '自选' }).click();
