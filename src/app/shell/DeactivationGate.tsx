@@ -2,7 +2,7 @@ import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { watchAccount } from '~/app/net/accountScope';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
-import { useUserEpoch } from '~/app/net/useUserEpoch';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import {
   currentDeactivationScope,
   type DeactivationScope,
@@ -115,7 +115,7 @@ export function DeactivationGate({ preload, children }: Pick<UserGateProps, 'pre
   const [scope, checkUser] = useUserScope();
   return (
     <UserGate
-      key={`${scope.generation}:${useUserEpoch()}`}
+      key={`${scope.generation}:${useOwnerKey()}`}
       scope={scope}
       onUserChange={checkUser}
       preload={preload}

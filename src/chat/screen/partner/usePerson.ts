@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { useUserEpoch } from '~/app/net/useUserEpoch';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { appStore } from '~/chat/engine/store/store';
@@ -28,7 +28,7 @@ const loadTwin = () =>
 /** Makes the conversation one with the digital human in the address, or with the assistant again. */
 export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   const { relationshipId = '', digitalHumanId = '' } = personIds ?? {};
-  const key = `${relationshipId}:${digitalHumanId}:${useUserEpoch()}`;
+  const key = `${relationshipId}:${digitalHumanId}:${useOwnerKey()}`;
   const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
   const isPersonsAgent = useSelector(({ a2a }: ConversationState) => !!a2a.qaContextInfo.personalAssistant);
   const person = found?.key === key ? found.person : null;
