@@ -9,7 +9,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { useUserEpoch } from '~/app/net/useUserEpoch';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
@@ -53,7 +53,7 @@ export function useEmbeddedChat({
   const store: ConversationStore = useStore<ConversationState>();
   const identity = useChatIdentity();
   const [controlled] = useState(initialConversation);
-  const place = `${source} ${storageKey} ${useUserEpoch()}`;
+  const place = `${source} ${storageKey} ${useOwnerKey()}`;
   const begin = () => ({
     place,
     identity,
