@@ -4,9 +4,6 @@ import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { assertFeedbackTaken } from './assertFeedbackTaken';
 
-/** Until then the answer takes no other vote. */
-const ANSWER_LIMIT_MS = 30_000;
-
 export interface AnswerFeedback {
   taskId: string;
   /** The conversation. */
@@ -43,7 +40,7 @@ export function submitAnswerFeedback(feedback: AnswerFeedback): Promise<void> {
         if (data === reply) throw new Error('The vote was not recorded');
       },
     });
-  return runAccountScopedRequest(() => withTimeLimit(ANSWER_LIMIT_MS, submit), { write: true });
+  return runAccountScopedRequest(() => withTimeLimit(submit), { write: true });
 }
 
 /** The reasons that a dislike may name, as the service words them. */

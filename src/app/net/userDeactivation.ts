@@ -82,13 +82,15 @@ export async function fetchDeactivationStatus({
   requestCount += 1;
   const request = requestCount;
   const reply = assertWriteConfirmed(
-    await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
-      requestGet<{ data?: unknown }>({
-        url: STATUS_URL,
-        useGlobalController: false,
-        retryOnSessionError,
-        signal,
-      }),
+    await withTimeLimit(
+      (signal) =>
+        requestGet<{ data?: unknown }>({
+          url: STATUS_URL,
+          useGlobalController: false,
+          retryOnSessionError,
+          signal,
+        }),
+      ANSWER_LIMIT_MS,
     ),
   );
   const status = normalize(reply.data);

@@ -101,9 +101,6 @@ export async function getSkillDetail(skillId: string): Promise<SkillReply<Skill>
   });
 }
 
-/** Screens keep a skill's buttons still until its write has an answer. */
-const ANSWER_LIMIT_MS = 30_000;
-
 /** Once somebody else is signed in, nothing is sent, and what was sent is nobody's any more. */
 async function confirmedSkillPost(
   url: string,
@@ -113,7 +110,7 @@ async function confirmedSkillPost(
   if (!canUseAccountScope(scope)) throw retiredSkillScope();
   const options = { url, method: 'POST', params, ...ownRequest, retryOnSessionError: false };
   const reply = await sendOnce(
-    () => withTimeLimit(ANSWER_LIMIT_MS, (signal) => requestOther<unknown>({ ...options, signal })),
+    () => withTimeLimit((signal) => requestOther<unknown>({ ...options, signal })),
     `skills:POST:${url}`,
   );
   if (!canUseAccountScope(scope)) throw retiredSkillScope();

@@ -11,9 +11,6 @@ const CONNECTORS = `${PLATFORM}connectors`;
 const FEISHU = `${PLATFORM}feishu`;
 const MEDIA = '/api/connectors/media';
 
-/** Panels keep their buttons still until a write has an answer. */
-const ANSWER_LIMIT_MS = 30_000;
-
 /** The platform confirms with code 200; older paths may leave the code out. */
 export function unwrapConnectorReply(reply: unknown, path: string): unknown {
   const { success, error, code, message, data } = recordOf(reply);
@@ -33,7 +30,7 @@ async function read(url: string, params?: object): Promise<unknown> {
 async function write(url: string, params: object = {}): Promise<unknown> {
   const options = { url, method: 'POST', params, useGlobalController: false, retryOnSessionError: false };
   const reply = await sendOnce(
-    () => withTimeLimit(ANSWER_LIMIT_MS, (signal) => requestOther<unknown>({ ...options, signal })),
+    () => withTimeLimit((signal) => requestOther<unknown>({ ...options, signal })),
     `connectors:POST:${url}`,
   );
   return unwrapConnectorReply(reply, url);

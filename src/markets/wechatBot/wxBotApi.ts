@@ -129,13 +129,10 @@ interface Call<Data> {
   read: (reply: unknown) => Data;
 }
 
-/** Whoever follows the service asks it again only after an answer. */
-const ANSWER_LIMIT_MS = 30_000;
-
 /** A reply of null is no failure here: whoever has no bot yet gets one. */
 async function ask<Data>(path: string, { method, params, read }: Call<Data>): Promise<Data> {
   try {
-    return await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+    return await withTimeLimit((signal) =>
       callService({
         url: `/api/${path}`,
         method,

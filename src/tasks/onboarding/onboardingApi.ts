@@ -34,13 +34,18 @@ export interface OnboardingWork {
 const ANSWER_LIMIT_MS = 5000;
 
 const get = (path: string, localeKey?: LocaleKey, params: object = {}) =>
-  withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
-    requestGet<ApiEnvelope>({
-      url: `/api/onboarding${path}`,
-      params: { ...params, ...(localeKey && { channel: 'pc', language: localeKey === 'EN' ? 'en' : 'zh' }) },
-      useGlobalController: false,
-      signal,
-    }),
+  withTimeLimit(
+    (signal) =>
+      requestGet<ApiEnvelope>({
+        url: `/api/onboarding${path}`,
+        params: {
+          ...params,
+          ...(localeKey && { channel: 'pc', language: localeKey === 'EN' ? 'en' : 'zh' }),
+        },
+        useGlobalController: false,
+        signal,
+      }),
+    ANSWER_LIMIT_MS,
   );
 
 function payloadOf(reply: ApiEnvelope): Fields {

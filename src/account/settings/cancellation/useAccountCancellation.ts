@@ -15,14 +15,12 @@ import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { clearAccountState } from '../logout/clearAccountState';
 
-/** The sheet can't be closed meanwhile. */
-const LIMIT_MS = 30_000;
 /** Long enough to read the farewell. */
 const FAREWELL_MS = 1200;
 
 /** Gives up the account for good. What the service has cancelled is cancelled here, too, whoever watches. */
 async function cancelAccount(reason: string): Promise<void> {
-  const { data } = await withTimeLimit(LIMIT_MS, (signal) => deactivateAccount(reason, signal));
+  const { data } = await withTimeLimit((signal) => deactivateAccount(reason, signal));
   clearAccountState();
   writeDeactivationStatus({ isDeactivated: true, deactivatedAt: data.deactivatedAt });
 }

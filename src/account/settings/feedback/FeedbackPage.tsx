@@ -45,7 +45,7 @@ function FeedbackForm() {
       const images = await uploadFeedbackImages(pictures, sender);
       await submitAppFeedback({ source: 'personalCenter', type, content: words, images }, sender);
     };
-    void run('submit', () => withTimeLimit(LIMIT_MS, send), {
+    void run('submit', () => withTimeLimit(send, LIMIT_MS), {
       // One step back may close the page, and the words with it.
       onSuccess: (_done, isCurrent) =>
         showToast(t('feedback_submit_success'), {

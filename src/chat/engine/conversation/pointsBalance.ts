@@ -11,8 +11,9 @@ const LOW_BALANCE = 100;
 const REQUEST_TIMEOUT_MS = 5000;
 
 const balances = forAccount(async () => {
-  const reply = await withTimeLimit(REQUEST_TIMEOUT_MS, (signal) =>
-    getPointsBalance({ signal, useGlobalController: false }),
+  const reply = await withTimeLimit(
+    (signal) => getPointsBalance({ signal, useGlobalController: false }),
+    REQUEST_TIMEOUT_MS,
   );
   const balance = numberOf(reply?.data?.totalBalance);
   const isKnown = reply?.success === true || [0, 200].includes(Number(reply?.code));

@@ -17,7 +17,7 @@ export const fileConversation = (
   record: Parameters<typeof createChatContext>[0],
   { limitMs, isWanted = () => true }: FilingOptions,
 ): Promise<{ id?: number | string } | undefined> =>
-  withTimeLimit(limitMs, async (signal) => {
+  withTimeLimit(async (signal) => {
     for (let tries = 0; tries < TRIES && isWanted() && !signal.aborted; tries += 1) {
       try {
         const { code, data } = await createChatContext(record, signal);
@@ -27,4 +27,4 @@ export const fileConversation = (
       }
     }
     return undefined;
-  });
+  }, limitMs);

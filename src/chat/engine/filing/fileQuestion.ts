@@ -5,4 +5,4 @@ import { saveTaskMappings } from '../services/chatDataApi';
 export const fileQuestion = (
   record: Parameters<typeof saveTaskMappings>[0],
   { limitMs }: { limitMs: number },
-): Promise<void> => withTimeLimit(limitMs, (signal) => saveTaskMappings(record, signal));
+): Promise<void> => withTimeLimit((signal) => saveTaskMappings(record, signal), limitMs);

@@ -10,9 +10,6 @@ import { pathSegment } from './pathSegment';
 
 /** Conversations as the service keeps them: their names, tasks and shares. Failed requests reject. */
 
-/** For what keeps the reader waiting: on a dead line requests hang for minutes. */
-const ANSWER_LIMIT_MS = 30_000;
-
 const post = (url: string, params: object, signal?: AbortSignal) =>
   requestOther<unknown>({ url, method: 'POST', params, signal });
 
@@ -144,7 +141,7 @@ export async function listContextTasks({
   ...query
 }: TasksQuery): Promise<ApiEnvelope<ContextTaskRef[]>> {
   const client = Number(clientUserId || Number.NaN);
-  const answer = await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+  const answer = await withTimeLimit((signal) =>
     requestGet<ContextTaskRef[]>({
       url: '/api/a2a-data/tasks',
       params: { ...query, ...(Number.isFinite(client) && { clientUserId: client }) },
@@ -211,7 +208,7 @@ export const createShare = async ({
   contextId = '',
 }: NewShare): Promise<ApiEnvelope<string>> =>
   ensureEnvelope(
-    await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
+    await withTimeLimit((signal) =>
       post('/api/a2a-data/share/create', { title, taskIds, businessCode, contextId }, signal),
     ),
   );
@@ -220,11 +217,7 @@ export const getShare = async (params: {
   shareId: string;
   businessCode?: number | string;
 }): Promise<ApiEnvelope<{ contextId?: string }>> =>
-  ensureEnvelope(
-    await withTimeLimit(ANSWER_LIMIT_MS, (signal) =>
-      requestGet({ url: '/api/a2a-data/share', params, signal }),
-    ),
-  );
+  ensureEnvelope(await withTimeLimit((signal) => requestGet({ url: '/api/a2a-data/share', params, signal })));
 
 /** Copies the files of a shared conversation into one's own. */
 export function forkSharedRepo({

@@ -9,8 +9,9 @@ export async function raceRegions(regions: readonly unknown[]): Promise<string> 
   const probes = regions.map(async (entry) => {
     const { region, domain } = recordOf(entry);
     const options = { method: 'HEAD', mode: 'no-cors', credentials: 'omit' } as const;
-    await withTimeLimit(PROBE_LIMIT_MS, (signal) =>
-      fetch(`https://${asText(domain)}`, { ...options, signal }),
+    await withTimeLimit(
+      (signal) => fetch(`https://${asText(domain)}`, { ...options, signal }),
+      PROBE_LIMIT_MS,
     ).catch(() => undefined);
     return asText(region);
   });

@@ -39,7 +39,7 @@ export async function vodRequest(
   const url = `${VOD_HOSTS[isMainHost ? 0 : host]}/v3/index.php?Action=${action}`;
   let reply: Fields;
   try {
-    reply = await withTimeLimit(limitMs, async (signal) => {
+    reply = await withTimeLimit(async (signal) => {
       const response = await fetch(url, {
         method: 'POST',
         credentials: 'omit',
@@ -49,7 +49,7 @@ export async function vodRequest(
       });
       if (!response.ok) throw new Error(`HTTP_${response.status}`);
       return recordOf(await response.json());
-    });
+    }, limitMs);
   } catch (cause) {
     throw new VodServiceError(asText(Object(cause).message), 500, cause);
   }
