@@ -23,3 +23,6 @@ export function useTextScale(): number {
   useReturn(() => setScale(measure()));
   return scale;
 }
+
+/** Whether words need so much more room than usual that things have to stand below each other. */
+export const useHasLargeText = (): boolean => useTextScale() > 1.2;

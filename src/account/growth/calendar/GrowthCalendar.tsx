@@ -9,7 +9,7 @@ import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { confirm } from '~/ui/confirm';
 import { LoadState } from '~/ui/load/LoadState';
-import { useTextScale } from '~/ui/useTextScale';
+import { useHasLargeText } from '~/ui/useTextScale';
 import { growthDateText } from '../growthDateText';
 import { applyMakeupCard } from '../growthPlanApi';
 import { StreakTrack } from '../streak/StreakTrack';
@@ -44,7 +44,7 @@ export function GrowthCalendar({
   const { t } = useTranslation();
   const language = useAppLanguage();
   // A large word would cover the days beside it. Its ring tells which day is today, too.
-  const hasRoomForWord = useTextScale() < 1.2;
+  const hasLargeText = useHasLargeText();
   const { today, month, activity, streak, actionsBlocked } = plan;
   const pending = !plan.canChangeMonth;
   const name = dateLib(today).toDate().toLocaleDateString(language, { month: 'short' });
@@ -87,7 +87,7 @@ export function GrowthCalendar({
         isMadeUp={!!item && !answers}
         isToday={date === today}
       >
-        {date === today && hasRoomForWord ? t('growthPlanToday') : number}
+        {date === today && !hasLargeText ? t('growthPlanToday') : number}
       </CalendarDayCell>
     );
   };

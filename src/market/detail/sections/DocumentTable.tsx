@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { DataCard } from '~/market/cards/registry/DataCard';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { Loaded } from '~/ui/load/useLoad';
-import { useTextScale } from '~/ui/useTextScale';
+import { useHasLargeText } from '~/ui/useTextScale';
 import { formatDocumentTime } from '../documents/documentTime';
 import type { SecurityFeedItem } from '../documents/securityFeeds';
 import { isDocumentRowClickable } from '../documents/useOpenDocument';
@@ -27,7 +27,7 @@ const newestFirst = (items: readonly SecurityFeedItem[], kind: SectionItemKind) 
 export function DocumentTable({ titleKey, feed, kind, onItemClick }: DocumentTableProps) {
   const { t } = useTranslation();
   const items = newestFirst(feed.data ?? [], kind);
-  const isLarge = useTextScale() > 1.2;
+  const isLarge = useHasLargeText();
   return (
     <DataCard
       title={t(titleKey)}

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOpenSecurity } from '~/market/data/lists/useOpenSecurity';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
-import { useTextScale } from '~/ui/useTextScale';
+import { useHasLargeText } from '~/ui/useTextScale';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
 import { useCard } from '../useCard';
@@ -30,7 +30,7 @@ interface PeerRankingProps {
 
 function PeerRanking({ items, format, own, onSelectPeer }: PeerRankingProps) {
   const bars = peerBars(items);
-  const isLarge = useTextScale() > 1.2;
+  const isLarge = useHasLargeText();
   const list = useRef<HTMLOListElement>(null);
   // Among two hundred the reader looks for one.
   useLayoutEffect(() => {
