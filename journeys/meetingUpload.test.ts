@@ -91,6 +91,16 @@ it('stops when it is told to, and starts again', async () => {
   expect(await recordOf('公司调研')).toHaveLength(1);
 });
 
+it('writes down a film whose link was shared with its title', async () => {
+  const page = await openSheet();
+  await page.getByRole('tab', { name: '链接转记' }).click();
+  await page.getByLabel('视频链接').fill('【电池怎么造-哔哩哔哩】 https://b23.tv/AbCd12');
+  await button(page, '解析并创建任务').click();
+  await page.locator('article', { hasText: '链接里的视频' }).waitFor();
+  const [{ body }] = await requests('/RTCWeb/amtg/createMediaUrlTask');
+  expect(body).toMatchObject({ originalUrl: 'https://b23.tv/AbCd12' });
+});
+
 it('records until the page is left', async () => {
   const page = await openSheet();
   await button(page, '开始录音').click();

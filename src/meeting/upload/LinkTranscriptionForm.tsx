@@ -21,7 +21,8 @@ interface LinkTranscriptionFormProps {
   onFeedback: (text: string) => void;
 }
 
-const isWebAddress = (text: string) => /^https?:$/.test(parseUrl(text)?.protocol ?? '');
+/** Who shares a film copies its address together with its title. */
+const addressIn = (text: string) => /https?:\/\/[!-~]+/i.exec(text)?.[0] ?? '';
 
 /** Has the service write down what is said in a film behind a link. */
 export function LinkTranscriptionForm({
@@ -35,7 +36,7 @@ export function LinkTranscriptionForm({
   const [link, setLink] = useState('');
   const [title, setTitle] = useState('');
   const { busyId, run } = useBusyAction();
-  const url = link.trim();
+  const url = addressIn(link);
 
   const create = async () => {
     const found = await meetingApi.parseMediaUrl({ originalUrl: url, language });
@@ -65,7 +66,6 @@ export function LinkTranscriptionForm({
         <FormField label={t('meeting.create.videoUrl')}>
           <input
             className="orvex-text-field"
-            type="url"
             inputMode="url"
             value={link}
             placeholder={t('meeting.create.videoUrlPlaceholder')}
@@ -84,7 +84,7 @@ export function LinkTranscriptionForm({
       </div>
       <footer className="recording-upload__footer">
         <Button onClick={onCancel}>{t('meeting.create.cancel')}</Button>
-        <Button kind="filled" type="submit" disabled={!isWebAddress(url)} isBusy={!!busyId}>
+        <Button kind="filled" type="submit" disabled={!parseUrl(url)} isBusy={!!busyId}>
           {t(busyId ? 'meeting.create.creating' : 'meeting.create.parseAndCreate')}
         </Button>
       </footer>
