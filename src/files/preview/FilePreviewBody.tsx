@@ -70,12 +70,12 @@ interface FilePreviewBodyProps {
 /** Shows a file that was read. */
 export function FilePreviewBody({ preview, name, onError, onDownload }: FilePreviewBodyProps) {
   const { file } = preview;
+  if (!file.size || ('text' in preview && !preview.text.trim())) return <StatusPanel title="文件没有内容" />;
   switch (preview.kind) {
     case 'image':
       return <Picture file={file} name={name} onError={onError} />;
     case 'text':
     case 'markdown':
-      if (!preview.text.trim()) return <StatusPanel title="文件没有内容" />;
       return (
         <>
           {preview.kind === 'text' ? (

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { IconButton } from '~/ui/controls/IconButton';
+import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad, WHOLE_FILE } from '~/ui/load/useLoad';
@@ -43,6 +44,7 @@ export function FilePreviewDialog({
 }: FilePreviewDialogProps) {
   const { name } = entry;
   const modal = useModal({ label: name, onClose });
+  useRouteAppHeader({ title: name });
   const [hasMenu, setHasMenu] = useState(false);
   useHostBack(hasMenu, () => setHasMenu(false));
   const read = useLoad(
