@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useState } from 'react';
+import { revealField } from './revealField';
 
 /** Less than this is a bar of the browser, no keyboard. In pixels, as everything here. */
 const LEAST_KEYBOARD = 100;
@@ -16,19 +17,6 @@ function measureView(): View {
   const { height, offsetTop } = window.visualViewport ?? { height: window.innerHeight, offsetTop: 0 };
   const covered = Math.max(0, window.innerHeight - height - offsetTop);
   return { height, bottom: covered > LEAST_KEYBOARD ? covered : 0 };
-}
-
-/** Long forms scroll by themselves: the field that is written in stays clear of their edges. */
-function revealField(): void {
-  const field = document.activeElement;
-  if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return;
-  const form = field.closest('.profile-editor');
-  if (!form) return;
-  const [inner, outer] = [field.getBoundingClientRect(), form.getBoundingClientRect()];
-  const below = inner.bottom - (outer.bottom - GAP);
-  const above = outer.top + GAP - inner.top;
-  if (below > 0) form.scrollTop += below;
-  else if (above > 0) form.scrollTop -= above;
 }
 
 /**
@@ -70,7 +58,9 @@ export function useKeyboardInset(
 
   useEffect(() => {
     if (!isEnabled || !view) return undefined;
-    const frame = requestAnimationFrame(revealField);
+    // Long forms scroll by themselves.
+    const reveal = () => revealField(document.activeElement?.closest('.profile-editor'), GAP);
+    const frame = requestAnimationFrame(reveal);
     return () => cancelAnimationFrame(frame);
   }, [isEnabled, view]);
 

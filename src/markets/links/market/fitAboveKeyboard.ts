@@ -1,3 +1,5 @@
+import { revealField } from '~/ui/revealField';
+
 declare global {
   interface Window {
     /** Called by the host with the height of its keyboard in device pixels: 0 when it closes. */
@@ -11,16 +13,6 @@ const LEAST_KEYBOARD = 120;
 const MARGIN = 12;
 /** Keyboards slide; some tell of it only by what they cover in the end. */
 const SLIDE_MS = 350;
-
-function revealField(body: Element): void {
-  const field = document.activeElement;
-  if (!field?.matches('input, textarea') || !body.contains(field)) return;
-  const [inner, outer] = [field.getBoundingClientRect(), body.getBoundingClientRect()];
-  const below = inner.bottom - (outer.bottom - MARGIN);
-  const above = outer.top + MARGIN - inner.top;
-  if (below > 0) body.scrollTop += below;
-  else if (above > 0) body.scrollTop -= above;
-}
 
 /**
  * Keeps a dialog over the whole screen no higher than what the keyboard leaves free, and the field that is written in within
@@ -49,7 +41,7 @@ export function fitAboveKeyboard(dialog: HTMLElement, body: HTMLElement): () => 
     const isOpen = dialog.classList.toggle(KEYBOARD_OPEN, free < whole - LEAST_KEYBOARD);
     if (isOpen && !wasOpen) body.scrollTop = 0;
     cancelAnimationFrame(frame);
-    frame = requestAnimationFrame(() => revealField(body));
+    frame = requestAnimationFrame(() => revealField(body, MARGIN));
   };
   const fitTwice = () => {
     fit();
