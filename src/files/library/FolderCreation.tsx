@@ -1,3 +1,4 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { hasSheetPage, type SheetPageWay, useSheetPage } from '~/ui/sheet/useSheetPage';
 import { cloudErrorText } from '../store/cloudErrorText';
@@ -35,7 +36,7 @@ function HostDialog({ createFolder, onClose, onCreated }: FolderCreationProps) {
   const create = useEffectEvent(createFolder);
   const end = useEffectEvent((isCreated: boolean) => (isCreated ? onCreated() : onClose()));
   useEffect(() => {
-    const requestId = `folder-create-${Date.now()}-${Math.random().toString(36).slice(2)}`;
+    const requestId = `folder-create-${newStamp()}`;
     const tell = (state: { visible: boolean; error?: string }) =>
       handlers().orvexRemake?.postMessage?.({ action: 'filesCreateFolder', requestId, ...state });
     let isBusy = false;

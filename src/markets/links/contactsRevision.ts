@@ -1,3 +1,5 @@
+import { newStamp } from '~/app/base/records/newStamp';
+
 /** Stands in the storage that all open pages share, so that each of them learns of a change to the advisor's clients. */
 const CONTACTS_REVISION_KEY = 'orvex-link-contacts-revision';
 
@@ -11,7 +13,7 @@ export function readContactsRevision(): string {
 
 export function markContactsChanged(): void {
   try {
-    localStorage.setItem(CONTACTS_REVISION_KEY, `${Date.now()}-${Math.random().toString(36).slice(2)}`);
+    localStorage.setItem(CONTACTS_REVISION_KEY, newStamp());
   } catch {
     // Other pages show the change when they load their list again.
   }

@@ -1,3 +1,4 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 
 /** The chat with an assistant, or with none the plain one: an earlier conversation or a new one. */
@@ -11,6 +12,6 @@ export function personalAssistantChatPath(
     query.set('digitalHumanId', String(assistant.digitalHumanId));
   }
   if (conversation?.contextId) query.set('contextId', conversation.contextId);
-  else query.set('newChat', `${Date.now()}-${Math.random().toString(36).slice(2)}`);
+  else query.set('newChat', newStamp());
   return `/zoltGPT/true?${query}`;
 }

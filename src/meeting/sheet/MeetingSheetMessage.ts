@@ -29,6 +29,3 @@ export function meetingSheetHandler(): ((message: MeetingSheetMessage) => void) 
   const handler = window.webkit?.messageHandlers?.orvexMeetingSheet;
   return handler?.postMessage && ((message) => void handler.postMessage?.(message));
 }
-
-/** For a sheet, a call or a file. */
-export const newSheetId = (): string => `${Date.now()}-${Math.random().toString(36).slice(2)}`;

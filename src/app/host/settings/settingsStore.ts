@@ -1,3 +1,4 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { createBrowserSettings, darkSchemeQuery } from './browserSettings';
 import { createNativeSettings, offersHarmonySettings } from './nativeSettings';
 import { registerForHostChanges } from './settingsCallbacks';
@@ -37,7 +38,7 @@ function chooseBackend(): SettingsBackend {
 }
 
 export function createSettingsStore() {
-  const registrationId = `settings_${Date.now()}_${Math.random().toString(36).slice(2)}`;
+  const registrationId = `settings_${newStamp('_')}`;
   const listeners = new Set<SettingsListener>();
   let chosenBackend: SettingsBackend | undefined;
   let current: SettingsValues = { ...DEFAULT_SETTINGS };

@@ -1,3 +1,4 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { MAX_FILE_BYTES } from '~/app/base/conversation/chatConstants';
 import { STORAGE_PROVIDERS, sendBytes, type StorageProvider, webAddress } from './sendBytes';
 import { sha256Hex } from './sha256Hex';
@@ -52,7 +53,7 @@ async function optionsFor(provider: StorageProvider, file: File): Promise<object
 }
 
 /** Unique among the uploads of the storage's folder, not secret. */
-const newUploadId = () => `h5_${Date.now()}_${Math.random().toString(36).slice(2)}`;
+const newUploadId = () => `h5_${newStamp('_')}`;
 
 const extensionOf = ({ name }: File) => (/\.([^.]*)$/.exec(name)?.[1] ?? '').toLowerCase();
 

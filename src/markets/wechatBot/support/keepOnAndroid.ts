@@ -1,3 +1,4 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { recordOf } from '~/app/base/records/read';
 import { tellHost } from '~/app/host/zlobject';
 
@@ -10,7 +11,7 @@ const LONGEST_MS = 300_000;
 
 /** Android phones keep this picture by a member of its own, and tell by an event how that went. Returns its end. */
 export function keepOnAndroid(picture: string, tell: (outcome: KeptOutcome) => void): () => void {
-  const requestId = `supportqr_${Date.now()}_${Math.random().toString(36).slice(2)}`;
+  const requestId = `supportqr_${newStamp('_')}`;
   const listen = (event: Event) => {
     const { requestId: answered, status } = recordOf((event as CustomEvent<unknown>).detail);
     if (answered === requestId && OUTCOMES.includes(status)) finish(status as KeptOutcome);

@@ -1,7 +1,8 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { recordOf } from '~/app/base/records/read';
 import { resolveMeetingDateRange } from '../../records/meetingDateHelpers';
 import { asText } from '../../records/rowValues';
-import { type FromOwner, newSheetId } from '../MeetingSheetMessage';
+import type { FromOwner } from '../MeetingSheetMessage';
 import {
   isFallbackReason,
   type MeetingSheetKind,
@@ -148,12 +149,7 @@ export function createMeetingSheetOwner({ send, ...services }: OwnerServices) {
     /** Does nothing while another sheet is open. */
     open(kind: MeetingSheetKind, options: NativeSheetOptions & { requestId?: string } = {}): void {
       if (open) return;
-      const {
-        requestId = newSheetId(),
-        language = 'zh-CN',
-        origin = 'meeting',
-        uploadOnly = false,
-      } = options;
+      const { requestId = newStamp(), language = 'zh-CN', origin = 'meeting', uploadOnly = false } = options;
       store.syncSession();
       const sheet: OpenSheet = {
         requestId,

@@ -1,7 +1,7 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { type Fields, recordOf } from '~/app/base/records/read';
 import { getMeetingSheetContext } from '../../getMeetingSheetContext';
 import { asText } from '../../records/rowValues';
-import { newSheetId } from '../MeetingSheetMessage';
 import { postMeetingSheetAction } from './postMeetingSheetAction';
 
 interface PendingCall {
@@ -42,7 +42,7 @@ export function callMeetingSheetRpc(method: string, payload: Fields = {}): Promi
   const context = getMeetingSheetContext();
   if (!context) return Promise.reject(new Error('会议面板已失效'));
   return new Promise((resolve, reject) => {
-    const rpcId = newSheetId();
+    const rpcId = newStamp();
     const fail = (error: unknown) => end(rpcId)?.reject(error);
     const timer = setTimeout(
       () => fail(new Error('会议操作超时，请稍后重试')),

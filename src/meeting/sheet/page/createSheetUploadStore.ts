@@ -1,3 +1,4 @@
+import { newStamp } from '~/app/base/records/newStamp';
 import { type Fields, recordOf } from '~/app/base/records/read';
 import { readDataUrl } from '~/app/base/records/readDataUrl';
 import { getMeetingSheetContext } from '../../getMeetingSheetContext';
@@ -6,7 +7,6 @@ import type {
   MeetingUploadStore,
   MeetingUploadTask,
 } from '../../upload/createMeetingUploadStore';
-import { newSheetId } from '../MeetingSheetMessage';
 import { callMeetingSheetRpc, endMeetingSheetCalls } from './callMeetingSheetRpc';
 
 /** What one message carries of a file. */
@@ -103,7 +103,7 @@ export function createSheetUploadStore(): Required<MeetingUploadStore> {
   async function start({ file, language = 'zh-CN' }: Parameters<MeetingUploadStore['start']>[0]) {
     if (isHandingOver || !file || isDisposed) return;
     isHandingOver = true;
-    const transferId = newSheetId();
+    const transferId = newStamp();
     const sent = newTask({ id: transferId, file, fileName: file.name, fileSize: file.size, language });
     showTask(sent);
     try {
