@@ -23,7 +23,8 @@ it('takes the day in the middle, and keeps it there while earlier and later ones
     wheel.scrollTop += rows * ROW;
     await act(async () => wheel.dispatchEvent(new Event('scroll')));
     const chosen = wheel.querySelector('[aria-selected=true]');
-    expect(wheel.children[wheel.scrollTop / ROW]).toBe(chosen);
+    const free = Number(wheel.style.getPropertyValue('--free-rows'));
+    expect(wheel.children[wheel.scrollTop / ROW - free]).toBe(chosen);
     return chosen?.textContent;
   };
   expect(await turn(-1)).toBe('2028-02-29');

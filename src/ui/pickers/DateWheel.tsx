@@ -1,4 +1,13 @@
-import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { dateLib } from '~/app/base/text/dateLib';
 import './DateWheel.css';
 
@@ -17,6 +26,11 @@ interface DateWheelProps {
 const DAYS = 30;
 /** So near to an end more days come there. */
 const NEAR_DAYS = 5;
+/**
+ * Rows left free above the first day, for those that come before it. They may come while the wheel is still turning,
+ * and nothing could move it along then.
+ */
+const FREE_ROWS = 120 * DAYS;
 /** Before the wheel is laid out. */
 const ROW_PX = 36;
 
@@ -26,49 +40,47 @@ const daysFrom = (date: string, first: number) =>
       .add(first + index, 'day')
       .format('YYYY-MM-DD'),
   );
-const daysAround = (date: string) => daysFrom(date, -DAYS / 2);
+const around = (date: string) => ({ days: daysFrom(date, -DAYS / 2), free: FREE_ROWS });
 
 /** A day to be turned into the middle, out of as many as one likes. */
 export function DateWheel({ label, name = label, value, textOf, onChange }: DateWheelProps) {
   const id = useId();
   const list = useRef<HTMLDivElement>(null);
-  const [known, setDays] = useState(() => daysAround(value));
-  const days = known.includes(value) ? known : daysAround(value);
-  if (days !== known) setDays(days);
+  const [known, setKnown] = useState(() => around(value));
+  const shown = known.days.includes(value) ? known : around(value);
+  if (shown !== known) setKnown(shown);
+  const { days, free } = shown;
   const chosen = days.indexOf(value);
-  /** The day that stands in the middle, and the first one, as they were when the reader last turned the wheel. */
-  const shown = useRef({ middle: '', first: days[0] });
+  /** The day to which the reader has turned the wheel. */
+  const middle = useRef('');
   const rowHeight = () => (list.current?.firstElementChild as HTMLElement | null)?.offsetHeight || ROW_PX;
+  const turnToChosen = () => {
+    if (list.current) list.current.scrollTop = (free + chosen) * rowHeight();
+  };
+  const layOut = useEffectEvent(turnToChosen);
 
   useLayoutEffect(() => {
-    const wheel = list.current;
-    if (!wheel) return;
-    const { middle, first } = shown.current;
-    shown.current = { middle: value, first: days[0] };
-    if (middle !== value) wheel.scrollTop = chosen * rowHeight();
-    // Days that come before the others move these down: the wheel goes along, in the middle of a turn, too.
-    else if (first !== days[0]) wheel.scrollTop += days.indexOf(first) * rowHeight();
-  }, [chosen, days, value]);
+    if (middle.current !== value) layOut();
+    middle.current = value;
+  }, [value]);
 
   // A sheet is laid out only after it was drawn, and may be hidden until then.
   useEffect(() => {
-    const wheel = list.current;
-    if (!wheel || typeof ResizeObserver === 'undefined') return undefined;
-    const observer = new ResizeObserver(() => {
-      wheel.scrollTop =
-        Array.from(wheel.children).findIndex((day) => day.ariaSelected === 'true') * rowHeight();
-    });
-    observer.observe(wheel);
+    if (!list.current || typeof ResizeObserver === 'undefined') return undefined;
+    const observer = new ResizeObserver(() => layOut());
+    observer.observe(list.current);
     return () => observer.disconnect();
   }, []);
 
   const turn = () => {
-    const position = Math.round((list.current?.scrollTop ?? 0) / rowHeight());
+    const position = Math.round((list.current?.scrollTop ?? 0) / rowHeight()) - free;
     const index = Math.min(Math.max(position, 0), days.length - 1);
-    if (index < NEAR_DAYS) setDays([...daysFrom(days[0], -DAYS), ...days]);
-    else if (index >= days.length - NEAR_DAYS) setDays([...days, ...daysFrom(days[days.length - 1], 1)]);
+    if (index < NEAR_DAYS && free)
+      setKnown({ days: [...daysFrom(days[0], -DAYS), ...days], free: free - DAYS });
+    else if (index >= days.length - NEAR_DAYS)
+      setKnown({ days: [...days, ...daysFrom(days[days.length - 1], 1)], free });
     if (index === chosen) return;
-    shown.current.middle = days[index];
+    middle.current = days[index];
     onChange(days[index]);
   };
   const step = (event: KeyboardEvent) => {
@@ -89,6 +101,7 @@ export function DateWheel({ label, name = label, value, textOf, onChange }: Date
         aria-label={name}
         aria-activedescendant={`${id}${value}`}
         tabIndex={0}
+        style={{ '--free-rows': free } as CSSProperties}
         onScroll={turn}
         onKeyDown={step}
       >
