@@ -21,12 +21,12 @@ export function WxBindDialog({ visible, onClose }: { visible: boolean; onClose: 
   const [titleTaps, setTitleTaps] = useState(0);
   const [previewPosition, setPreviewPosition] = useState(0);
 
-  const isLost = isDisconnected(flow.bot);
   const ownView: BindView = {
     step: flow.step,
     failedStep: flow.failedStep,
     bindUrl: flow.bindUrl,
-    isDisconnected: isLost,
+    // The bot may hear later than its session that it is connected again.
+    isDisconnected: isDisconnected(flow.bot) && !flow.boundConfirmed,
     isBound: flow.boundConfirmed,
     isLoading: flow.isReading && !flow.boundConfirmed,
     canRebind: isBound(flow.bot),

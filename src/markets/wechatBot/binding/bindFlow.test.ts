@@ -22,6 +22,7 @@ const codeStatus = (qrStatus: string, step = ''): BindEvent => ({
 });
 const readBot = (state: string): BindEvent => ({ type: 'bot', bot: bot(state) });
 const code: BindEvent = { type: 'code', reply: { qrcode: 'q1', url: 'link', qrUrl: 'other' } };
+const noCode: BindEvent = { type: 'code', reply: { qrcode: '', url: '', qrUrl: '' } };
 const lost = (question: 'start' | 'session' | 'code' | 'codeStatus'): BindEvent => ({
   type: 'unanswered',
   question,
@@ -35,7 +36,7 @@ const recovery = (state?: string): BindEvent => ({ type: 'recovery', bot: state 
 const isBound = session({ uiState: 'bound' });
 
 /** What is left after all of them, and everything that was said on the way. */
-function after(events: BindEvent[], earlier?: WxBot) {
+function after(events: BindEvent[], earlier?: WxBot | null) {
   let flow: BindFlow = { ...restingFlow, bot: earlier };
   const notices: string[] = [];
   for (const event of events) {
@@ -54,8 +55,8 @@ const failedAt = (failedStep: string) => ({
   notices: ['failed'],
 });
 
-type Case = [string, BindEvent[], object, WxBot?];
-const check = (_name: string, events: BindEvent[], expected: object, earlier?: WxBot) =>
+type Case = [string, BindEvent[], object, (WxBot | null)?];
+const check = (_name: string, events: BindEvent[], expected: object, earlier?: WxBot | null) =>
   expect(after(events, earlier)).toMatchObject({ notices: [], ...expected });
 
 describe('the cloud gets ready', () => {
@@ -73,6 +74,8 @@ describe('the cloud gets ready', () => {
     ['no news', [started, session({})], { step: 'provisioning', asks: 'session' }],
     ['a lost answer', [started, session({ uiState: 'starting' }), lost('session')], failedAt('starting')],
     ['a lost WeChat', [started, session({ uiState: 'disconnected' })], { step: 'idle', asks: 'bot' }],
+    ['a new bot, not connected yet', [started, readBot('disconnected')], { step: 'provisioning' }, null],
+    ['a bot that loses WeChat', [started, readBot('disconnected')], { step: 'idle' }, bot('unbound')],
   ])('%s', check);
 });
 
@@ -80,6 +83,8 @@ describe('the reader scans', () => {
   it.each<Case>([
     ['a code', toCode, { step: 'waitScan', bindUrl: 'link', asks: 'codeStatus' }],
     ['no code', [...toCode.slice(0, 2), lost('code')], failedAt('generating')],
+    ['a code that comes at the second time', [...toCode.slice(0, 2), noCode, code], { step: 'waitScan' }],
+    ['an empty code twice', [...toCode.slice(0, 2), noCode, noCode], failedAt('generating')],
     ['scanned', [...toCode, codeStatus('scaned')], { step: 'scanned', asks: 'codeStatus' }],
     ['agreed', toConfirmed, { step: 'scanned', asks: 'session' }],
     ['too late', [...toCode, codeStatus('expired')], { step: 'expired', asks: undefined }],

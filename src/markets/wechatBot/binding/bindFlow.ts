@@ -130,9 +130,9 @@ function takeSession(flow: BindFlow, reply: WxBindSession): BindTurn {
 
 function takeCode(flow: BindFlow, { qrcode, url, qrUrl }: WxQrCode): BindTurn {
   const bindUrl = url || qrUrl;
-  return qrcode && bindUrl
-    ? { flow: { ...flow, qrcode, bindUrl, step: 'waitScan' } }
-    : fail(flow, 'generating');
+  if (qrcode && bindUrl) return { flow: { ...flow, qrcode, bindUrl, step: 'waitScan' } };
+  // A service that has only just got ready is asked a second time, by the next step.
+  return flow.step === 'generating' ? { flow: { ...flow, step: 'waitScan' } } : fail(flow, 'generating');
 }
 
 function takeCodeStatus(flow: BindFlow, { qrStatus, step }: WxQrStatus): BindTurn {
@@ -148,7 +148,8 @@ function takeBot(flow: BindFlow, bot: WxBot | null): BindTurn {
   const next = { ...flow, bot, isReading: false };
   if (flow.step === 'idle' || before === undefined || isBound(before)) return { flow: next };
   if (isBound(bot)) return complete();
-  const isLost = isDisconnected(bot) && !isDisconnected(before);
+  // A bot that has only now been made isn't connected yet.
+  const isLost = isDisconnected(bot) && isAt(before, 'unbound');
   return { flow: isLost ? { ...restingFlow, bot } : next };
 }
 

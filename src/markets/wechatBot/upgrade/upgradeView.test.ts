@@ -22,6 +22,7 @@ it.each([
   ['has failed and can be tried again', { ...next, status: 'failed' }, {}, 'upgrade_available'],
   ['has failed, and nothing is known of a next one', { status: 'failed' }, {}, 'unknown'],
   ['must be made', { ...next, status: 'force_upgrade' }, {}, 'force_upgrade'],
+  ['is known to the service as little', { status: 'unknown', ...next }, {}, 'unknown'],
   ['is called something else', { ...next, status: 'paused' }, {}, 'other'],
   ['is known to the bot alone', null, { isLatestVersion: false, versionUpToDate: true }, 'upgrade_available'],
   ['is known to nobody', null, {}, 'up_to_date'],

@@ -41,6 +41,9 @@ export interface Version {
   isUpgrading: boolean;
 }
 
+/** The service may call these by the same names. */
+const NAMED = ['force_upgrade', 'upgrade_available', 'checking', 'unknown'] as const;
+
 export function upgradeStateOf({ reading, status, isUpgrading }: Version, { bot }: BotFacts): UpgradeState {
   if (isUpgrading) return 'upgrading';
   if (reading === 'loading' && !status) return 'checking';
@@ -50,7 +53,7 @@ export function upgradeStateOf({ reading, status, isUpgrading }: Version, { bot 
   if (outcome === 'success') return 'up_to_date';
   if (outcome === 'failed') return status?.latestVersion ? 'upgrade_available' : 'unknown';
   if (OUTCOMES.running.includes(raw)) return 'upgrading';
-  if (raw) return raw === 'force_upgrade' || raw === 'upgrade_available' ? raw : 'other';
+  if (raw) return NAMED.find((state) => state === raw) ?? 'other';
   return (bot?.isLatestVersion ?? bot?.versionUpToDate ?? true) ? 'up_to_date' : 'upgrade_available';
 }
 
