@@ -8,7 +8,7 @@ import { useBusyAction } from '~/ui/useBusyAction';
 import { useSaveNotice } from '../useSaveNotice';
 import { keepOnAndroid, type KeptOutcome } from './keepOnAndroid';
 
-/** Other phones answer at once, or never. */
+/** Other phones answer once they have it, and never when they may not keep it. */
 const LONGEST_MS = 30_000;
 
 const draw = async () => (await drawSupportCode()).toDataURL('image/png');
@@ -17,8 +17,8 @@ const draw = async () => (await drawSupportCode()).toDataURL('image/png');
 export function useSupportCodeSave() {
   const isAndroid = /android/i.test(navigator.userAgent);
   const { busyId, run } = useBusyAction();
-  /** What the phone is keeping. */
-  const [picture, setPicture] = useState<string>();
+  /** What the phone is keeping; another one with each tap. */
+  const [picture, setPicture] = useState<{ url: string }>();
   const { isSaved, tellSaved, tellFailed } = useSaveNotice();
 
   const finish = (outcome: KeptOutcome) => {
@@ -31,20 +31,20 @@ export function useSupportCodeSave() {
   useSharePictureHook(() => finish('saved'), !!picture && !isAndroid);
   useEffect(() => {
     if (!picture) return undefined;
-    if (isAndroid) return keepOnAndroid(picture, (outcome) => hear(outcome));
-    handPictureToHost(picture);
+    if (isAndroid) return keepOnAndroid(picture.url, (outcome) => hear(outcome));
+    handPictureToHost(picture.url);
     const timer = setTimeout(() => hear('canceled'), LONGEST_MS);
     return () => clearTimeout(timer);
   }, [picture, isAndroid]);
 
   const hand = (drawn: string) => {
-    if (hasHostMember(isAndroid ? 'saveDuzedivSupportQr' : 'shareImage')) setPicture(drawn);
+    if (hasHostMember(isAndroid ? 'saveDuzedivSupportQr' : 'shareImage')) setPicture({ url: drawn });
     // Older Android phones don't keep it, and their pages download nothing.
     else if (isAndroid && hasHostMember('initImageTransfer')) tellFailed();
     else saveAs(drawn, 'orvex-customer-service.png');
   };
   const save = () => void run('draw', draw, { onSuccess: hand, onError: tellFailed });
-  return { isSaving: !!picture || busyId !== null, isSaved, save };
+  return { isSaving: (isAndroid && !!picture) || busyId !== null, isSaved, save };
 }
 
 export type SupportCodeSave = ReturnType<typeof useSupportCodeSave>;
