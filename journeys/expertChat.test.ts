@@ -85,6 +85,17 @@ it('asks a question again that has failed before anything came', async () => {
   expect(await page.getByText('重新提问').count()).toBe(0);
 });
 
+it('keeps a question whose page goes while the answer grows', async () => {
+  await control('agent', { eventGapMs: 50 });
+  const page = await open({ route: '/assets' });
+  await page.click(BAR);
+  await ask(page, WORDS);
+  await page.waitForSelector('.item-answer-info >> text=生成计划');
+  await page.reload();
+  await page.click(BAR);
+  await bubble(page).getByText(WORDS).waitFor();
+});
+
 it('takes a row of the watchlist as material for a question, which shows the words alone', async () => {
   const page = await open({ route: '/assets' });
   await page.getByRole('tab', { name: '自选' }).click();

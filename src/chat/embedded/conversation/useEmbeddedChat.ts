@@ -80,6 +80,7 @@ export function useEmbeddedChat({
 
   const tell = useEffectEvent((conversation: EmbeddedConversation) => onConversationChange?.(conversation));
   const isFirst = useRef(true);
+  const keptCount = useRef(qas.length);
   useEffect(() => {
     const conversation = { contextId, recordId, qas };
     if (controlled) {
@@ -91,6 +92,9 @@ export function useEmbeddedChat({
     const save = () => {
       if (identity === meetingChatIdentity()) saveConversation(storageKey, conversation);
     };
+    // An answer may grow for long without a rest; by then the page may be gone, and the question with it.
+    if (keptCount.current !== qas.length) save();
+    keptCount.current = qas.length;
     const timer = setTimeout(save, SAVE_DELAY_MS);
     return () => clearTimeout(timer);
   }, [controlled, storageKey, identity, contextId, recordId, qas]);
