@@ -71,6 +71,9 @@ it.each(['android', 'ios'] as const)('sends the assistant to an online meeting (
   await button(sheet, '创建 AI 听会').click();
   await sheet.getByText('未识别到腾讯会议号').waitFor();
   await sheet.getByLabel('腾讯会议邀请').fill(INVITATION);
+  await control('expire');
+  await button(sheet, '创建 AI 听会').click();
+  await sheet.getByText('操作失败，请稍后重试').waitFor();
   await control('faults', [{ match: CREATE, delayMs: 1500 }]);
   await button(sheet, '创建 AI 听会').click();
   await button(sheet, '创建中…').waitFor();

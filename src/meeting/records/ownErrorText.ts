@@ -1,4 +1,5 @@
 import { recordOf } from '~/app/base/records/read';
+import { isSessionError } from '~/app/net/sessionRecovery';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { translate } from '~/i18n/translate';
 import { meetingErrorText } from './meetingErrorText';
@@ -20,6 +21,8 @@ function wordsOf(failure: unknown): string {
  * them are there in Chinese alone.
  */
 export function ownErrorText(failure: unknown, fallbackKey: string): string {
+  // By then there is a new session, for the next try.
+  if (isSessionError(failure)) return translate('meeting.error.action');
   const words = wordsOf(failure);
   const isReadable = !isEnglishCode(getAppLanguage()) || !/\p{Script=Han}/u.test(words);
   return meetingErrorText(failure, '') || (isReadable && words) || translate(fallbackKey);
