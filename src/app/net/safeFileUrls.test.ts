@@ -49,6 +49,7 @@ it.each([
   [`${PRODUCT_ORIGIN}.elsewhere.example/a.json`, false],
   ['//elsewhere.example/a.json', false],
   ['data:text/plain,a', false],
-])('shows the session to "%s": %s', (address, isShown) =>
-  expect('zoltsessionid' in sessionHeadersFor(address)).toBe(isShown),
-);
+])('shows the session to "%s": %s', (address, isShown) => {
+  window.history.replaceState(null, '', '?zolt.sessionid=s1');
+  expect(sessionHeadersFor(address).zoltsessionid).toBe(isShown ? 's1' : undefined);
+});

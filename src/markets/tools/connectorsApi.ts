@@ -1,3 +1,4 @@
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { type Fields, isRecord, recordOf, textOf, textFieldsOf } from '~/app/base/records/read';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
@@ -75,7 +76,7 @@ export const connectorsApi = {
   async complete(query: string, sessionId = resolveSessionId()): Promise<Fields> {
     const response = await fetch(`${toApiUrl(`${CONNECTORS}/oauth/callback`)}${query}`, {
       credentials: 'include',
-      headers: { 'zolt.sessionid': sessionId, zoltsessionid: sessionId },
+      headers: sessionHeaders(sessionId),
     });
     if (!response.ok) throw new Error(`HTTP_${response.status}`);
     const reply = recordOf(await response.json());

@@ -1,4 +1,4 @@
-import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { pathOnOwnOrigin } from '~/app/net/safeFileUrls';
 
 /** Pictures kept for the next time they are shown. */
@@ -31,10 +31,7 @@ async function refusal(response: Response): Promise<string> {
 }
 
 async function fetchOnce(path: string): Promise<string> {
-  const sessionId = resolveSessionId();
-  const response = await fetch(path, {
-    headers: { 'zolt.sessionid': sessionId, zoltsessionid: sessionId },
-  });
+  const response = await fetch(path, { headers: sessionHeaders() });
   if (!response.ok) throw response.statusText || `HTTP_${response.status}`;
   if (response.headers.get('content-type')?.includes('application/json')) throw await refusal(response);
   const blob = await response.blob();

@@ -1,5 +1,5 @@
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { SPEECH_APP_ID } from '~/app/base/settings';
-import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { translate } from '~/i18n/translate';
 import { SpeechFault } from './SpeechFault';
 
@@ -10,11 +10,6 @@ const ACCEPTED = ['audio/pcm', 'audio/x-pcm', 'application/octet-stream'];
 /** Inside this page of the host its own proxy adds the session. */
 const isHostOwnPage = () =>
   window.location.protocol === 'orvexapp:' && window.location.hostname === 'localhost';
-
-function sessionHeaders(): Record<string, string> {
-  const sessionId = isHostOwnPage() ? '' : resolveSessionId();
-  return sessionId ? { 'zolt.sessionid': sessionId, zoltsessionid: sessionId } : {};
-}
 
 function faultOf({ ok, status, headers }: Response): string {
   if (status === 401 || status === 403) return translate('speech.signIn');
@@ -33,7 +28,11 @@ export async function requestSpeech(content: string, signal: AbortSignal): Promi
     credentials: 'include',
     cache: 'no-store',
     signal,
-    headers: { 'Content-Type': 'application/json', Accept: ACCEPTED[0], ...sessionHeaders() },
+    headers: {
+      'Content-Type': 'application/json',
+      Accept: ACCEPTED[0],
+      ...(isHostOwnPage() ? {} : sessionHeaders()),
+    },
     body: JSON.stringify({
       content,
       responseFormat: 'pcm',

@@ -1,7 +1,7 @@
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { type Fields, listOf, recordOf } from '~/app/base/records/read';
 import { cloudCommandServiceBase, mobileSiteOrigin } from '~/app/base/settings';
 import { requestOther } from '~/app/net/requestLayer';
-import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { withSessionRetry } from '~/app/net/sessionRecovery';
 import { commandCode } from '../client/commandCode';
 import { shiftMonthsClamped, toYmd } from './reportValues';
@@ -185,12 +185,11 @@ export async function loadValuationTrend({
   };
   const service = 'Kv9.ValuationAnalysis';
   const ask = async (): Promise<unknown> => {
-    const sessionId = resolveSessionId();
     const response = await fetch(
       `${cloudCommandServiceBase}/${service}/?Name=${service}&_r=${Math.random()}`,
       {
         method: 'POST',
-        headers: { 'Content-Type': FORM, 'zolt.sessionid': sessionId, zoltsessionid: sessionId },
+        headers: { 'Content-Type': FORM, ...sessionHeaders() },
         body: formOf([command(name, parameters)]),
       },
     );

@@ -1,5 +1,5 @@
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { mobileSiteOrigin } from '~/app/base/settings';
-import { resolveSessionId } from '~/app/net/resolveSessionId';
 
 interface MediaIdReply {
   docs?: { code?: string[] }[];
@@ -10,14 +10,10 @@ interface MediaIdReply {
  * record. The service sits on another site and reads plain text only.
  */
 export async function lookupNewsMediaId(query: string | object): Promise<MediaIdReply> {
-  const sessionId = resolveSessionId();
   const response = await fetch(`${mobileSiteOrigin}/zstock_share/news/get_media_data`, {
     method: 'POST',
     credentials: 'omit',
-    headers: {
-      'Content-Type': 'text/plain',
-      ...(sessionId ? { 'zolt.sessionid': sessionId, zoltsessionid: sessionId } : {}),
-    },
+    headers: { 'Content-Type': 'text/plain', ...sessionHeaders() },
     body: typeof query === 'string' ? query : JSON.stringify(query),
   });
   if (!response.ok) throw new Error(`资讯编号查询失败（HTTP ${response.status}）`);

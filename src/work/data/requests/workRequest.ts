@@ -1,6 +1,6 @@
 import { isRecord, recordOf } from '~/app/base/records/read';
 import { joinSignals } from '~/app/net/joinSignals';
-import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
 import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
 import { translate } from '~/i18n/translate';
@@ -66,12 +66,6 @@ function failureOf(reply: unknown, status: number): WorkApiError {
   );
 }
 
-/** Headers by which services know the session. */
-function workSessionHeaders(): Record<string, string> {
-  const session = resolveSessionId();
-  return session ? { 'zolt.sessionid': session, zoltsessionid: session } : {};
-}
-
 /** Asks the work service for the present user. Every `Reply` is a record whose members may be missing. */
 export async function workRequest<Reply>(
   method: string,
@@ -96,7 +90,7 @@ export async function workRequest<Reply>(
         signal: joined.signal,
         headers: {
           ...(body !== undefined && { 'Content-Type': 'application/json' }),
-          ...workSessionHeaders(),
+          ...sessionHeaders(),
         },
         ...(body !== undefined && { body: JSON.stringify(body) }),
       });

@@ -1,3 +1,4 @@
+import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { mobileSiteOrigin } from '~/app/base/settings';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import type { NerList } from './NerEntity';
@@ -14,14 +15,9 @@ export async function requestNerEntities(text: string, signal: AbortSignal, scop
     if (signal.aborted) throw new Error('NER_ABORTED');
   };
   ensureWanted();
-  const sessionId = resolveSessionId();
   const response = await fetch(`${mobileSiteOrigin}/zstock_share/ai/process_text`, {
     method: 'POST',
-    headers: {
-      'Content-Type': 'application/json',
-      'zolt.sessionid': sessionId,
-      zoltsessionid: sessionId,
-    },
+    headers: { 'Content-Type': 'application/json', ...sessionHeaders() },
     credentials: 'omit',
     body: JSON.stringify({ text, outType: 'tuple' }),
     signal,
