@@ -49,8 +49,14 @@ const oneOf = (isLatin: boolean) =>
     .map(escape)
     .join('|');
 
-/** The longest name wins: 招商银行 is no bank in general. Latin names are whole words. */
-const anyName = new RegExp(`(?<![\\w.])(?:${oneOf(true)})(?![\\w]|\\.\\w)|${oneOf(false)}`, 'gi');
+/**
+ * The longest name wins: 招商银行 is no bank in general. Latin names are whole words. A name may also be made of the
+ * ends of two words: 增长和盈利.
+ */
+const anyName = new RegExp(
+  `(?<![\\w.])(?:${oneOf(true)})(?![\\w]|\\.\\w)|(?!(?<=增|成|事|行|延|专|特)长和)(?:${oneOf(false)})`,
+  'gi',
+);
 
 export const findNames = (text: string): NamedSecurity[] =>
   [...text.matchAll(anyName)].map(({ 0: name, index }) => ({

@@ -20,8 +20,9 @@ import { planAnswer, researchAnswer } from './answers/researchAnswer';
 import { createSkillAnswer, editSkillAnswer, recommendSkillsAnswer } from './answers/skillAnswers';
 import { connectorAnswer } from './answers/connectorAnswer';
 import { fileAnswer } from './answers/fileAnswer';
+import { LIMIT_WORDS, limitAnswer } from './answers/limitAnswer';
 import { MEMORY_WORDS, memoryAnswer } from './answers/memoryAnswer';
-import { PERSONAL_WORDS, personalAnswer } from './answers/personalAnswer';
+import { PERSONAL_WORDS, personalAnswer } from './answers/own/personalAnswer';
 import { failedAnswer, teamAnswer } from './answers/teamAnswer';
 import { toolsGallery } from './answers/toolsGallery';
 import { goesOnWithOrder, ORDER_WORDS } from '../tasks/readOrder';
@@ -38,6 +39,12 @@ export const scenarios = {
     write: plainAnswer,
     shows: 'a quote, a comparison, an industry or the market, with sources and a chart',
   },
+  personal: {
+    write: personalAnswer,
+    words: PERSONAL_WORDS,
+    shows: 'one’s own portfolio, watchlist, tasks, alerts, meetings, clients and points',
+  },
+  limit: { write: limitAnswer, words: LIMIT_WORDS, shows: 'what can’t be done in a chat' },
   thinking: { write: thinkingAnswer, shows: 'the same after its thoughts (chat mode 1)' },
   plan: {
     write: planAnswer,
@@ -88,11 +95,6 @@ export const scenarios = {
     words: ORDER_WORDS,
     shows: 'an alert or a scheduled task being made, or questions for what is missing',
   },
-  personal: {
-    write: personalAnswer,
-    words: PERSONAL_WORDS,
-    shows: 'one’s own portfolio, tasks and alerts',
-  },
   memory: {
     write: memoryAnswer,
     words: MEMORY_WORDS,
@@ -126,6 +128,8 @@ export function scenarioFor(
   // The more particular words stand further down.
   const [called] = Object.entries<Scenario>(scenarios)
     .filter(([, { words }]) => words?.test(text))
+    // The advisor reads along, and has only his own words.
+    .filter(([name]) => !isPersonal || (name !== 'personal' && name !== 'limit'))
     .slice(-1);
   if (called && reply !== 'resume') return called[0] as ScenarioName;
   if (isPersonal) return 'advisor';

@@ -104,6 +104,8 @@ function draw(): void {
   const buttons = order.map((id) => {
     const button = entry(ENTRIES[id], () => {
       more.hidden = true;
+      // The entry that is open already leads to its first screen.
+      if (id === shown) pages.get(id)!.contentWindow!.location.hash = `#${ENTRIES[id].route}`;
       show(id);
     });
     if (id === shown) button.setAttribute('aria-current', 'page');

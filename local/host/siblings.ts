@@ -1,6 +1,6 @@
 import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
-import { pageMembers, sayFromSheet, type SheetMessage, showSheet } from './layers';
+import { chatPage, pageMembers, sayFromSheet, type SheetMessage, showSheet } from './layers';
 import { askFolderName, type FolderRequest, type HandedOver, keepFiles, startUploads } from './library';
 import { meetingSheet } from './meetingSheet';
 import { workDrawer } from './workDrawer';
@@ -50,12 +50,6 @@ function takeMessage(message: Message): void {
   Object.assign(chat, { __orvexRemakePayload: keepFiles(message) });
   chat.location.hash = `#/zoltGPT/true?remake=${Date.now()}`;
   pageMembers.closeOrvexPage();
-}
-
-/** Has a page of its own in the phone's menu; without one it is the page at the bottom. */
-function chatPage(): Window {
-  const bottom = (window.top ?? window) as Window & { __localAssistant?: () => Window };
-  return bottom.__localAssistant?.() ?? bottom;
 }
 
 /** A page that is the bottom one itself goes there on its own. */

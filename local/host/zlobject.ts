@@ -1,5 +1,5 @@
 import { localHost } from './calls';
-import { openReport, pageMembers } from './layers';
+import { chatPage, openReport, pageMembers } from './layers';
 import { menuOrder } from './menuOrder';
 import { changePermission, permissions } from './permissions';
 import { changeSession, page, readPhone, registerSettings, write } from './phone';
@@ -11,12 +11,12 @@ export type Platform = 'android' | 'ios' | 'harmony';
 const nothing = () => undefined;
 const soon = (task: () => void) => void setTimeout(task, 50);
 
-/** Back is the page's own history. Before its first screen lies the page below it, or the start again. */
+/** Back is the page's own history. Before its first screen lies the page below it, the chat, or the start again. */
 export function goBack(): void {
   if (page.__orvexFilesPreviewBack?.()) return;
   const { navigation } = window as unknown as { navigation?: { canGoBack: boolean } };
   if (navigation?.canGoBack === false) {
-    if (!pageMembers.closeOrvexPage()) location.hash = '#/';
+    if (!pageMembers.closeOrvexPage() && chatPage() === window) location.hash = '#/';
   } else history.back();
 }
 

@@ -39,15 +39,20 @@ function reportOf(security: Security, year: number, quarter: number, lastYear: n
   const { name, share, day } = REPORTS[quarter];
   const growth = trait(security, 'growth', -0.02, 0.18);
   const ups = 1 + (chance(`${security.code} ${year}`) - 0.5) * 0.2 * (year === lastYear ? 0 : 1);
-  const ofYear = earningsPerShare(security) * security.shares * (1 + growth) ** (year - lastYear) * ups;
-  const netProfit = ofYear * share;
+  const earned = earningsPerShare(security) * security.shares * (1 + growth) ** (year - lastYear);
+  const ofYear = earned * ups;
+  /** No quarter is like another one, and sales move less than what is left of them. The year's end holds. */
+  const season = (name: string, size: number) =>
+    1 + (share < 1 ? (chance(`${security.code} ${year} ${quarter} ${name}`) - 0.5) * size : 0);
+  const netProfit = ofYear * share * season('profit', 0.08);
   const margin = trait(security, 'margin', 0.06, 0.35);
+  const sales = (earned * share * (1 + (ups - 1) / 2) * season('sales', 0.04)) / margin;
   const equity = security.previousClose * security.shares * trait(security, 'book', 0.15, 0.7);
   return {
     period: name,
     date: `${year}${day}`,
     isForecast: year > lastYear && quarter === 3,
-    revenue: netProfit / margin,
+    revenue: sales,
     netProfit,
     grossMargin: (margin + trait(security, 'costs', 0.05, 0.3)) * 100,
     equity: equity * (1 + growth) ** (year - lastYear),

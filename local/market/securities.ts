@@ -202,3 +202,6 @@ const together: Record<string, string[]> = { '881001.QZ': ['000001.SH', '399001.
 /** Whose trades an index adds up; none where it has trades of its own. */
 export const tradedIn = (security: Security): readonly Security[] =>
   together[security.code]?.flatMap((code) => findSecurity(code) ?? []) ?? membersOf(security);
+
+/** In front of “index” and “sector”, which some names have already. */
+export const sectorName = ({ name }: Security): string => name.replace(/指数$/, '');

@@ -98,7 +98,7 @@ async function answerAlone(
   contextId: string,
   origin: string,
   beatMs: () => number,
-  taskId = `task-${contextId}`,
+  { taskId = `task-${contextId}`, userId = '' } = {},
 ) {
   const message = {
     kind: 'message' as const,
@@ -108,7 +108,7 @@ async function answerAlone(
     contextId,
     parts: [{ kind: 'text' as const, text }],
   };
-  const question = readQuestion({ message }, [], origin);
+  const question = readQuestion({ message }, [], origin, userId);
   const task = new AgentTask(taskId, contextId, message);
   tasks.set(taskId, { task, question });
   const { write } = scenarios[scenarioFor(question, false)];
@@ -122,11 +122,15 @@ export const answerAhead = async (
   contextId: string,
   origin: string,
   taskId?: string,
-): Promise<string> => (await answerAlone(text, contextId, origin, () => 0, taskId)).id;
+): Promise<string> => (await answerAlone(text, contextId, origin, () => 0, { taskId })).id;
 
-/** At the pace of every other answer. */
-export const runPrompt = (text: string, contextId: string, origin: string): Promise<AgentTask> =>
-  answerAlone(text, contextId, origin, () => controls.eventGapMs);
+/** At the pace of every other answer. `userId` names whose own records it may tell of. */
+export const runPrompt = (
+  text: string,
+  contextId: string,
+  origin: string,
+  userId?: string,
+): Promise<AgentTask> => answerAlone(text, contextId, origin, () => controls.eventGapMs, { userId });
 
 function cancel(task: AgentTask, id: string | undefined) {
   if (controls.preparing) {

@@ -22,7 +22,9 @@ function lastDividend(security: Security): number {
   return (security.previousClose * Number(yieldRatio ?? 0)) / 1e6;
 }
 
-function dividendsOf(security: Security) {
+/** What each full year has paid, oldest first. */
+export function dividendsOf(security: Security) {
+  if (!isCompany(security)) return [];
   const latest = lastAnnual(security)!;
   const perShare = lastDividend(security);
   return reportedBy(security)

@@ -1,6 +1,6 @@
 import { hotTopics } from '../market/hotTopics';
 import { quoteOf } from '../market/prices';
-import { findSecurity, securities, sectorMembers, type Security } from '../market/securities';
+import { findSecurity, securities, sectorMembers, sectorName, type Security } from '../market/securities';
 import { Reply, signedIn, type Service } from '../service';
 import { userOfSession } from '../world';
 
@@ -51,7 +51,7 @@ function reasonFor(security: Security) {
   const sector = findSecurity(security.sectors.at(-1) ?? '');
   const isUp = Number(percentOf(security)) >= 0;
   return {
-    reason: `${sector ? `${sector.name}板块` : '所在市场'}${isUp ? '走强，资金流入' : '回调，资金流出'}`,
+    reason: `${sector ? `${sectorName(sector)}板块` : '所在市场'}${isUp ? '走强，资金流入' : '回调，资金流出'}`,
     reasonEn: `${sector?.nameEn ?? 'Its market'} ${isUp ? 'rises, and money flows in' : 'falls, and money flows out'}`,
   };
 }

@@ -60,7 +60,7 @@ function addRecord(
 /** Asks the agent, and tells the user when the answer is there. */
 async function run(source: Task | Alert): Promise<void> {
   const contextId = `run-${source.id}-${(runs += 1)}-${Date.now().toString(36)}`;
-  const task = await runPrompt(promptOf(source), contextId, origin);
+  const task = await runPrompt(promptOf(source), contextId, origin, source.userId);
   // The world has begun anew meanwhile.
   if (task.snapshot().status.state === 'canceled') return;
   const record = addRecord(source, contextId, { content: task.firstWords(PREVIEW_LENGTH) });
@@ -186,7 +186,7 @@ export const service: Service = {
     }),
     // A bare list.
     'GET /api/alert/list': signedIn((_, { userid }) =>
-      [...alerts.values()].flatMap(({ userId, isArmed: _armed, ...alert }) =>
+      [...alerts.values()].flatMap(({ userId, isArmed: _armed, isTold: _told, ...alert }) =>
         userId === userid ? alert : [],
       ),
     ),

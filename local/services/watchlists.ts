@@ -30,6 +30,9 @@ function seed(): void {
 }
 seed();
 
+/** The codes of the one that opens by itself. */
+export const firstWatchlist = (userId: string): string[] => lists.get(userId)?.[0]?.codes ?? [];
+
 const done = (data: unknown = null) => ({ code: 0, success: true, message: '', data });
 const refused = (message: string) => ({ code: 400, success: false, message });
 

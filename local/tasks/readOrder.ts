@@ -3,7 +3,7 @@ import type { Security } from '../market/securities';
 
 /** What somebody wants done later. Whatever is missing has to be asked for. */
 export type Order =
-  | { kind: 'alert'; security?: Security; falls: boolean; price?: number }
+  | { kind: 'alert'; security?: Security; falls: boolean; price?: number; percent?: number }
   | {
       kind: 'task';
       plan?: { type: number; days?: number[]; dates?: number[]; quarterPosition?: string };
@@ -13,37 +13,44 @@ export type Order =
 
 /** A question that is an order. */
 export const ORDER_WORDS =
-  /提醒我|提醒订阅任务|定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\bcreate an alert\b|\bscheduled task\b|\bevery (day|weekday|week|month)\b.*\d/i;
+  /提醒我|提醒订阅任务|创建.{0,6}定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\btell me (when|if)\b|\b(create|add|set up) .{0,12}\b(alert|scheduled task)\b|\b(every|each) (\w*day|week|month)\b.*\d/i;
 
 const REPEATS =
-  /每个?(工作日|交易日)|工作日|every weekday|每(?:周|星期)([一二三四五六日天、]+)|每月(\d{1,2})[日号]|每季|每[天日]|every day|daily/i;
-const CLOCK = /(早上|上午|中午|下午|晚上)?\s*(?:at\s*)?(\d{1,2})\s*(?:[:：]\s*(\d{2})|点(半)?)/i;
+  /每个?(?:工作日|交易日)|工作日|(?:every|each) weekday|每(?:周|星期)(?<week>[一二三四五六日天、]+)|(?:every|each) (?<day>mon|tues|wednes|thurs|fri|satur|sun)day|每月(?<date>\d{1,2})[日号]|(?:every|each) month on the (?<nth>\d{1,2})(?:st|nd|rd|th)?|每季|每[天日]|(?:every|each) day|daily/i;
+const CLOCK =
+  /(?<part>早上|上午|中午|下午|晚上)?\s*(?:\bat\s*)?(?<!\d)(?<hour>\d{1,2})\s*(?:[:：]\s*(?<minute>\d{2})|点(?<half>半)?)(?:\s*(?<clock12>[ap]m)\b)?|\bat (?<at>\d{1,2})(?:\s*(?<at12>[ap]m))?\b/i;
 const PRICE =
-  /(?:涨到|升到|涨破|突破|达到|触达|跌到|跌破|低于|reach(?:es)?|hits|above|to|below)\s*(?:HK\$|US\$|[$¥￥]|CNY|HKD|USD)?\s*(\d[\d,]*(?:\.\d+)?)|(\d[\d,]*(?:\.\d+)?)\s*(?:元|点|港元|美元|yuan)/i;
+  /(?:涨到|升到|涨破|突破|达到|触达|跌到|跌破|低于|reach(?:es)?|hits|above|over|under|to|below)\s*(?:HK\$|US\$|[$¥￥]|CNY|HKD|USD)?\s*(\d[\d,]*(?:\.\d+)?)|(\d[\d,]*(?:\.\d+)?)\s*(?:元|点|港元|美元|yuan)/i;
+const PERCENT = /(\d+(?:\.\d+)?)\s*%/;
 /** What somebody says who has been asked for the price: "600", "HK$600", "600 吧". */
 const PRICE_ALONE = /(?:^|\s)(?:HK\$|US\$|[$¥￥]|CNY|HKD|USD)?\s*(\d[\d,]*(?:\.\d+)?)\s*\p{L}{0,2}[。.]?$/iu;
-const FALL = /跌|低于|\b(falls?|drops?|below)\b/i;
+const FALL = /跌|低于|\b(falls?|drops?|loses?|below|under)\b/i;
 const WEEK = '一二三四五六日';
+const DAYS = ['mon', 'tues', 'wednes', 'thurs', 'fri', 'satur', 'sun'];
 
 function readPlan(text: string) {
   const found = REPEATS.exec(text);
   if (!found) return undefined;
-  const [words, , week, date] = found;
-  if (/工作日|交易日|weekday/i.test(words)) return { type: 5 };
+  const { week, day, date, nth } = found.groups!;
+  if (/工作日|交易日|weekday/i.test(found[0])) return { type: 5 };
   if (week) {
-    const days = [...week.replace(/天/g, '日').replace(/、/g, '')].map((day) => WEEK.indexOf(day) + 1);
+    const days = [...week.replace(/天/g, '日').replace(/、/g, '')].map((one) => WEEK.indexOf(one) + 1);
     return { type: 3, days };
   }
-  if (date) return { type: 4, dates: [Number(date)] };
-  return words.startsWith('每季') ? { type: 6, quarterPosition: 'START' } : { type: 2 };
+  if (day) return { type: 3, days: [DAYS.indexOf(day.toLowerCase()) + 1] };
+  if (date || nth) return { type: 4, dates: [Number(date ?? nth)] };
+  return found[0].startsWith('每季') ? { type: 6, quarterPosition: 'START' } : { type: 2 };
 }
 
 function readClock(text: string): number | undefined {
   const found = CLOCK.exec(text);
   if (!found) return undefined;
-  const [, part = '', hour, minute, half] = found;
-  const isLate = /下午|晚上/.test(part) && Number(hour) < 12;
-  return (Number(hour) + (isLate ? 12 : 0)) * 3600 + (half ? 30 : Number(minute ?? 0)) * 60;
+  const { part = '', hour, minute, half, clock12, at, at12 } = found.groups!;
+  const clock = Number(hour ?? at);
+  const noon = (clock12 ?? at12)?.toLowerCase();
+  if (noon === 'am' && clock === 12) return Number(minute ?? 0) * 60;
+  const isLate = (/下午|晚上/.test(part) || noon === 'pm') && clock < 12;
+  return (clock + (isLate ? 12 : 0)) * 3600 + (half ? 30 : Number(minute ?? 0)) * 60;
 }
 
 /** The prompt without the words that say when: what runs by itself must not order the same again. */
@@ -60,15 +67,18 @@ export const withoutTimes = (text: string): string =>
 
 export function readOrder(text: string): Order {
   const plan = readPlan(text);
-  const isAlert = !plan && /提醒|remind|notify|alert/i.test(text);
+  const isAlert = !plan && /提醒|remind|notify|alert|tell me/i.test(text);
   if (!isAlert) return { kind: 'task', plan, second: readClock(text), prompt: withoutTimes(text) };
-  const [, near, behind] = PRICE.exec(text) ?? [];
-  const price = near ?? behind ?? PRICE_ALONE.exec(text)?.[1];
+  const percent = PERCENT.exec(text)?.[1];
+  const amounts = text.replace(PERCENT, '').replace(CLOCK, '');
+  const [, near, behind] = PRICE.exec(amounts) ?? [];
+  const price = near ?? behind ?? PRICE_ALONE.exec(amounts)?.[1];
   return {
     kind: 'alert',
     security: findNames(text)[0]?.security,
     falls: FALL.test(text),
     price: price ? Number(price.replaceAll(',', '')) : undefined,
+    percent: percent ? Number(percent) : undefined,
   };
 }
 

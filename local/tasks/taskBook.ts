@@ -24,7 +24,7 @@ export interface Task extends TaskFields {
 }
 
 export interface Condition {
-  /** 0 rises to, 1 falls to; the others only stand in the list. */
+  /** 0 rises to, 1 falls to, 2 and 3 the same within a day by a share; the others only stand in the list. */
   Condition: number;
   Quantity: number;
 }
@@ -41,6 +41,7 @@ export interface Alert {
   updateDate: string;
   /** Whether the price has been on the near side of the threshold: only then can it cross it. */
   isArmed: boolean;
+  isTold?: boolean;
 }
 
 /** One run, with the conversation that holds its answer. */
@@ -96,20 +97,18 @@ export function addTask(userId: string, fields: TaskFields): Task {
   return task;
 }
 
-const priceOf = (code: string) => {
-  const security = findSecurity(code);
-  return security && quoteOf(security).close;
-};
-
 /** Whether the price is where the alert waits for it. */
 function isReached({ code, conditions }: Alert): boolean {
-  const price = priceOf(code);
-  return (
-    price !== undefined &&
-    conditions.some(
-      ({ Condition, Quantity }) =>
-        (Condition === 0 && price >= Quantity) || (Condition === 1 && price <= Quantity),
-    )
+  const security = findSecurity(code);
+  if (!security) return false;
+  const { close, previousClose } = quoteOf(security);
+  const change = close / previousClose - 1;
+  return conditions.some(
+    ({ Condition, Quantity }) =>
+      (Condition === 0 && close >= Quantity) ||
+      (Condition === 1 && close <= Quantity) ||
+      (Condition === 2 && change >= Quantity) ||
+      (Condition === 3 && change <= -Quantity),
   );
 }
 
@@ -136,9 +135,11 @@ export function addAlert(
 /** Alerts whose price has crossed the threshold since the last look; each is told of once. */
 export function takeCrossed(): Alert[] {
   return [...alerts.values()].filter((alert) => {
-    if (!alert.isArmed || !isReached(alert)) return false;
-    alert.isArmed = false;
-    return true;
+    if (alert.isTold) return false;
+    const wasArmed = alert.isArmed;
+    alert.isArmed = !isReached(alert);
+    alert.isTold = wasArmed && !alert.isArmed;
+    return alert.isTold;
   });
 }
 

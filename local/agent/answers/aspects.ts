@@ -1,6 +1,16 @@
 import { pastDays } from '../../market/history';
+import { dividendsOf } from '../../services/dividends';
 import { valuationText, watchText } from '../writing/analysis';
-import { factsOf, nameOf, peersOf, percentText, wording, type Facts, type Language } from '../writing/facts';
+import {
+  factsOf,
+  nameOf,
+  peersOf,
+  percentText,
+  sectorOf,
+  wording,
+  type Facts,
+  type Language,
+} from '../writing/facts';
 import { table } from '../writing/pen';
 import { lastResults, resultRow } from '../writing/results';
 
@@ -74,7 +84,59 @@ function earningsText({ security }: Facts, language: Language): string | undefin
   ].join('\n\n');
 }
 
+function dividendText({ security }: Facts, language: Language): string | undefined {
+  const say = wording(language);
+  const rows = dividendsOf(security).slice(-4).reverse();
+  if (!rows.length) return undefined;
+  const name = nameOf(security, language);
+  const [{ rptDate, dividendPerShare }] = rows;
+  const year = rptDate.slice(0, 4);
+  return [
+    say(
+      `${name} ${year} 年度每股派息 **${dividendPerShare} 元**。`,
+      `For ${year} ${name} paid **CNY ${dividendPerShare}** a share.`,
+    ),
+    table(
+      [say('年度', 'Year'), say('每股派息', 'Per share'), say('除权除息日', 'Ex-dividend date')],
+      rows.map((row) => [row.rptDate.slice(0, 4), `${row.dividendPerShare}`, row.exRightDividendDate]),
+    ),
+  ].join('\n\n');
+}
+
+/** How much of today's move is the industry's; the cause itself stands nowhere. */
+function reasonText({ security, changePercent }: Facts, language: Language): string {
+  const sector = sectorOf(security);
+  const name = nameOf(security, language);
+  const say = wording(language);
+  const unknown = say(
+    '具体原因我手上没有资料，不猜。',
+    'What lies behind it I have no data on, and I won’t guess.',
+  );
+  if (!sector) return unknown;
+  const [own, whole] = [changePercent, factsOf(sector).changePercent].map(
+    (one) => Math.round(one * 100) / 100,
+  );
+  const [move, ofSector, rest] = [own, whole, own - whole].map(percentText);
+  return say(
+    `${name}今日 ${move}，所在行业 ${ofSector}，其余 ${rest} 是它自己的。${unknown}`,
+    `${name} is at ${move} today and its industry at ${ofSector}; the other ${rest} is its own. ${unknown}`,
+  );
+}
+
+const unknownText = (_facts: Facts, language: Language): string =>
+  wording(language)(
+    '这一点我手上没有资料，不猜。我能说的是行情、业绩和估值：',
+    'I have no data on that and won’t guess. What I can tell are prices, results and valuation:',
+  );
+
+/** The first that a question names. */
 const aspects: [words: RegExp, text: (facts: Facts, language: Language) => string | undefined][] = [
+  [
+    /什么时候|何时|哪天|几号|谁|哪里|董事长|创始人|总部|员工|目标价|\b(when|who|where|ceo|founder|headquarters|employees|target price)\b/i,
+    unknownText,
+  ],
+  [/分红|派息|股息|dividend/i, dividendText],
+  [/为什么|为何|原因|\bwhy\b/i, reasonText],
   [/业绩|财报|营收|收入|利润|盈利|earnings|results|revenue|profit/i, earningsText],
   [/波动|风险|回撤|volatil|risk|drawdown|how far/i, riskText],
   [/估值|贵|便宜|市盈率|valuation|expensive|cheap|pricey|p\/e/i, priceyText],

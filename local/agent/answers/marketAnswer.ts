@@ -9,6 +9,7 @@ import {
   nameOf,
   ofKind,
   percentText,
+  priceText,
   ranked,
   wording,
   type Facts,
@@ -58,22 +59,25 @@ export function* overviewAnswer({ language }: Question, answer: AnswerNode, open
     beats: 40,
   });
 
-  const [lead] = mainIndices.map((code) => factsOf(findSecurity(code)!));
-  const industries = ranked(ofKind('industry'));
-  const companies = ranked(ofKind('cn'));
-  const rising = companies.filter(({ changePercent }) => changePercent > 0).length;
-  const { head, rows } = comparison(
+  const {
+    head,
+    rows,
+    all: [lead],
+  } = comparison(
     mainIndices.map((code) => findSecurity(code)!),
     language,
   );
+  const industries = ranked(ofKind('industry'));
+  const companies = ranked(ofKind('cn'));
+  const rising = companies.filter(({ changePercent }) => changePercent > 0).length;
   const text = answer.add('Markdown', { text: [], type: 'final' });
   yield* write(
     text,
     [
       ...(opening ? [opening] : []),
       say(
-        `${lead.security.name}现报 **${lead.close.toFixed(2)} 点**，${moveText(lead.changePercent, language)}。${companies.length} 只 A 股样本里 ${rising} 只上涨，${rising * 2 > companies.length ? '赚钱效应尚可' : '下跌的更多'}。`,
-        `The ${lead.security.nameEn} stands at **${lead.close.toFixed(2)}**, ${moveText(lead.changePercent, language)}. Of ${companies.length} mainland companies followed here, ${rising} are up, ${rising * 2 > companies.length ? 'so the mood is fair' : 'so more are falling than rising'}.`,
+        `${lead.security.name}现报 **${priceText(lead.security, lead.close, language)} 点**，${moveText(lead.changePercent, language)}。${companies.length} 只 A 股样本里 ${rising} 只上涨，${rising * 2 > companies.length ? '赚钱效应尚可' : '下跌的更多'}。`,
+        `The ${lead.security.nameEn} stands at **${priceText(lead.security, lead.close, language)}**, ${moveText(lead.changePercent, language)}. Of ${companies.length} mainland companies followed here, ${rising} are up, ${rising * 2 > companies.length ? 'so the mood is fair' : 'so more are falling than rising'}.`,
       ),
       table(head, rows),
       `#### ${say('钱往哪里去', 'Where the money goes')}`,
@@ -247,8 +251,8 @@ export function* plainAnswer(question: Question, answer: AnswerNode): Writing {
     question,
     answer,
     say(
-      '这个问题超出了我手上的资料：我这里只有行情、公司和行业数据。如果它和投资有关，换成具体的公司或行业再问，我能答得更准。眼下的市场是这样：',
-      'That lies beyond what I have at hand: prices, companies and industries. If it bears on an investment, name the company or industry and I can be precise. Meanwhile, this is the market:',
+      '这个问题超出了我手上的资料：我这里只有行情、公司和行业数据，还有你自己的持仓、自选和任务。如果它和投资有关，换成具体的公司或行业再问，我能答得更准。眼下的市场是这样：',
+      'That lies beyond what I have at hand: prices, companies, industries, and your own holdings, watchlist and tasks. If it bears on an investment, name the company or industry and I can be precise. Meanwhile, this is the market:',
     ),
   );
 }

@@ -1,4 +1,4 @@
-import type { Security } from '../../market/securities';
+import { sectorName, type Security } from '../../market/securities';
 import type { Writing } from '../AgentTask';
 import {
   activityText,
@@ -15,7 +15,7 @@ import type { AnswerNode } from '../AnswerNode';
 import { aspectText } from './aspects';
 import { chartBlock, rebased } from '../writing/charts';
 import { documentsAbout } from '../writing/documents';
-import { factsOf, nameOf, peersOf, priceText, sectorOf, wording } from '../writing/facts';
+import { nameOf, peersOf, priceText, sectorOf, wording } from '../writing/facts';
 import { call, close, fileResult, nameEntities, table, write } from '../writing/pen';
 import { projectPath } from '../files/projectPath';
 import type { Question } from '../Question';
@@ -51,8 +51,12 @@ export function* quoteAnswer(question: Question, answer: AnswerNode): Writing {
   const name = nameOf(security, language);
   yield* lookUp(question, answer, security);
 
-  const facts = factsOf(security);
   const peers = peersOf(security);
+  const {
+    head,
+    rows,
+    all: [facts],
+  } = comparison(peers, language);
   const [news, research] = documentsAbout(security, language);
   const peerTable = say(`${name}与同业`, `${name} and its peers`);
   const sources = new Sources(
@@ -73,7 +77,6 @@ export function* quoteAnswer(question: Question, answer: AnswerNode): Writing {
     [say('估值', 'Valuation'), valuation && valuation + sources.citeTable(1)],
     [say('行业', 'Sector'), sectorText(facts, language)],
   ].flatMap(([label, text]) => (text ? `- **${label}**${say('：', ': ')}${text}${say('。', '.')}` : []));
-  const { head, rows } = comparison(peers, language);
   const opening = say(
     `${name}（${security.code}）现报 **${price(facts.close)}**，${moveText(facts.changePercent, language)}，日内最低 ${price(facts.low)}，最高 ${price(facts.high)}。一句话：**${verdict(facts, language)}**。`,
     `${name} (${security.code}) trades at **${price(facts.close)}**, ${moveText(facts.changePercent, language)}, after moving between ${price(facts.low)} and ${price(facts.high)} today. In short: **${verdict(facts, language)}**.`,
@@ -105,7 +108,7 @@ export function* quoteAnswer(question: Question, answer: AnswerNode): Writing {
     say(`${name}和${rival.name}怎么选？`, `${name} or ${rival.nameEn}?`),
     say(`${name}近一年的波动有多大？`, `How far has ${name} moved over the past year?`),
     sector
-      ? say(`${sector.name}板块今天谁最强？`, `Who leads ${sector.nameEn} today?`)
+      ? say(`${sectorName(sector)}板块今天谁最强？`, `Who leads ${sector.nameEn} today?`)
       : say('今天大盘怎么样？', 'How is the market today?'),
   ];
   close(

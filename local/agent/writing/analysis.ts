@@ -1,4 +1,4 @@
-import type { Security } from '../../market/securities';
+import { sectorName, type Security } from '../../market/securities';
 import {
   factsOf,
   nameOf,
@@ -101,9 +101,17 @@ export function sectorText({ security, changePercent }: Facts, language: Languag
   const today = factsOf(sector).changePercent;
   const lead = changePercent - today;
   const size = Math.abs(lead).toFixed(2);
+  const name = nameOf(security, language);
+  const place =
+    Number(size) === 0
+      ? wording(language)(`${name}与它同步`, `which leaves ${name} level with it`)
+      : wording(language)(
+          `${name}${lead > 0 ? '跑赢' : '跑输'} ${size} 个百分点`,
+          `which leaves ${name} ${size} points ${lead > 0 ? 'ahead' : 'behind'}`,
+        );
   return wording(language)(
-    `${sector.name}指数今日${moveText(today, language)}，${nameOf(security, language)}${lead >= 0 ? '跑赢' : '跑输'} ${size} 个百分点`,
-    `the ${sector.nameEn} index is ${moveText(today, language)} today, which leaves ${nameOf(security, language)} ${size} points ${lead >= 0 ? 'ahead' : 'behind'}`,
+    `${sectorName(sector)}指数今日${moveText(today, language)}，${place}`,
+    `the ${sector.nameEn} index is ${moveText(today, language)} today, ${place}`,
   );
 }
 
@@ -144,16 +152,17 @@ export function watchText({ security, average20, average60, close }: Facts, lang
   return lines.sort((a, b) => Math.abs(close - a.level) - Math.abs(close - b.level)).map(({ text }) => text);
 }
 
-/** Securities beside each other; the first column names them. */
+/** Securities beside each other; the first column names them. Sentences about them take `all`, since prices move on. */
 export function comparison(
   list: readonly Security[],
   language: Language,
-): { head: string[]; rows: string[][] } {
+): { head: string[]; rows: string[][]; all: Facts[] } {
   const say = wording(language);
   const all = list.map(factsOf);
   const hasEarnings = all.some(({ earningsMultiple }) => earningsMultiple);
   const hasValue = all.some(({ marketValue }) => marketValue);
   return {
+    all,
     head: [
       say('名称', 'Name'),
       say('现价', 'Price'),

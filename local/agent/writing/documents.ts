@@ -1,5 +1,5 @@
 import { pastDays } from '../../market/history';
-import { findSecurity, type Security } from '../../market/securities';
+import { findSecurity, sectorName, type Security } from '../../market/securities';
 import { tradingDay } from '../../market/sessions';
 import { nameOf, percentText, priceText, sectorOf, sumText, wording, type Language } from './facts';
 
@@ -46,7 +46,7 @@ export function documentsAbout(security: Security, language: Language): [SourceD
     ...(sector && sectorDay
       ? [
           say(
-            `同日${sector.name}指数涨跌幅 ${percentText((sectorDay.close / sectorDay.previousClose - 1) * 100)}。`,
+            `同日${sectorName(sector)}指数涨跌幅 ${percentText((sectorDay.close / sectorDay.previousClose - 1) * 100)}。`,
             `The ${sector.nameEn} index moved ${percentText((sectorDay.close / sectorDay.previousClose - 1) * 100)} on the same day.`,
           ),
         ]
