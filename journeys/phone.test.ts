@@ -1,15 +1,57 @@
-import { it } from 'vitest';
+import { expect, it } from 'vitest';
 import { useWorld } from './harness';
 
-const { open, address } = useWorld();
+const { open, control, address } = useWorld();
+
+async function openPhone(query = '') {
+  const page = await open();
+  await page.goto(new URL(`/${query}`, address()).href);
+  const more = async (name: string) => {
+    await page.getByRole('button', { name: '更多' }).click();
+    await page.getByRole('button', { name }).click();
+  };
+  return { page, more, shown: page.frameLocator('iframe:visible') };
+}
 
 it('leads from the phone’s menu to the market, and back to the question as it was left', async () => {
-  const page = await open();
-  await page.goto(new URL('/', address()).href);
-  const shown = page.frameLocator('iframe:visible');
+  const { page, shown } = await openPhone();
   await shown.getByRole('textbox').fill('茅台贵不贵');
   await page.getByRole('button', { name: '投资' }).click();
   await shown.getByText('600519.SH').waitFor();
   await page.getByRole('button', { name: '首页' }).click();
   await shown.getByText('茅台贵不贵').waitFor();
+});
+
+it('goes back from an entry of the menu to the chat, and finds the entry again', async () => {
+  const { more, shown } = await openPhone();
+  for (let round = 0; round < 2; round += 1) {
+    await more('资料库');
+    await shown.getByRole('button', { name: '上传文件' }).waitFor();
+    await shown.locator('header button').first().click();
+    await shown.getByRole('textbox').waitFor();
+  }
+});
+
+it('takes the user’s own files along', async () => {
+  const { page, shown } = await openPhone();
+  await shown.locator('.composer-add-trigger').click();
+  const chooser = page.waitForEvent('filechooser');
+  await shown.getByTestId('composer-add-document').click();
+  const buffer = Buffer.from('每股派息 0.5 元。');
+  await (await chooser).setFiles({ name: '年报.txt', mimeType: 'text/plain', buffer });
+  await shown.getByRole('textbox').fill('派息多少？');
+  await shown.locator('button[type=submit]:enabled').click();
+  await shown.getByText('每股派息 0.5 元').waitFor();
+});
+
+it('shows earlier conversations in an iPhone’s drawer, and opens what a task has found in the chat', async () => {
+  const { page, shown } = await openPhone('?host=ios&pages=1');
+  await shown.getByRole('button', { name: '历史对话' }).click();
+  const drawer = shown.frameLocator('#local-host-drawer iframe');
+  await drawer.getByRole('button', { name: '新建对话' }).click();
+  await page.getByRole('button', { name: '投资' }).click();
+  await control('tasks', { id: 104, inSeconds: 1 });
+  await page.getByRole('button', { name: /^白酒周报/ }).click({ timeout: 60_000 });
+  await shown.getByText('总结本周白酒板块的涨跌和原因').first().waitFor();
+  expect(await page.getByRole('button', { name: '首页' }).getAttribute('aria-current')).toBe('page');
 });

@@ -13,11 +13,14 @@ function parseBody(bytes: Buffer, type: string): unknown {
   return /^text\/|urlencoded/.test(type) ? bytes.toString() : bytes;
 }
 
-export async function readBody(request: IncomingMessage): Promise<Pick<Call, 'body' | 'bytes'>> {
+export async function readBody(
+  request: IncomingMessage,
+  type = request.headers['content-type'] ?? '',
+): Promise<Pick<Call, 'body' | 'bytes'>> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk as Buffer);
   const bytes = Buffer.concat(chunks);
-  return { bytes, body: parseBody(bytes, request.headers['content-type'] ?? '') };
+  return { bytes, body: parseBody(bytes, type) };
 }
 
 function sendReply({ status, body, headers }: Reply, response: ServerResponse): void {

@@ -19,7 +19,7 @@ function switchUser({ body }: Call) {
   const { id } = Object(body) as { id?: unknown };
   const user = users.find(({ userid, loginname }) => id === userid || id === loginname);
   if (!user)
-    return new Reply(400, { message: `id is one of ${users.map(({ userid }) => userid).join(', ')}` });
+    return new Reply(400, { message: `id is one of ${users.map(({ loginname }) => loginname).join(', ')}` });
   signIn(user);
   return done;
 }

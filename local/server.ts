@@ -132,7 +132,7 @@ export async function startLocalWorld({ port, dist, services: address }: Options
     if (path.startsWith('/local/')) {
       if (isForeign(request)) return send(new Reply(403), response);
       if (path.startsWith('/local/host/') && (await fault())) return undefined;
-      return callService(request, response, url, await readBody(request));
+      return callService(request, response, url, await readBody(request, 'json'));
     }
     if (path.startsWith(`${BASE}/`)) return (await fault()) || servePage(request, response, url);
     if (deployment) {

@@ -37,7 +37,9 @@ export interface Question {
 
 const TAG = /\{\s*(技能|skill|股票|连接器)\s*[:：]\s*([^}]+?)\s*\}|\{\s*@([^{}]+?)\s*\}/gi;
 /** What a screen hands over in front of a question: it says what the question is about, not how it is asked. */
-const MATERIAL = /<(current-stock|trellin-asset-references)>[^]*?<\/\1>/g;
+const MATERIAL = /<(current-stock|trellin-asset-references|related-references)>[^]*?<\/\1>/g;
+/** Of a meeting, with its title: it is read like a file that came along. */
+const MEETING = /^<related-references>\s*会议资料:[^]*?^标题: (.*)$/m;
 /** Questions that stand on their own though they name no security. */
 const STANDS_ALONE =
   /大盘|市场|股市|指数|板块|行业|天气|你好|您好|你是|你能|\b(markets?|stocks|indices|sectors?|industr(y|ies)|weather|hi|hello|hey|you)\b/i;
@@ -93,11 +95,17 @@ export function readQuestion(
     skills: tags.flatMap(([, kind, value]) => (/^(技能|skill)$/i.test(kind) ? value : [])),
     connectors: tags.flatMap(([, kind, value]) => (kind === '连接器' ? value : [])),
     skillIds: metadata?.activatedSkills ?? [],
-    files: records(details.files ?? details.fileIds).flatMap((entry) => {
-      const file = Object(entry.file ?? entry) as Record<string, unknown>;
-      const name = String(file.name ?? file.fileName ?? '');
-      return name ? { name, fileId: String(file.fileId ?? '') } : [];
-    }),
+    files: [
+      ...material.flatMap((block) => {
+        const name = MEETING.exec(block)?.[1];
+        return name ? { name, fileId: '', text: block.replace(/<[^>]*>|^(\w*id|状态): .*$/gim, '') } : [];
+      }),
+      ...records(details.files ?? details.fileIds).flatMap((entry) => {
+        const file = Object(entry.file ?? entry) as Record<string, unknown>;
+        const name = String(file.name ?? file.fileName ?? '');
+        return name ? { name, fileId: String(file.fileId ?? '') } : [];
+      }),
+    ],
     origin,
     talk: reply === 'resume' && before ? `${before.talk} ${text}` : text,
     userId,

@@ -119,7 +119,7 @@ const modes: Record<string, ScenarioName> = {
 
 /** `isPersonal`: asked of an advisor's assistant. */
 export function scenarioFor(
-  { text, talk, chatMode, reply, files, connectors }: Question,
+  { text, talk, chatMode, reply, files, connectors, subjects }: Question,
   isPersonal: boolean,
 ): ScenarioName {
   if (reply === 'approve_plan') return 'research';
@@ -134,5 +134,7 @@ export function scenarioFor(
   if (called && reply !== 'resume') return called[0] as ScenarioName;
   if (isPersonal) return 'advisor';
   if (files.length) return 'attachment';
+  // There is nothing to work out about the market as a whole.
+  if (chatMode === '12' && !subjects.length) return 'plain';
   return reply === 'resume' ? 'plain' : (modes[chatMode] ?? 'plain');
 }

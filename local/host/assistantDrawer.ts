@@ -70,7 +70,7 @@ const tellLibrary = (detail: object) =>
 
 /** The phone's drawer holds a page of the application, which only says what the user chose in it. */
 export function assistantDrawer(message: DrawerMessage): void {
-  if (window.parent !== window) {
+  if (window.frameElement?.parentElement?.id === DRAWER) {
     window.parent.webkit?.messageHandlers?.orvexAssistantDrawer?.postMessage?.(message);
     return;
   }

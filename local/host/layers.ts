@@ -43,12 +43,6 @@ export function addFrame(address: string, name: 'layer' | 'sheet' | 'meeting'): 
   return frame;
 }
 
-/** Has a page of its own in the phone's menu; without one it is the page at the bottom. */
-export function chatPage(): Window {
-  const bottom = (window.top ?? window) as Window & { __localAssistant?: () => Window };
-  return bottom.__localAssistant?.() ?? bottom;
-}
-
 let openPage: HTMLIFrameElement | undefined;
 
 export const pageMembers = {

@@ -92,13 +92,13 @@ async function post(path: string, body: object | Blob): Promise<Record<string, n
 }
 
 /** The phone goes the same way to the storage as a page does. */
-async function upload({ name, type, size, base64 }: NativeFile): Promise<string> {
-  const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+async function upload(file: File): Promise<string> {
+  const { name, type, size } = file;
   const request = { provider: 'orvex', fileId: crypto.randomUUID(), metadata: { name, size, type } };
   const { files } = (await post('/aggregation/api/upload', { files: [request] })) as unknown as {
     files: { resourceId: string; presignedUrl: string }[];
   };
-  await post(files[0].presignedUrl, new Blob([bytes], { type }));
+  await post(files[0].presignedUrl, file);
   for (;;) {
     await new Promise((resolve) => setTimeout(resolve, 300));
     const options = { id: request.fileId };
@@ -110,10 +110,8 @@ async function upload({ name, type, size, base64 }: NativeFile): Promise<string>
   }
 }
 
-/** The chat is there: its files go up, and it hears of each as of those that a picker gives. */
-export async function startUploads(transferId: string): Promise<void> {
-  const files = transfers.get(transferId) ?? [];
-  transfers.delete(transferId);
+/** Files go up, and the page hears of each: first under way, then done. */
+export async function sendUp(files: File[]): Promise<void> {
   const reports = files.map(({ name, size }) => ({
     localTaskId: crypto.randomUUID(),
     fileName: name,
@@ -128,6 +126,18 @@ export async function startUploads(transferId: string): Promise<void> {
     files.map(async (file, index) => {
       Object.assign(reports[index], { fileId: await upload(file), fileStatus: 1 });
       report();
+    }),
+  );
+}
+
+/** The chat is there for the files that it was to get. */
+export async function startUploads(transferId: string): Promise<void> {
+  const files = transfers.get(transferId) ?? [];
+  transfers.delete(transferId);
+  await sendUp(
+    files.map(({ name, type, base64 }) => {
+      const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+      return new File([bytes], name, { type });
     }),
   );
 }

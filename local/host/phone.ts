@@ -1,5 +1,5 @@
 import type { Phone } from '../world';
-import { showNotice } from './showNotice';
+import { openInChat, showNotice } from './showNotice';
 
 /** What the page installs for its host to call; everything is optional until it does. */
 interface Callbacks {
@@ -40,7 +40,7 @@ function take(next: Phone): void {
   if (next.notice && next.notice.id !== before.notice?.id) {
     const { contextId, source } = next.notice;
     const query = new URLSearchParams({ contextId, source, from: 'scheduledPush' });
-    showNotice(next.notice, `/zoltGPT/true?${query}`);
+    showNotice(next.notice, openInChat(`/zoltGPT/true?${query}`));
   }
   if (next.settingsRevision !== before.settingsRevision)
     registrations.forEach((registration) => page.onOrvexSettingsChanged?.(registration));

@@ -1,5 +1,7 @@
 import { menuOrder } from './menuOrder';
+import type { HeldPhone } from './heldPhone';
 import { followPhone, readPhone, watchPhone } from './phone';
+import { showNotice } from './showNotice';
 
 /**
  * The phone around the application: a page for each entry of its menu, opened at the first tap and kept as long as the
@@ -45,7 +47,7 @@ const TABS = 4;
 const style = `
 html, body { height: 100%; margin: 0; }
 body { display: flex; align-items: center; justify-content: center; background: #dfe3ea; font: 11px system-ui, sans-serif; }
-main { position: relative; display: flex; flex-direction: column; width: 100%; height: 100%; overflow: hidden; background: #fff; }
+main { position: relative; display: flex; flex-direction: column; width: 100%; height: 100%; overflow: hidden; background: #fff; transform: translateZ(0); }
 @media (min-width: 560px) {
   main { width: 390px; height: min(844px, 100% - 32px); border-radius: 36px; box-shadow: 0 0 0 10px #16181d, 0 20px 60px #0004; }
 }
@@ -58,7 +60,7 @@ svg { display: block; width: 22px; height: 22px; margin: 0 auto 3px; fill: none;
 [hidden] { display: none !important; }`;
 
 document.head.append(Object.assign(document.createElement('style'), { textContent: style }));
-const screen = document.createElement('main');
+const screen = Object.assign(document.createElement('main'), { className: 'phone' });
 const more = Object.assign(document.createElement('nav'), { id: 'more', hidden: true });
 const menu = document.createElement('nav');
 screen.append(more, menu);
@@ -116,12 +118,12 @@ function draw(): void {
     draw();
   });
   rest.setAttribute('aria-expanded', String(!more.hidden));
+  if (order.indexOf(shown) >= TABS) rest.setAttribute('aria-current', 'page');
   menu.replaceChildren(...buttons.slice(0, TABS), rest);
   more.replaceChildren(...buttons.slice(TABS));
 }
 
-/** For the phone in one of the pages: the chat has a page of its own, which comes to the front. */
-Object.assign(window, { __localAssistant: () => show('210') });
+Object.assign(window, { __localAssistant: () => show('210'), __localNotice: showNotice } satisfies HeldPhone);
 watchPhone(draw);
 followPhone();
 // The script stands in the page's head.

@@ -1,10 +1,11 @@
 import type { Notice } from '../world';
+import { chatPage, heldPhone } from './heldPhone';
 
 const ID = 'local-host-notice';
 const SHOWN_MS = 8000;
 
-/** A banner at the top of the screen, over whatever is there. A tap leads to the route. */
-export function showNotice({ title, text }: Pick<Notice, 'title' | 'text'>, route: string): void {
+/** A banner at the top of the screen, over whatever is there. */
+export function showNotice({ title, text }: Pick<Notice, 'title' | 'text'>, open: () => void): void {
   // Pages inside the phone's sheets and drawers leave it to the one that fills the screen.
   if (window.parent !== window) return;
   document.getElementById(ID)?.remove();
@@ -23,11 +24,15 @@ export function showNotice({ title, text }: Pick<Notice, 'title' | 'text'>, rout
   }
   banner.onclick = () => {
     banner.remove();
-    location.hash = route;
+    open();
   };
-  document.body.append(banner);
+  (document.querySelector('main.phone') ?? document.body).append(banner);
   setTimeout(() => banner.remove(), SHOWN_MS);
 }
+
+export const openInChat = (route: string) => (): void => {
+  chatPage().location.hash = route;
+};
 
 const PUSH_LINK = /^zoltagent:\/\/pushNotification\/[^?]*\?/;
 
@@ -36,6 +41,7 @@ export function showAskedNotice(link: string): boolean {
   if (!PUSH_LINK.test(link)) return false;
   const query = new URLSearchParams(link.replace(PUSH_LINK, ''));
   const redirect = query.get('alert.redirectUrl') ?? '';
-  showNotice({ title: 'Orvex', text: query.get('alert.content') ?? '' }, new URL(redirect).hash);
+  const show = heldPhone()?.__localNotice ?? showNotice;
+  show({ title: 'Orvex', text: query.get('alert.content') ?? '' }, openInChat(new URL(redirect).hash));
   return true;
 }

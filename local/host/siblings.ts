@@ -1,6 +1,7 @@
 import { assistantDrawer } from './assistantDrawer';
 import { recorded } from './calls';
-import { chatPage, pageMembers, sayFromSheet, type SheetMessage, showSheet } from './layers';
+import { chatPage } from './heldPhone';
+import { pageMembers, sayFromSheet, type SheetMessage, showSheet } from './layers';
 import { askFolderName, type FolderRequest, type HandedOver, keepFiles, startUploads } from './library';
 import { meetingSheet } from './meetingSheet';
 import { workDrawer } from './workDrawer';

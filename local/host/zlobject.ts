@@ -1,10 +1,12 @@
 import { localHost } from './calls';
-import { chatPage, openReport, pageMembers } from './layers';
+import { chatPage } from './heldPhone';
+import { openReport, pageMembers } from './layers';
 import { menuOrder } from './menuOrder';
 import { changePermission, permissions } from './permissions';
 import { changeSession, page, readPhone, registerSettings, write } from './phone';
 import { pickers } from './pickers';
 import { showAskedNotice } from './showNotice';
+import { wechatShare } from './wechatShare';
 
 export type Platform = 'android' | 'ios' | 'harmony';
 
@@ -114,7 +116,7 @@ const device = (platform: Platform) => ({
 /** Calls that a phone answers outside the page, where nobody sees them here. */
 const silent = `
   showMask setShowMenuIcon setShowAccountIcon setShowAddIcon setTabBarVisible setpagetitle
-  orvexChatroomShowBottom showHistoryQAButton setOrvexChatCanSendMessage shareContent
+  orvexChatroomShowBottom showHistoryQAButton setOrvexChatCanSendMessage
   webSubscribe webUnsubscribe webSbuscribeDestroy webSpeedRequest webSpeedRequestDestroy
   startRecord stopRecord vibrateShort useraction logWeb writeLogToLocalWithContent sendLocalLog openHideSetting`;
 
@@ -150,10 +152,10 @@ export function zlobjectMembers(platform: Platform, version: string, canHear: bo
     getskin: () => (readPhone().settings['appearance.effectiveTheme'] === 'dark' ? 'black' : 'white'),
     getUpDownColorSetting: () => readPhone().settings['appearance.upDownColor'],
     getRecordAuth: () => true,
-    sharePreparedCustomerContent: () => true,
     webSubscribeCreate: () => `subscription-${(subscriptions += 1)}`,
     // Refused, so that the application shows its own screens, which are what is tried out here.
     openStockDetail: () => false,
+    ...wechatShare,
     ...pageMembers,
     ...(platform === 'android' && {
       getOrvexPageProtocol: () => 'android-json-v1',

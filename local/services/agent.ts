@@ -74,7 +74,8 @@ function ask({ id, params }: Request, call: Call, user: User, disturbance: Distu
   const isPersonal = query.get('businessCode') === ADVISORS;
   const origin = `http://${headers.host}`;
   const question = readQuestion({ ...params, message }, earlier, origin, user.userid);
-  for (const file of question.files) void readAttachment(file, user).then((text) => (file.text = text));
+  for (const file of question.files)
+    if (file.text === undefined) void readAttachment(file, user).then((text) => (file.text = text));
   if (!isPersonal) book(user.userid, 'question', -QUESTION_COST, question.text);
   const task = new AgentTask(message.taskId, message.contextId, message);
   tasks.set(task.id, { task, question });

@@ -4,6 +4,7 @@ import type { AnswerNode } from '../AnswerNode';
 import { documentsAbout } from '../writing/documents';
 import { factsOf, nameOf, peersOf, priceText, wording } from '../writing/facts';
 import { call, close, fileResult, nameEntities, write } from '../writing/pen';
+import { aspectText } from './aspects';
 import { projectPath } from '../files/projectPath';
 import { assumption, subjectOf, type Question } from '../Question';
 import { Sources } from '../writing/sources';
@@ -137,6 +138,7 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
   plan.set({ status: 'completed', endTime: new Date().toISOString() });
 
   const facts = factsOf(security);
+  const direct = aspectText(question.text, facts, language);
   const [news, research] = documentsAbout(security, language);
   const sources = new Sources(question, [news, research]);
   const text = answer.add('Markdown', { text: [], type: 'final' });
@@ -144,6 +146,7 @@ export function* agentAnswer(question: Question, answer: AnswerNode): Writing {
     text,
     [
       ...assumption(question),
+      ...(direct ? [direct] : []),
       say(
         `做完了。${name}现报 **${priceText(security, facts.close, language)}**，${moveText(facts.changePercent, language)}，**${verdict(facts, language)}**。`,
         `Done. ${name} trades at **${priceText(security, facts.close, language)}**, ${moveText(facts.changePercent, language)}; **${verdict(facts, language)}**.`,

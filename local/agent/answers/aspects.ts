@@ -132,15 +132,15 @@ const unknownText = (_facts: Facts, language: Language): string =>
 /** The first that a question names. */
 const aspects: [words: RegExp, text: (facts: Facts, language: Language) => string | undefined][] = [
   [
-    /什么时候|何时|哪天|几号|谁|哪里|董事长|创始人|总部|员工|目标价|\b(when|who|where|ceo|founder|headquarters|employees|target price)\b/i,
+    /什么时候|何时|哪天|几号|谁|哪里|董事长|创始人|总部|员工|目标价|^(when|who|where)\b|\b(ceo|founder|headquarters|employees|target price)\b/i,
     unknownText,
   ],
   [/分红|派息|股息|dividend/i, dividendText],
-  [/为什么|为何|原因|\bwhy\b/i, reasonText],
   [/业绩|财报|营收|收入|利润|盈利|earnings|results|revenue|profit/i, earningsText],
   [/波动|风险|回撤|volatil|risk|drawdown|how far/i, riskText],
   [/估值|贵|便宜|市盈率|valuation|expensive|cheap|pricey|p\/e/i, priceyText],
   [/买|卖|追|持有|加仓|减仓|\b(buy|sell|hold|add|too late)\b/i, actionText],
+  [/为什么|为何|原因|\bwhy\b/i, reasonText],
 ];
 
 /** The straight answer to what was asked in particular, if anything was. */

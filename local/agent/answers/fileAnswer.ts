@@ -10,6 +10,10 @@ import { call, close, nameEntities, table, write } from '../writing/pen';
 const PASSAGES = 5;
 const LONGEST = 160;
 
+/** What nobody here does with a file. */
+const CHANGE =
+  /改|换|翻译|重写|润色|同款|生成|制作|做成|\b(change|replace|translate|rewrite|remake|convert|create|make|turn)\b/i;
+
 const pairs = (text: string) => {
   const plain = text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, '');
   return new Set(Array.from({ length: Math.max(0, plain.length - 1) }, (_, at) => plain.slice(at, at + 2)));
@@ -70,6 +74,14 @@ export function* fileAnswer(question: Question, answer: AnswerNode): Writing {
   yield* write(
     text,
     [
+      ...(CHANGE.test(question.text)
+        ? [
+            say(
+              '我在这里只能读文件，不能改写它，也不能做出新的一份，所以文件还是原样。',
+              'I can only read files here, not change them or make new ones of them, so this one is as it was.',
+            ),
+          ]
+        : []),
       ...files.map((file) => describe(file, question)),
       ...(companies.length
         ? [`#### ${say('文中的公司眼下怎么样', 'The companies in it, right now')}`, table(head, rows)]

@@ -1,7 +1,7 @@
 import { contactsOf } from '../../../links/contacts';
 import { findSecurity } from '../../../market/securities';
 import { beijingTime } from '../../../meetings/beijingClock';
-import { recordsOf } from '../../../meetings/MeetingBook';
+import { recordsOf, RELATIONS } from '../../../meetings/MeetingBook';
 import { firstWatchlist } from '../../../services/watchlists';
 import { SHANGHAI } from '../../../tasks/taskBook';
 import { users } from '../../../world';
@@ -56,7 +56,9 @@ export const MEETINGS_WORDS =
 /** Those of today and to come, the next one first; else the last ones. */
 export function meetingsText({ userId, language }: Question): string {
   const say = wording(language);
-  const all = recordsOf(userId).sort((a, b) => a.startAt - b.startAt);
+  const all = recordsOf(userId)
+    .filter(({ relationType }) => relationType !== RELATIONS.recording)
+    .sort((a, b) => a.startAt - b.startAt);
   const coming = all.filter(({ startAt }) => startAt >= beijingTime(0, 0));
   const today = coming.filter(({ startAt }) => startAt < beijingTime(1, 0)).length;
   const options = { timeZone: SHANGHAI, dateStyle: 'medium', timeStyle: 'short' } as const;
