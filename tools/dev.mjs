@@ -1,8 +1,9 @@
 // npm run dev: builds again at each change, and serves the application with its local outside world. Reload to see it.
 import { spawn } from 'node:child_process';
-import { ensureInstalled, requireNode } from './setup.mjs';
+import { ensureInstalled, requireNode, requirePort } from './setup.mjs';
 
 requireNode();
+await requirePort();
 ensureInstalled();
 process.env.NODE_ENV = 'development';
 const { createRsbuild, loadConfig } = await import('@rsbuild/core');

@@ -1,6 +1,7 @@
-// What both commands need before anything else can run; plain Node, since nothing may be installed yet.
+// What all commands need before anything else can run; plain Node, since nothing may be installed yet.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { fileURLToPath } from 'node:url';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
@@ -15,6 +16,22 @@ export function requireNode() {
   if (major < 20 || (major === 20 && minor < 19)) {
     fail(`Orvex needs Node.js 20.19 or later; this is ${process.versions.node}.`);
   }
+}
+
+const isFree = (port) =>
+  new Promise((resolve) => {
+    const server = createServer();
+    server.once('error', () => resolve(false));
+    server.listen(port, '127.0.0.1', () => server.close(() => resolve(true)));
+  });
+
+/** Building takes its time: nobody should learn only afterwards that another program has the port. */
+export async function requirePort() {
+  const port = Number(process.env.PORT || 5180);
+  if (await isFree(port)) return;
+  let other = port + 1;
+  while (!(await isFree(other))) other += 1;
+  fail(`Port ${port} is taken; choose another one with PORT=${other}.`);
 }
 
 const packagesIn = (lockFile) => JSON.parse(readFileSync(lockFile, 'utf8')).packages;

@@ -19,6 +19,9 @@ function runJourneys(parts = []) {
   run(vitest, ['run', '--config', 'journeys/vitest.config.ts', ...parts]);
 }
 
+/** A list of a thousand files would hide what a test says. */
+const quietly = ([name, script, args]) => [name, script, [...args, '--log-level', 'warn']];
+
 function runStep([name, script, args]) {
   console.log(`\n── ${name}`);
   run(`node_modules/${script}`, args);
@@ -32,7 +35,7 @@ const units = parts.filter((part) => !journeys.includes(part));
 if (parts.length) {
   if (units.length) run(vitest, ['run', ...units]);
   if (journeys.length) {
-    runStep(steps.at(-1));
+    runStep(quietly(steps.at(-1)));
     runJourneys(journeys);
   }
 } else {

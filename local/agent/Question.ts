@@ -45,7 +45,7 @@ const STANDS_ALONE =
   /大盘|市场|股市|指数|板块|行业|天气|你好|您好|你是|你能|\b(markets?|stocks|indices|sectors?|industr(y|ies)|weather|hi|hello|hey|you)\b/i;
 /** Those that go on with the last subject point at it, or ask what one asks of a security. */
 const GOES_ON =
-  /它|他|这|那|该|其|前者|后者|两者|哪|呢|为什么|继续|展开|详细|更多|总结|比较|价|估值|贵|便宜|市盈|涨|跌|买|卖|持有|仓|风险|波动|业绩|财报|营收|利润|盈利|增长|分红|派息|新闻|公告|走势|趋势|目标|怎么|\b(it|its|they|them|their|this|that|these|those|one|both|why|more|continue|go on|explain|details?|summar\w+|compare|price|valuation|expensive|cheap|p\/e|rise|fall|up|down|buy|sell|hold|risks?|earnings|results|revenue|profit|dividend|news|trend|target|outlook|and)\b/i;
+  /它|他|这|那|该|其|前者|后者|两者|哪|呢|为什么|继续|展开|详细|更多|总结|比较|价|估值|贵|便宜|市盈|涨|跌|买|卖|持有|仓|风险|波动|业绩|财报|营收|利润|盈利|增长|分红|派息|新闻|公告|走势|趋势|目标|怎么样|怎么看|\b(it|its|they|them|their|this|that|these|those|one|both|why|more|continue|go on|explain|details?|summar\w+|compare|price|valuation|expensive|cheap|p\/e|rise|fall|up|down|buy|sell|hold|risks?|earnings|results|revenue|profit|dividend|news|trend|target|outlook|and)\b/i;
 
 const records = (value: unknown) =>
   (Array.isArray(value) ? value.map(Object) : []) as Record<string, unknown>[];

@@ -1,4 +1,4 @@
-import { findSecurity, sectorMembers, type Security } from '../../market/securities';
+import { findSecurity, sectorMembers, sectorName, type Security } from '../../market/securities';
 import type { Writing } from '../AgentTask';
 import { comparison, moveText, trendText, verdict } from '../writing/analysis';
 import type { AnswerNode } from '../AnswerNode';
@@ -138,7 +138,7 @@ function* sectorAnswer(question: Question, answer: AnswerNode, sector: Security)
     text,
     [
       say(
-        `${name}指数今日**${moveText(facts.changePercent, language)}**，${members.length} 只成分股里 ${members.filter(({ changePercent }) => changePercent > 0).length} 只上涨。${verdict(facts, language)}。`,
+        `${sectorName(sector)}指数今日**${moveText(facts.changePercent, language)}**，${members.length} 只成分股里 ${members.filter(({ changePercent }) => changePercent > 0).length} 只上涨。${verdict(facts, language)}。`,
         `The ${name} index is **${moveText(facts.changePercent, language)}** today, with ${members.filter(({ changePercent }) => changePercent > 0).length} of ${members.length} members rising; ${verdict(facts, language)}.`,
       ),
       `${say('趋势上看，', 'On the trend, ')}${trendText(facts, language)}${sources.cite(2, research.sentences[0])}${say('。', '.')}`,

@@ -3,7 +3,7 @@ import type { AnswerNode } from '../../AnswerNode';
 import type { Question } from '../../Question';
 import { wording } from '../../writing/facts';
 import { call, close, nameEntities, write } from '../../writing/pen';
-import { PORTFOLIO_WORDS, portfolioText } from './portfolioText';
+import { HOLDINGS_NEWS_WORDS, holdingsNewsText, PORTFOLIO_WORDS, portfolioText } from './portfolioText';
 import {
   CLIENTS_WORDS,
   clientsText,
@@ -29,6 +29,7 @@ const subjects: Subject[] = [
   { words: WATCHLIST_WORDS, name: ['你的自选', 'Your watchlist'], text: watchlistText },
   { words: MEETINGS_WORDS, name: ['你的会议', 'Your meetings'], text: meetingsText },
   { words: CLIENTS_WORDS, name: ['你的客户', 'Your clients'], text: clientsText },
+  { words: HOLDINGS_NEWS_WORDS, name: ['持仓的公告', 'News on your holdings'], text: holdingsNewsText },
   { words: PORTFOLIO_WORDS, name: ['你的持仓', 'Your holdings'], text: portfolioText },
 ];
 

@@ -1,4 +1,5 @@
 import type { ValuedPosition } from '../../../market/Ledger';
+import { documentsOf } from '../../../market/securityDocuments';
 import { mainPortfolio } from '../../../services/portfolios';
 import { findNames } from '../../names';
 import type { Question } from '../../Question';
@@ -6,7 +7,10 @@ import { nameOf, percentText, priceText, sumText, wording, type Language } from 
 import { table } from '../../writing/pen';
 
 export const PORTFOLIO_WORDS =
-  /我(?:的|所有|全部|当前|现在|目前|每只)*(?:持仓|仓位|投资组合|组合|股票|基金|资产|收益|盈亏|成本)|我(?:现在|目前|今天|昨天|一共|总共|到底|有没有|是否|是不是|还|都|最)*(?:持有|重仓|赚|亏)|\bmy (?:\w+ ){0,2}(?:portfolio|holdings?|positions?|stocks|shares|funds|investments?|gains?|loss(?:es)?|profits?|returns?)\b|\b(?:do|did|have|am) I (?:still |already )?(?:own|hold|make|made|lose|lost|earn|earned|gain|gained|up|down)\b|\bshares\b.{0,30}\bI have\b/i;
+  /我(?:的|所有|全部|当前|现在|目前|每只)*(?:持仓|仓位|投资组合|组合|股票|基金|资产|现金|收益|盈亏|成本)|我.{0,3}哪.{0,2}(?:股票|基金|持仓)|我(?:还|现在)?有多少现金|我(?:现在|目前|今天|昨天|一共|总共|到底|有没有|是否|是不是|还|都|最)*(?:持有|重仓|赚|亏)|\bmy (?:\w+ ){0,2}(?:portfolio|holdings?|positions?|stocks|shares|funds|investments?|gains?|loss(?:es)?|profits?|returns?)\b|\b(?:do|did|have|am) I (?:still |already )?(?:own|hold|make|made|lose|lost|earn|earned|gain|gained|up|down)\b|\b(?:shares|cash)\b.{0,30}\bI have\b|\bmy cash\b/i;
+
+/** Others, such as an index, are what one compares with. */
+const HELD = /^(cn|hk|us|fund|money|etf.*)$/;
 
 const signed = (amount: number) => {
   const text = Math.abs(amount).toLocaleString('en-US', { maximumFractionDigits: 0 });
@@ -26,6 +30,35 @@ function positionText(position: ValuedPosition, language: Language): string {
   );
 }
 
+export const HOLDINGS_NEWS_WORDS =
+  /持仓.{0,8}(?:新闻|公告|消息|资讯)|\b(?:news|announcements)\b.{0,12}\bmy (?:portfolio|holdings|positions|stocks|shares)\b/i;
+
+const NEWS_OF = 8;
+
+/** The latest announcement of each of the largest holdings, in the words of its publisher. */
+export function holdingsNewsText(question: Question): string {
+  const { userId, language } = question;
+  const positions = mainPortfolio(userId)?.value.positions ?? [];
+  if (!positions.length) return portfolioText(question);
+  const latest = [...positions]
+    .sort((a, b) => b.value - a.value)
+    .slice(0, NEWS_OF)
+    .flatMap(({ security }) => {
+      const notice = documentsOf(security.code, 'NA').at(-1);
+      return notice ? { ...notice, security } : [];
+    })
+    .sort((a, b) => (a.date < b.date ? 1 : -1));
+  return [
+    wording(language)('持仓里最近的公告：', 'The latest announcements on your holdings:'),
+    latest
+      .map(({ security, date, title }) => {
+        const day = date.replace(/^(....)(..)(..).*/, '$1-$2-$3');
+        return `- ${day} **${nameOf(security, language)}** ${title.replace(security.name, '')}`;
+      })
+      .join('\n'),
+  ].join('\n\n');
+}
+
 /** All that the reader holds, or the one holding that he asks for. */
 export function portfolioText({ userId, language, text }: Question): string {
   const say = wording(language);
@@ -36,7 +69,8 @@ export function portfolioText({ userId, language, text }: Question): string {
       'You have no holdings on record. Add them under “Investments”, “Holdings”, and I can watch them for you.',
     );
   const { name, value } = portfolio;
-  const asked = new Set(findNames(text).map(({ security }) => security));
+  const named = findNames(text).filter(({ security }) => HELD.test(security.kind));
+  const asked = new Set(named.map(({ security }) => security));
   if (asked.size)
     return [...asked]
       .map((security) => {
@@ -61,10 +95,11 @@ export function portfolioText({ userId, language, text }: Question): string {
   const day = percentText((value.dayIncome / (value.total - value.dayIncome)) * 100);
   const share = (count: number) =>
     `${(positions.slice(0, count).reduce((sum, { weight }) => sum + weight, 0) * 100).toFixed(1)}%`;
+  const cash = sumText(value.cash, language);
   return [
     say(
-      `「${name}」总资产 **${total}元**，今日 **${signed(value.dayIncome)}**（${day}），累计浮动盈亏 ${signed(value.floatIncome)}。今天贡献最大的是${best}，拖累最大的是${worst}；买入以来赚得最多的是${winner}，最少的是${loser}。`,
-      `“${name}” is worth **CNY ${total}**: **${signed(value.dayIncome)}** today (${day}), ${signed(value.floatIncome)} since you bought. ${best} adds most today, ${worst} costs most; since you bought, ${winner} has earned most and ${loser} least.`,
+      `「${name}」总资产 **${total}元**（含现金 ${cash}元），今日 **${signed(value.dayIncome)}**（${day}），累计浮动盈亏 ${signed(value.floatIncome)}。今天贡献最大的是${best}，拖累最大的是${worst}；买入以来赚得最多的是${winner}，最少的是${loser}。`,
+      `“${name}” is worth **CNY ${total}**, CNY ${cash} of it in cash: **${signed(value.dayIncome)}** today (${day}), ${signed(value.floatIncome)} since you bought. ${best} adds most today, ${worst} costs most; since you bought, ${winner} has earned most and ${loser} least.`,
     ),
     say(
       `最大的持仓是${largest}，占 ${share(1)}；前三大合计 ${share(3)}。`,
