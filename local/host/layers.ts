@@ -99,6 +99,8 @@ export function showSheet(
     const address = `${location.pathname}${location.search}#${route}`;
     sheet = { frame: addFrame(address, 'sheet'), clientId, state, isPrepared: false };
     sheet.frame.style.background = 'none';
+    // A frame of another scheme than its page can't be seen through.
+    sheet.frame.style.colorScheme = 'inherit';
   }
 }
 
