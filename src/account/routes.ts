@@ -45,6 +45,11 @@ export const accountRoutes: RouteEntry[] = [
     load: () => import('./settings/feedback/FeedbackPage').then((m) => m.FeedbackPage),
   },
   {
+    path: '/personalCenter/wechat-pavix',
+    load: () => import('./wechatBot/WechatPavixPage').then((m) => m.WechatPavixPage),
+  },
+  { path: '/personalCenter/wechat-duzediv', redirect: '/personalCenter/wechat-pavix' },
+  {
     path: '/personalCenter/about',
     load: () => import('./settings/AboutPage').then((m) => m.AboutPage),
   },

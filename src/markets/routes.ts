@@ -65,9 +65,4 @@ export const marketsRoutes: RouteEntry[] = [
     load: () => import('./links/clients/LinkRecordPage').then((m) => m.LinkRecordPage),
   },
   { path: '/linkShare', load: () => import('./links/share/LinkSharePage').then((m) => m.LinkSharePage) },
-  {
-    path: '/personalCenter/wechat-pavix',
-    load: () => import('./wechatBot/WechatPavixPage').then((m) => m.WechatPavixPage),
-  },
-  { path: '/personalCenter/wechat-duzediv', redirect: '/personalCenter/wechat-pavix' },
 ];

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { drawSupportCode } from '~/account/recharge/drawSupportCode';
 import { handPictureToHost } from '~/app/host/handPictureToHost';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
 import { useSharePictureHook } from '~/ui/pictures/useSharePictureHook';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { drawSupportCode } from '../../recharge/drawSupportCode';
 import { useSaveNotice } from '../useSaveNotice';
 import { keepOnAndroid, type KeptOutcome } from './keepOnAndroid';
 

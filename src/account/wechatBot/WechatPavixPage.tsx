@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AccountPage } from '~/account/AccountPage';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { LoadState } from '~/ui/load/LoadState';
 import { StatusPanel } from '~/ui/StatusPanel';
+import { AccountPage } from '../AccountPage';
 import { BotStatusCard } from './BotStatusCard';
 import { SupportCard } from './support/SupportCard';
 import { useSupportCodeSave } from './support/useSupportCodeSave';
