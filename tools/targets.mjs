@@ -11,7 +11,7 @@ const missingCalls = [
   [/\bAbortSignal\.(any|timeout)\b/, 'AbortSignal.any and .timeout'],
   [/\.(showPopover|requestVideoFrameCallback|checkVisibility|replaceChildren)\(/, 'a newer DOM method'],
   [/\bnew (CompressionStream|DecompressionStream|EyeDropper|CloseWatcher)\b/, 'a newer browser class'],
-  [/\bURL\.(canParse|parse)\(/, 'URL.canParse and .parse'],
+  [/\bURL\.(canParse|parse)\(/, 'URL.canParse and .parse, take parseUrl'],
   [/\.throwIfAborted\(/, 'signal.throwIfAborted'],
   [/\bdocument\.startViewTransition\(/, 'view transitions'],
 ];
