@@ -13,7 +13,7 @@ export type Order =
 
 /** A question that is an order. */
 export const ORDER_WORDS =
-  /提醒我|提醒订阅任务|创建.{0,6}定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\btell me (when|if)\b|\b(create|add|set up) .{0,12}\b(alert|scheduled task)\b|\b(every|each) (\w*day|week|month)\b.*\d/i;
+  /提醒我|提醒订阅任务|创建.{0,6}定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\btell me (when|if)\b|\b(create|add|set up) .{0,12}\b(alert|scheduled task)\b|\b(every|each) (\w*day|week|month)\b.*\d|\bat \d.{0,8}\b(every|each) (\w*day|week|month)\b/i;
 
 const REPEATS =
   /每个?(?:工作日|交易日)|工作日|(?:every|each) weekday|每(?:周|星期)(?<week>[一二三四五六日天、]+)|(?:every|each) (?<day>mon|tues|wednes|thurs|fri|satur|sun)day|每月(?<date>\d{1,2})[日号]|(?:every|each) month on the (?<nth>\d{1,2})(?:st|nd|rd|th)?|每季|每[天日]|(?:every|each) day|daily/i;

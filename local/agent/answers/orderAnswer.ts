@@ -88,9 +88,10 @@ function carryOut(order: Order, { userId, language }: Question, say: Say): strin
     timezone: SHANGHAI,
     mode: 'financial_expert',
   });
+  const isMail = /邮件|邮箱|\be-?mail/i.test(prompt);
   return say(
-    `已创建定时任务“**${prompt}**”，到时间我会自动完成并通知你。`,
-    `The task “**${prompt}**” is scheduled. I’ll do it by myself and let you know.`,
+    `已创建定时任务“**${prompt}**”，到时间我会自动完成并通知你。${isMail ? '我发不了邮件，结果会在「消息通知」里。' : ''}`,
+    `The task “**${prompt}**” is scheduled. I’ll do it by myself and let you know.${isMail ? ' I can’t send mail: you’ll find the results under “Notifications”.' : ''}`,
   );
 }
 
