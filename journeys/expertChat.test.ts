@@ -89,11 +89,12 @@ it('keeps a question whose page goes while the answer grows', async () => {
   await control('agent', { eventGapMs: 50 });
   const page = await open({ route: '/assets' });
   await page.click(BAR);
-  await ask(page, WORDS);
+  const words = '贵州茅台现在贵不贵？';
+  await ask(page, words);
   await page.waitForSelector('.item-answer-info >> text=生成计划');
   await page.reload();
   await page.click(BAR);
-  await bubble(page).getByText(WORDS).waitFor();
+  await bubble(page).getByText(words).waitFor();
 });
 
 it('takes a row of the watchlist as material for a question, which shows the words alone', async () => {
