@@ -31,6 +31,7 @@ function Holder({ identity, meetingKey, onOutdated, ...view }: HolderProps) {
   const length = useRef(initial.qas.length);
   const unsaved = useRef<{ timer: ReturnType<typeof setTimeout>; save: () => void }>(null);
   const keep = (conversation: EmbeddedConversation) => {
+    const isAsked = conversation.qas.length !== length.current;
     if (conversation.contextId === initial.contextId) length.current = conversation.qas.length;
     clearTimeout(unsaved.current?.timer);
     const save = () => {
@@ -38,7 +39,9 @@ function Holder({ identity, meetingKey, onOutdated, ...view }: HolderProps) {
       const isOurs = identity === meetingChatIdentity() && conversation.contextId === initial.contextId;
       if (isOurs) saveMeetingChatSession(identity, conversation, meetingKey);
     };
-    unsaved.current = { timer: setTimeout(save, SAVE_DELAY_MS), save };
+    // An answer may grow for long without a rest; by then the page may be gone, and the question with it.
+    if (isAsked) save();
+    else unsaved.current = { timer: setTimeout(save, SAVE_DELAY_MS), save };
   };
   const leaveDeleted = useEffectEvent(() => {
     if (!conversationChanges.has(initial.contextId, 'deleted')) return;
