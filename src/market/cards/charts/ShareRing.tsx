@@ -1,3 +1,4 @@
+import { useHasLargeText } from '~/ui/useTextScale';
 import './ShareRing.css';
 
 export interface Share {
@@ -29,7 +30,7 @@ export function ShareRing({ label, shares, palette }: ShareRingProps) {
     color: palette[place % palette.length],
   }));
   return (
-    <div className="share-ring">
+    <div className={`share-ring ${useHasLargeText() ? 'is-large' : ''}`}>
       <svg viewBox="0 0 40 40" role="img" aria-label={label}>
         <circle className="share-ring__track" cx="20" cy="20" r={RADIUS} />
         {parts.map(

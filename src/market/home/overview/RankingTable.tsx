@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import type { Trend } from '~/market/data/quotes/quoteCells';
 import { TrendText } from '~/market/data/quotes/TrendText';
+import { useHasLargeText } from '~/ui/useTextScale';
 import './RankingTable.css';
 
 interface RankingRowProps {
@@ -50,7 +51,7 @@ interface RankingTableProps {
 
 /** A short list of securities with the reason why each of them moves. */
 export const RankingTable = ({ heads, rows, onOpen }: RankingTableProps) => (
-  <>
+  <div className={useHasLargeText() ? 'ranking-table-place is-large' : 'ranking-table-place'}>
     <div className="ranking-table__cells ranking-table__head" aria-hidden>
       {heads.map((head) => (
         <span key={head}>{head}</span>
@@ -61,5 +62,5 @@ export const RankingTable = ({ heads, rows, onOpen }: RankingTableProps) => (
         <RankingRow key={id} {...row} onOpen={onOpen} />
       ))}
     </ol>
-  </>
+  </div>
 );

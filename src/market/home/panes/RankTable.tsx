@@ -1,6 +1,7 @@
 import { memo, type ComponentType } from 'react';
 import type { Trend } from '~/market/data/quotes/quoteCells';
 import { TrendText } from '~/market/data/quotes/TrendText';
+import { useHasLargeText } from '~/ui/useTextScale';
 import './RankTable.css';
 
 export interface RankLineProps {
@@ -61,7 +62,7 @@ interface RankTableProps extends Pick<RankRowProps, 'active' | 'Line' | 'onOpen'
 
 /** A ranking of securities, each with its last two days as a line. */
 export const RankTable = ({ heads, rows, tab, ...row }: RankTableProps) => (
-  <>
+  <div className={useHasLargeText() ? 'rank-table is-large' : 'rank-table'}>
     <div className="rank-table__cells rank-table__head" aria-hidden>
       {heads.map((head) => (
         <span key={head}>{head}</span>
@@ -70,5 +71,5 @@ export const RankTable = ({ heads, rows, tab, ...row }: RankTableProps) => (
     {rows.map((security) => (
       <RankRow key={`${tab} ${security.code}`} {...security} {...row} />
     ))}
-  </>
+  </div>
 );

@@ -6,6 +6,7 @@ import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { useHasLargeText } from '~/ui/useTextScale';
 import { changePercentText, popularPage } from './popularPage';
 import './SecuritySearchPage.css';
 
@@ -21,6 +22,7 @@ export function PopularSecurities({ onOpen }: { onOpen: (item: { code: string })
   const codes = entries.map(({ zoltCode }) => zoltCode).join();
   const items = useMemo(() => codes.split(',').map((code) => ({ code, name: code })), [codes]);
   const { rows } = useLiveQuotes(codes ? codes.split(',') : []);
+  const isLarge = useHasLargeText();
   return (
     <section className="orvex-security-search__section">
       <SectionHeader
@@ -30,7 +32,7 @@ export function PopularSecurities({ onOpen }: { onOpen: (item: { code: string })
         }
       />
       {codes ? (
-        <div className="orvex-security-search__popular">
+        <div className={`orvex-security-search__popular ${isLarge ? 'is-large' : ''}`}>
           {mergeLiveQuotes(items, rows).map((item) => {
             const { code, name = code, quoteTrend } = item;
             const change = changePercentText(item.quotePercent, item.quotePercentPrecision);

@@ -7,6 +7,7 @@ import { useQuoteSummaries } from '~/market/data/quotes/useQuoteSummaries';
 import { BulletinsCard } from '../BulletinsCard';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
+import { FigureTable } from '../FigureTable';
 import { fundPercentText, signedFundPercentText, parsePercentText, percentTrendClass } from '../fundFigures';
 import { QuoteTable } from '../QuoteTable';
 import { useCard } from '../useCard';
@@ -250,7 +251,7 @@ export function EtfTopTenHoldersCard({ zoltCode, cardKey, title }: CardProps) {
       state={state}
       texts={TEXTS.holders}
     >
-      <table className="figure-table">
+      <FigureTable>
         <thead>
           <tr>
             {['Name', 'Shares', 'Ratio', 'Change'].map((name) => (
@@ -277,7 +278,7 @@ export function EtfTopTenHoldersCard({ zoltCode, cardKey, title }: CardProps) {
             );
           })}
         </tbody>
-      </table>
+      </FigureTable>
     </DataCard>
   );
 }

@@ -10,7 +10,7 @@ import { BusinessCard } from '../../frame/BusinessCard';
 import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import type { CardProps } from '../CardProps';
-import '../FigureTable.css';
+import { FigureTable } from '../FigureTable';
 import { useCard } from '../useCard';
 import { buildEtfFlowChartOption } from './buildEtfShareChartOption';
 import { type EtfShareChange, etfShareChanges } from './etfLoads';
@@ -58,7 +58,7 @@ function Orders({ zoltCode, retry }: { zoltCode: string; retry: () => void }) {
   const name = t('assetsEtfPurchaseRedemptionRealtime');
   return (
     <>
-      <table className="figure-table" aria-label={name} aria-busy={live.status === 'connecting'}>
+      <FigureTable aria-label={name} aria-busy={live.status === 'connecting'}>
         <thead>
           <tr>
             <th>{name}</th>
@@ -76,7 +76,7 @@ function Orders({ zoltCode, retry }: { zoltCode: string; retry: () => void }) {
             </tr>
           ))}
         </tbody>
-      </table>
+      </FigureTable>
       {isCut && <LoadState of={{ status: 'failed', retry }} failed={t(`${WORDS}Error`)} isLine />}
     </>
   );

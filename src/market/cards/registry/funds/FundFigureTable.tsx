@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { FigureTable } from '../FigureTable';
 import { fundChangeClass, formatFundChange } from '../fundFigures';
-import '../FigureTable.css';
 import '~/market/data/quotes/TrendText.css';
 import type { FundFigureRow } from './fundLoads';
 
@@ -21,7 +21,7 @@ export const FundFigureTable = ({
   nameOf = ({ period }) => period,
   unitOf = () => 'percent',
 }: FundFigureTableProps) => (
-  <table className="figure-table" aria-label={label}>
+  <FigureTable aria-label={label}>
     <thead>
       <tr>
         {heads.map((head, index) => (
@@ -43,5 +43,5 @@ export const FundFigureTable = ({
         </tr>
       ))}
     </tbody>
-  </table>
+  </FigureTable>
 );

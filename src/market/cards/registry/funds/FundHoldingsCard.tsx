@@ -7,8 +7,8 @@ import '~/market/data/quotes/TrendText.css';
 import { reportLanguage } from '~/market/data/api/reportGateway';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
+import { FigureTable } from '../FigureTable';
 import { fundPercentText, signedFundPercentText, percentTrendClass } from '../fundFigures';
-import '../FigureTable.css';
 import { useCard } from '../useCard';
 import './FundHoldingsCard.css';
 import { type FundHoldings, fundHoldings } from './fundLoads';
@@ -27,7 +27,7 @@ function Stocks({ stocks }: { stocks: FundHoldings['stocks'] }) {
   const codes = useMemo(() => stocks.map(({ code }) => code), [stocks]);
   const quotes = useQuoteSummaries(codes);
   return (
-    <table className="figure-table">
+    <FigureTable>
       <thead>
         <tr>
           <th>{t('assetsFundHoldingsStockName')}</th>
@@ -52,14 +52,14 @@ function Stocks({ stocks }: { stocks: FundHoldings['stocks'] }) {
           );
         })}
       </tbody>
-    </table>
+    </FigureTable>
   );
 }
 
 function Bonds({ bonds }: { bonds: FundHoldings['bonds'] }) {
   const { t } = useTranslation();
   return (
-    <table className="figure-table">
+    <FigureTable>
       <thead>
         <tr>
           <th>{t('assetsFundHoldingsBondName')}</th>
@@ -78,7 +78,7 @@ function Bonds({ bonds }: { bonds: FundHoldings['bonds'] }) {
           </tr>
         ))}
       </tbody>
-    </table>
+    </FigureTable>
   );
 }
 

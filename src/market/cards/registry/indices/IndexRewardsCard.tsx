@@ -6,7 +6,7 @@ import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
-import '../FigureTable.css';
+import { FigureTable } from '../FigureTable';
 import { useSteadyCard } from '../useCard';
 import { indexRewards, rewardPeriods } from './indexRewards';
 
@@ -33,8 +33,8 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
       state={state}
       texts={TEXTS}
     >
-      <table
-        className={`figure-table orvex-assets-stock-detail__index-rewards-table${state.isFetching ? ' is-fetching' : ''}`}
+      <FigureTable
+        className={`orvex-assets-stock-detail__index-rewards-table${state.isFetching ? ' is-fetching' : ''}`}
         aria-busy={state.isFetching}
       >
         <thead>
@@ -62,7 +62,7 @@ export function IndexRewardsCard({ zoltCode, cardKey, title }: CardProps) {
             </tr>
           ))}
         </tbody>
-      </table>
+      </FigureTable>
     </DataCard>
   );
 }

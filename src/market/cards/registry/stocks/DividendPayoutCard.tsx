@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
+import { FigureTable } from '../FigureTable';
 import { useCard } from '../useCard';
 import { dividends } from './dividendPayout';
-import '../FigureTable.css';
 import './DividendPayoutCard.css';
 import { DividendPayoutChart } from './DividendPayoutChart';
 
@@ -21,7 +21,7 @@ export function DividendPayoutCard({ zoltCode, cardKey, title }: CardProps) {
   return (
     <DataCard cardKey={cardKey} title={title} state={state} texts={TEXTS}>
       <DividendPayoutChart key={zoltCode} records={[...records].reverse()} currency={currency} />
-      <table className="figure-table dividend-table">
+      <FigureTable className="dividend-table">
         <thead>
           <tr>
             <th>{t('assetsStockDividendPayoutExDate')}</th>
@@ -40,7 +40,7 @@ export function DividendPayoutCard({ zoltCode, cardKey, title }: CardProps) {
             </tr>
           ))}
         </tbody>
-      </table>
+      </FigureTable>
     </DataCard>
   );
 }

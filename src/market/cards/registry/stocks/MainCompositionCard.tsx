@@ -5,6 +5,7 @@ import { RING_COLORS, RingChart } from '~/market/cards/charts/RingChart';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import type { CardProps } from '../CardProps';
 import { DataCard } from '../DataCard';
+import { FigureTable } from '../FigureTable';
 import { useCard } from '../useCard';
 import {
   type Composition,
@@ -13,7 +14,6 @@ import {
   compositionMarketOf,
   compositions,
 } from './mainComposition';
-import '../FigureTable.css';
 import './MainCompositionCard.css';
 
 const TEXTS = { empty: 'assetsStockMainCompositionEmpty', error: 'assetsStockMainCompositionError' };
@@ -37,7 +37,7 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
           return `${name || NO_VALUE}\n${moneyText(value)}  ${percentText(percent)}`;
         }}
       />
-      <table className="figure-table main-composition">
+      <FigureTable className="main-composition">
         <thead>
           <tr>
             <th>{t(`assetsStockMainComposition${WORDS[dimension]}Category`)}</th>
@@ -57,7 +57,7 @@ function Shares({ data, dimension }: { data: Composition; dimension: Composition
             </tr>
           ))}
         </tbody>
-      </table>
+      </FigureTable>
     </>
   );
 }

@@ -5,6 +5,7 @@ import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows'
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
+import { useHasLargeText } from '~/ui/useTextScale';
 import { cardStateOf } from '~/market/cards/frame/cardStateOf';
 import './IndexTopMovers.css';
 import { type IndexMover, loadIndexTopMovers } from './loadIndexTopMovers';
@@ -35,6 +36,7 @@ const Name = ({ mover: { name, zoltCode } }: { mover: IndexMover }) => (
 export function IndexTopMovers({ zoltCode, variant = 'ranked', onSelect }: IndexTopMoversProps) {
   const { t } = useTranslation();
   const movers = useLoad(zoltCode && `movers ${zoltCode}`, () => loadIndexTopMovers(zoltCode));
+  const isLarge = useHasLargeText();
   const isRanked = variant === 'ranked';
   const heads = isRanked ? ['Rank', 'Name', 'Change', 'Turnover'] : ['NameReason', 'LatestPrice', 'Change'];
   return (
@@ -44,7 +46,7 @@ export function IndexTopMovers({ zoltCode, variant = 'ranked', onSelect }: Index
       state={cardStateOf(movers)}
       texts={{ empty: 'assetsStockIndexTopMoversEmpty', error: 'assetsStockIndexTopMoversError' }}
     >
-      <div className={`index-movers is-${variant}`}>
+      <div className={`index-movers is-${variant} ${isLarge ? 'is-large' : ''}`}>
         <div className="index-movers__row index-movers__row--head">
           {heads.map((head) => (
             <span key={head}>{t(`assetsStockIndexTopMovers${head}`)}</span>
