@@ -133,6 +133,7 @@ it.each([
   ['the assistant', '/zoltGPT/true'],
   ['an advisor’s digital human', '/zoltGPT/true?digitalHuman=71&digitalHumanId=5001'],
   ['an expert beside a screen', '/assets/chat/market'],
+  ['the expert on meetings', '/assets/chat/meeting'],
 ])('goes on with %s when the phone names its user only a while after the start', async (_who, route) => {
   const page = await open({
     route,

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { isAccountScopeReadable } from '~/app/net/accountScope';
+import { isAccountScopeReadable, watchAccount } from '~/app/net/accountScope';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useReturn } from '~/ui/useReturn';
 import {
@@ -27,6 +27,8 @@ export function useUserProfile(): UserProfile {
     void load();
     return () => window.removeEventListener(userProfileUpdatedEvent, show);
   }, [scope, load]);
+  // His name and number come from the phone.
+  useEffect(() => watchAccount((change) => change === 'name' && void load()), [load]);
   useReturn(load);
   return shown.profile;
 }

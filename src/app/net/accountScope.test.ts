@@ -7,6 +7,7 @@ import {
   invalidateAccountScope,
   isAccountScopeCurrent,
   isAccountScopeReadable,
+  isPresentIdentity,
   watchAccount,
 } from './accountScope';
 import { runAccountScopedRequest } from './runAccountScopedRequest';
@@ -96,6 +97,22 @@ it('tells a new user and a new session apart, once each', async () => {
   unwatch();
   invalidateAccountScope();
   expect(tell).toHaveBeenCalledTimes(2);
+});
+
+it('lets everything go on when the host only now names the user', () => {
+  const tell = vi.fn();
+  Object.assign(host, { user: {}, session: 's1' });
+  const unwatch = watchAccount(tell);
+  const scope = getAccountScope();
+  const isHis = () => [isAccountScopeReadable(scope), isPresentIdentity(scope.identity)];
+  host.user = { loginname: 'ann' };
+  window.dispatchEvent(new Event('focus'));
+  expect([getAccountScope().identity, ...isHis()]).toEqual(['ann', true, true]);
+  host.user = { loginname: 'bob' };
+  expect(isHis()).toEqual([false, false]);
+  window.dispatchEvent(new Event('focus'));
+  expect(tell.mock.calls).toEqual([['name'], ['user']]);
+  unwatch();
 });
 
 it('looks as often as the most curious one wants', () => {

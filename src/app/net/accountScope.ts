@@ -21,6 +21,8 @@ export interface AccountScope {
 /** One object as long as it holds. */
 let latest: AccountScope | undefined;
 let lastAnonymousSession: string | undefined;
+/** Of the present user, from before the host named him: some do so only a while after the start. */
+let unnamed: AccountScope | undefined;
 /** In which a logout began. A later one is somebody's again, be it the same user's. */
 let retiredSession = '';
 
@@ -45,6 +47,7 @@ function readSession(): string {
 
 function renew(identity: string, readable: boolean): AccountScope {
   const hasSession = !!lastAnonymousSession;
+  unnamed = undefined;
   latest = Object.freeze({ identity, epoch: (latest?.epoch ?? 0) + 1, readable, hasSession });
   retiredSession = readable ? '' : readSession();
   return latest;
@@ -62,19 +65,33 @@ export function getAccountScope(): AccountScope {
   const anonymousSession = identity === ANONYMOUS ? readSession() : undefined;
   const isSameUser = identity === latest?.identity && anonymousSession === lastAnonymousSession;
   if (latest && isSameUser && !hasSignedInAgain(latest)) return latest;
+  const before = latest;
+  const isOnlyNamed = before?.readable && before.hasSession && readSession() === lastAnonymousSession;
   lastAnonymousSession = anonymousSession;
   // Whoever has noticed it may be in the middle of drawing or sending.
   if (watchers.size) queueMicrotask(look);
-  return renew(identity, true);
+  renew(identity, true);
+  if (isOnlyNamed) unnamed = before;
+  return latest!;
+}
+
+/** The scope with which the present user has come. It stays when the host only now names him. */
+export function getArrivalScope(): AccountScope {
+  const present = getAccountScope();
+  return unnamed ?? present;
 }
 
 type MaybeScope = AccountScope | null | undefined;
 
 const isSame = (scope: MaybeScope, current: AccountScope) =>
-  scope?.identity === current.identity && scope.epoch === current.epoch;
+  [current, unnamed].some((one) => one && scope?.identity === one.identity && scope.epoch === one.epoch);
 
 export const isAccountScopeCurrent = (scope: MaybeScope): boolean =>
   !!scope && isSame(scope, getAccountScope());
+
+/** Whether what bears this identity is the present user's. */
+export const isPresentIdentity = (identity: unknown): boolean =>
+  identity === getAccountScope().identity || (!!unnamed && identity === ANONYMOUS);
 
 export function isAccountScopeReadable(scope: MaybeScope): boolean {
   if (!scope) return false;
@@ -94,8 +111,11 @@ export function invalidateAccountScope({ retireReads = false } = {}): AccountSco
   return scope;
 }
 
-/** "user": another account, a logout, or its failure. "session": the same account goes on under a new session. */
-export type AccountChange = 'user' | 'session';
+/**
+ * "user": another account, a logout, or its failure. "session": the same account goes on under a new session. "name":
+ * only now the host tells who has been there from the start.
+ */
+export type AccountChange = 'user' | 'session' | 'name';
 
 interface Watcher {
   tell: (change: AccountChange) => void;
@@ -103,7 +123,7 @@ interface Watcher {
 }
 
 const watchers = new Set<Watcher>();
-let seen: { scope: AccountScope; session: string } | undefined;
+let seen: { scope: AccountScope; identity: string; session: string } | undefined;
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Hosts that change the user without a word do so while they cover the page. */
@@ -119,12 +139,17 @@ const LOOK_AT = [
 
 function look(): void {
   const before = seen;
-  seen = { scope: getAccountScope(), session: readSession() };
-  const isOther = seen.scope !== before?.scope;
-  if (!before || (!isOther && seen.session === before.session)) return;
+  const { identity } = getAccountScope();
+  seen = { scope: getArrivalScope(), identity, session: readSession() };
+  if (!before) return;
+  let change: AccountChange;
+  if (seen.scope !== before.scope) change = 'user';
+  else if (identity !== before.identity) change = 'name';
+  else if (seen.session !== before.session) change = 'session';
+  else return;
   // Whoever is told may watch anew.
   const told = [...watchers];
-  for (const { tell } of told) tell(isOther ? 'user' : 'session');
+  for (const { tell } of told) tell(change);
 }
 
 function schedule(): void {
@@ -160,13 +185,13 @@ export function watchAccount(
 }
 
 /** What whoever watches was told last: each look asks the host, and one does for all screens. */
-export const watchedAccountScope = (): AccountScope => seen?.scope ?? latest ?? getAccountScope();
+export const watchedAccountScope = (): AccountScope => seen?.scope ?? unnamed ?? latest ?? getAccountScope();
 
 /**
  * False when somebody else has signed in without a word, and the screens are only about to be told: nothing that they
  * hold may be sent in his name. Some hosts know who the user is only a while after the start; that is nobody else.
  */
 export function isKnownAccount(): boolean {
-  const { identity = ANONYMOUS } = seen?.scope ?? {};
+  const { identity = ANONYMOUS } = seen ?? {};
   return identity === ANONYMOUS || identity === getAccountScope().identity;
 }

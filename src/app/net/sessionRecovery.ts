@@ -2,7 +2,7 @@ import { parseUrl } from '~/app/base/links/parseUrl';
 import { identityHash } from '~/app/base/text/identityHash';
 import { refreshSession } from '~/app/host/hostBridge';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
-import { getAccountScope } from './accountScope';
+import { getAccountScope, isPresentIdentity } from './accountScope';
 import { resolveSessionId } from './resolveSessionId';
 import { beginSessionRecovery, endSessionRecovery, isRecoveryCurrent } from './sessionRefreshNotifier';
 
@@ -115,10 +115,10 @@ export async function hasNewSession(
   sent: ReturnType<typeof presentSession>,
   reason: RefreshReason,
 ): Promise<boolean> {
-  const { id, account } = presentSession();
-  if (account !== sent.account) return false;
+  const id = resolveSessionId();
+  if (!isPresentIdentity(sent.account)) return false;
   if (id && id !== sent.id) return true;
-  return (await refreshSessionOnce(reason)) && presentSession().account === sent.account;
+  return (await refreshSessionOnce(reason)) && isPresentIdentity(sent.account);
 }
 
 interface RetryOptions {

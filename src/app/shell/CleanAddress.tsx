@@ -1,7 +1,6 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { getAccountScope } from '~/app/net/accountScope';
-import { useAccountScopeGuard } from '~/app/net/useAccountScope';
+import { type AccountChange, getAccountScope, watchAccount } from '~/app/net/accountScope';
 
 const CHAT = /^\/zoltGPT(\/|$)/i;
 
@@ -11,14 +10,15 @@ export function CleanAddress() {
   const navigate = useNavigate();
   const user = useRef<string>(undefined);
   user.current ??= getAccountScope().identity;
-  useAccountScopeGuard(() => {
+  const follow = useEffectEvent((change: AccountChange) => {
     const former = user.current;
     user.current = getAccountScope().identity;
-    // Hosts may tell who the user is only a while after the start.
-    if (former === user.current || former === 'anonymous') return;
+    // Whoever comes where nobody was may have followed the address.
+    if (change !== 'user' || former === user.current || former === 'anonymous') return;
     if (CHAT.test(pathname)) {
       if (search) void navigate(pathname, { replace: true });
     } else if (state?.nerChatBackgroundKey) void navigate('/zoltGPT/true', { replace: true });
   });
+  useEffect(() => watchAccount((change) => follow(change)), []);
   return null;
 }

@@ -42,7 +42,7 @@ export interface AssetsChatViewProps extends Pick<QuestionSetting, 'prepareQuest
   isActive?: boolean;
   /** The security of an assistant that floats over its page; else the one whose page is open. */
   stockDetailOverride?: StockContext | null;
-  /** For a conversation that the caller keeps; he draws another view for another one. */
+  /** For a conversation that the caller keeps; another one takes its place. */
   initialConversation?: EmbeddedConversation;
   onConversationChange?: (conversation: EmbeddedConversation) => void;
   /** The meeting screen that the chat belongs to. */

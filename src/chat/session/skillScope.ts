@@ -1,9 +1,9 @@
-import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
+import { getAccountScope, getArrivalScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { skillCatalogRevision } from '~/markets/skills/skillCatalogEvents';
 
 /** Names the account and the state of its skills. The composer compares the first three parts on their own. */
 export function getSkillScopeKey(): string {
-  const { identity, epoch, readable } = getAccountScope();
+  const { identity, epoch, readable } = getArrivalScope();
   return JSON.stringify([identity, epoch, readable, skillCatalogRevision()]);
 }
 

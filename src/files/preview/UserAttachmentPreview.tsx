@@ -23,7 +23,7 @@ const OWNER_CHECK_MS = 250;
 function useClosesWithItsScope(isReading: boolean, onClose: () => void): void {
   const close = useEffectEvent(onClose);
   const follow = useEffectEvent((change: AccountChange) => {
-    if (change === 'user' || !isReading) onClose();
+    if (change === 'user' || (change === 'session' && !isReading)) onClose();
   });
   const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
   const [opened] = useState(contextId);

@@ -1,5 +1,5 @@
 import { recordOf } from '~/app/base/records/read';
-import { getAccountScope } from '~/app/net/accountScope';
+import { isPresentIdentity } from '~/app/net/accountScope';
 import type { ConnectorAuthState } from './runConnectorAuthorization';
 
 const KEY = 'orvex.connector.pending';
@@ -28,7 +28,7 @@ export function readPendingAuthorization(): ConnectorAuthState | undefined {
   try {
     const { owner, ...state } = recordOf(JSON.parse(sessionStorage.getItem(KEY) ?? 'null'));
     const isWhole = typeof state.connectorCode === 'string' && isPhase(state.phase);
-    const isOwn = owner === getAccountScope().identity;
+    const isOwn = isPresentIdentity(owner);
     return isWhole && isOwn && Number(state.deadline) > Date.now()
       ? (state as unknown as ConnectorAuthState)
       : undefined;

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { recordOf } from '~/app/base/records/read';
 import { isHostApp, openUrl } from '~/app/host/hostBridge';
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
@@ -87,7 +87,7 @@ export function useConnectorAuth(onChange: () => void) {
     const abort = new AbortController();
     const flow = { page, abort };
     const owner = getAccountScope().identity;
-    const isOwner = () => getAccountScope().identity === owner;
+    const isOwner = () => isPresentIdentity(owner);
     const isRunning = () => running.current === flow;
     running.current = flow;
     setActive(connector.connectorCode);

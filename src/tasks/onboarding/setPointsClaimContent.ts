@@ -1,4 +1,4 @@
-import { getAccountScope, watchAccount } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity, watchAccount } from '~/app/net/accountScope';
 import { type PointsClaimFeature, pointsClaimActions } from '~/chat/engine/store/pointFirstClaim';
 import { appStore } from '~/chat/engine/store/store';
 
@@ -6,9 +6,8 @@ let unwatch: (() => void) | undefined;
 
 /** What the store knows of the user before is forgotten. */
 function followAccount(): void {
-  const { identity } = getAccountScope();
-  if (appStore.getState().pointFirstClaim.scopeKey !== identity)
-    appStore.dispatch(pointsClaimActions.pointsClaimScopeChanged(identity));
+  if (!isPresentIdentity(appStore.getState().pointFirstClaim.scopeKey))
+    appStore.dispatch(pointsClaimActions.pointsClaimScopeChanged(getAccountScope().identity));
 }
 
 /** For the screens that know whether the user has a watchlist entry, or a holding, by now. */

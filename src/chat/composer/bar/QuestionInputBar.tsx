@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
@@ -17,7 +17,6 @@ import type { QuestionInputBarProps } from './QuestionInputBarProps';
 import { type ActiveMode, useActiveMode } from './useActiveMode';
 import { useDraftReferences } from './useDraftReferences';
 import { useInputMode } from './useInputMode';
-import { keepUnsentWords, takeUnsentWords } from './unsentWords';
 
 const ComposerModeControls = lazyComponent(() =>
   import(/* webpackChunkName: "composer" */ '../pickers/modes/ComposerModeControls').then(
@@ -59,10 +58,7 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
   useEffect(() => {
     setStanding(true);
     loadAllTexts();
-    const words = takeUnsentWords();
-    if (words) box.current?.fill(words, { focus: false });
   }, []);
-  useLayoutEffect(() => keepUnsentWords(() => box.current?.text() ?? ''), []);
 
   const search = async (typed: string): Promise<boolean> => {
     const text = typed.trim();

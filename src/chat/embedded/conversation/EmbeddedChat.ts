@@ -1,7 +1,6 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { newId } from '~/app/base/records/dataHelpers';
-import { getAccountScope } from '~/app/net/accountScope';
-import { isStillPresent, presentUser } from '~/app/net/presentUser';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
 import type { StreamEventPayload } from '~/chat/engine/client/handleStreamResponse';
@@ -51,7 +50,6 @@ interface Run {
   isFirst: boolean;
   /** Who has asked. */
   identity: string;
-  user: ReturnType<typeof presentUser>;
   /** There once the question has left. */
   reader?: AnswerReader;
   /** The user doesn't wait for it any more. */
@@ -66,8 +64,8 @@ interface Run {
 
 const NEW_RUN = { isStopped: false, text: '', uiState: {}, state: '', hasFailed: false };
 
-/** Hosts may change the user without a word, or name him only now. */
-const isHis = ({ identity, user }: Run) => getAccountScope().identity === identity || isStillPresent(user);
+/** Hosts may change the user without a word. */
+const isHis = ({ identity }: Run) => isPresentIdentity(identity);
 
 /** The conversation with one expert beside a screen: asks, follows the answer, stops it. One question at a time. */
 export class EmbeddedChat {
@@ -115,7 +113,7 @@ export class EmbeddedChat {
       selectedSkills: details.skills,
     };
     const { identity } = getAccountScope();
-    this.run = { ...NEW_RUN, item, details, question, isFirst: !last, identity, user: presentUser() };
+    this.run = { ...NEW_RUN, item, details, question, isFirst: !last, identity };
     this.view.update({ qas: [...qas, item], isSending: true });
     window.orvexChatAbort = { id: item.taskId, onAbort: this.stop };
     if (a2a.chatDoc.init && a2a.chatDoc.fulfilled) store.dispatch(a2aActions.clearChatDoc());

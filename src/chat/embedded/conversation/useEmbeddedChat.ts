@@ -37,7 +37,7 @@ interface EmbeddedChatChoices {
   /** Names the conversation on the device. */
   storageKey: string;
   setting: QuestionSetting;
-  /** For a conversation that somebody else keeps. */
+  /** For a conversation that somebody else keeps: the same object as long as it goes on. */
   initialConversation?: EmbeddedConversation;
   onConversationChange?: (conversation: EmbeddedConversation) => void;
 }
@@ -47,16 +47,16 @@ export function useEmbeddedChat({
   source,
   storageKey,
   setting,
-  initialConversation,
+  initialConversation: controlled,
   onConversationChange,
 }: EmbeddedChatChoices) {
   const store: ConversationStore = useStore<ConversationState>();
   const identity = useChatIdentity();
-  const [controlled] = useState(initialConversation);
   const place = `${source} ${storageKey} ${useOwnerKey()}`;
   const begin = () => ({
     place,
     identity,
+    controlled,
     chat: new EmbeddedChat({
       store,
       source,
@@ -68,9 +68,10 @@ export function useEmbeddedChat({
   });
   const [known, setKnown] = useState(begin);
   let shown = known;
-  if (known.place !== place || known.identity !== identity) {
+  const isSame = known.place === place && known.controlled === controlled;
+  if (!isSame || known.identity !== identity) {
     // What he has asked goes on when the phone only now names the user.
-    const goesOn = known.place === place && known.chat.view.get().qas.length > 0;
+    const goesOn = isSame && known.chat.view.get().qas.length > 0;
     shown = goesOn ? { ...known, identity } : begin();
     setKnown(shown);
   }
@@ -79,13 +80,14 @@ export function useEmbeddedChat({
   const { contextId, recordId, qas, isSending } = useSyncExternalStore(chat.view.subscribe, chat.view.get);
 
   const tell = useEffectEvent((conversation: EmbeddedConversation) => onConversationChange?.(conversation));
-  const isFirst = useRef(true);
+  const told = useRef<EmbeddedChat>(undefined);
   const keptCount = useRef(qas.length);
   useEffect(() => {
     const conversation = { contextId, recordId, qas };
     if (controlled) {
-      if (!isFirst.current) tell(conversation);
-      isFirst.current = false;
+      // It begins as he knows it.
+      if (told.current === chat) tell(conversation);
+      told.current = chat;
       return undefined;
     }
     if (qas.length === 0) return undefined;
@@ -97,7 +99,7 @@ export function useEmbeddedChat({
     keptCount.current = qas.length;
     const timer = setTimeout(save, SAVE_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [controlled, storageKey, identity, contextId, recordId, qas]);
+  }, [controlled, chat, storageKey, identity, contextId, recordId, qas]);
   const beginAnew = useCallback(() => {
     if (!controlled) forgetConversation(storageKey);
     chat.restart();

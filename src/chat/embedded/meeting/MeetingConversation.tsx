@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { newId } from '~/app/base/records/dataHelpers';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { isKnownAccount } from '~/app/net/accountScope';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { AssetsChatView, type AssetsChatViewProps } from '../AssetsChatView';
 import type { EmbeddedConversation } from '../conversation/AssetsChatItem';
 import { loadMeetingChatSession, saveMeetingChatSession } from './meetingChatSession';
@@ -20,19 +21,17 @@ interface MeetingConversationProps extends Pick<
 
 interface HolderProps extends MeetingConversationProps {
   identity: string;
-  /** The conversation was deleted from the history, or goes on elsewhere. */
-  onOutdated: () => void;
 }
 
-function Holder({ identity, meetingKey, onOutdated, ...view }: HolderProps) {
-  const [initial] = useState(
-    () => loadMeetingChatSession(identity, meetingKey) ?? { contextId: newId(), qas: [] },
-  );
-  const length = useRef(initial.qas.length);
+function Holder({ identity, meetingKey, ...view }: HolderProps) {
+  const load = () => loadMeetingChatSession(identity, meetingKey);
+  const begin = (): EmbeddedConversation => load() ?? { contextId: newId(), qas: [] };
+  const [initial, setInitial] = useState(begin);
+  const latest = useRef(initial);
   const unsaved = useRef<{ timer: ReturnType<typeof setTimeout>; save: () => void }>(null);
   const keep = (conversation: EmbeddedConversation) => {
-    const isAsked = conversation.qas.length !== length.current;
-    if (conversation.contextId === initial.contextId) length.current = conversation.qas.length;
+    const isAsked = conversation.qas.length !== latest.current.qas.length;
+    if (conversation.contextId === initial.contextId) latest.current = conversation;
     clearTimeout(unsaved.current?.timer);
     const save = () => {
       unsaved.current = null;
@@ -43,21 +42,36 @@ function Holder({ identity, meetingKey, onOutdated, ...view }: HolderProps) {
     if (isAsked) save();
     else unsaved.current = { timer: setTimeout(save, SAVE_DELAY_MS), save };
   };
-  const leaveDeleted = useEffectEvent(() => {
-    if (!conversationChanges.has(initial.contextId, 'deleted')) return;
+  const beginAnew = () => {
     clearTimeout(unsaved.current?.timer);
     unsaved.current = null;
-    onOutdated();
+    latest.current = begin();
+    setInitial(latest.current);
+  };
+  const leaveDeleted = useEffectEvent(() => {
+    if (conversationChanges.has(initial.contextId, 'deleted')) beginAnew();
   });
   // Another page may have taken it further while this one was closed.
   const { isActive = true } = view;
   const lookAgain = useEffectEvent(() => {
-    const kept = loadMeetingChatSession(identity, meetingKey);
-    if (kept && (kept.contextId !== initial.contextId || kept.qas.length > length.current)) onOutdated();
+    const kept = load();
+    const { length } = latest.current.qas;
+    if (kept && (kept.contextId !== initial.contextId || kept.qas.length > length)) beginAnew();
   });
   useEffect(() => {
     if (isActive) lookAgain();
   }, [isActive]);
+  // What he has asked goes on when the phone only now names the user.
+  const named = useRef(identity);
+  const takeName = useEffectEvent(() => {
+    if (latest.current.qas.length > 0) keep(latest.current);
+    else lookAgain();
+  });
+  useEffect(() => {
+    if (named.current === identity) return;
+    named.current = identity;
+    takeName();
+  }, [identity]);
   useEffect(() => conversationChanges.watch(leaveDeleted), []);
   useEffect(
     () => () => {
@@ -80,13 +94,5 @@ function Holder({ identity, meetingKey, onOutdated, ...view }: HolderProps) {
 /** The chat about one meeting, or about the lists of meetings. Each user has his own. */
 export function MeetingConversation(props: MeetingConversationProps) {
   const identity = useChatIdentity();
-  const [round, setRound] = useState(0);
-  return (
-    <Holder
-      {...props}
-      key={`${identity} ${props.meetingKey} ${round}`}
-      identity={identity}
-      onOutdated={() => setRound(round + 1)}
-    />
-  );
+  return <Holder {...props} key={`${useOwnerKey()} ${props.meetingKey}`} identity={identity} />;
 }

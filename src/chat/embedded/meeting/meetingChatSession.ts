@@ -44,11 +44,12 @@ export function loadMeetingChatSession(identity: string, meetingKey = ''): Embed
 let written = '';
 
 /** Page and sheet may have the same conversation open in two web views, and the longer one stays. */
-function isLongerKept(key: string, identity: string, length: number): boolean {
+function isLongerKept(key: string, identity: string, { contextId, qas }: EmbeddedConversation): boolean {
   try {
     const text = localStorage.getItem(key);
     if (!text || text === written) return false;
-    return (readSession(text, identity)?.qas.length ?? 0) > length;
+    const kept = readSession(text, identity);
+    return kept?.contextId === contextId && kept.qas.length > qas.length;
   } catch {
     return false;
   }
@@ -57,13 +58,14 @@ function isLongerKept(key: string, identity: string, length: number): boolean {
 /** False when it wasn't stored. */
 export function saveMeetingChatSession(
   identity: string,
-  { contextId, recordId, qas }: EmbeddedConversation,
+  conversation: EmbeddedConversation,
   meetingKey = '',
 ): boolean {
   const owner = identity.trim();
+  const { contextId, recordId, qas } = conversation;
   if (!owner || !CONTEXT_ID.test(contextId.trim())) return false;
   const key = keyOf(owner, meetingKey);
-  if (isLongerKept(key, owner, qas.length)) return false;
+  if (isLongerKept(key, owner, conversation)) return false;
   const known = readRecordId(recordId);
   const session = JSON.stringify({ contextId: contextId.trim(), ...(known && { recordId: known }) });
   return writeItems(qas, (list) => {

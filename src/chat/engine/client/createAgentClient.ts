@@ -1,5 +1,5 @@
 import { PRODUCT_ORIGIN } from '~/app/base/settings';
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
 import { refreshSessionOnce } from '~/app/net/sessionRecovery';
@@ -21,7 +21,7 @@ function sessionHeaders(url: string): Record<string, string> {
 async function renewSession(url: string, error: unknown): Promise<boolean> {
   if (!isOwnService(url)) return false;
   const { identity } = getAccountScope();
-  return (await refreshSessionOnce({ source: url, error })) && getAccountScope().identity === identity;
+  return (await refreshSessionOnce({ source: url, error })) && isPresentIdentity(identity);
 }
 
 interface AgentClientOptions {

@@ -1,5 +1,5 @@
 import { handOffToOpenAssistant } from '~/app/host/navigation/assistantNavigation';
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import type { A2AState } from '../store/A2AState';
 import { a2aActions } from '../store/a2aSlice';
 import { isComposerModeLockActive } from './composerModeLock';
@@ -109,7 +109,7 @@ function takeHandoff(): AssistantHandoff | null {
     const record = (handed ?? JSON.parse(stored ?? '')) as Partial<AssistantHandoff>;
     const age = Date.now() - Number(record.createdAt);
     const isFresh = age >= 0 && age <= VALID_FOR_MS;
-    const isOwn = !record.owner || record.owner === getAccountScope().identity;
+    const isOwn = !record.owner || isPresentIdentity(record.owner);
     const isValid = /^\/zoltGPT([/?]|$)/.test(record.path ?? '') && !!record.state;
     return isValid && isFresh && isOwn ? (record as AssistantHandoff) : null;
   } catch {

@@ -1,5 +1,5 @@
 import { dateLib } from '~/app/base/text/dateLib';
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { renameChat } from '../services/chatDataApi';
 import { a2aActions } from '../store/a2aSlice';
 import type { A2AState } from '../store/A2AState';
@@ -43,8 +43,7 @@ async function register(store: ConversationStore, record: Unlisted): Promise<voi
   const state = unlisted.get(record);
   if (!state || state.isUnderWay) return;
   // When only the reply was lost the user has seen it in the list, and may have deleted it there.
-  const isWanted = () =>
-    getAccountScope().identity === state.identity && !conversationChanges.has(contextId, 'deleted');
+  const isWanted = () => isPresentIdentity(state.identity) && !conversationChanges.has(contextId, 'deleted');
   state.isUnderWay = true;
   const filed = await fileConversation(record, { limitMs: FILING_LIMIT_MS, isWanted });
   state.isUnderWay = false;

@@ -1,4 +1,4 @@
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { isSessionError } from '~/app/net/sessionRecovery';
 import { translate } from '~/i18n/translate';
 import type { A2AClient } from '../client/A2AClient';
@@ -109,7 +109,7 @@ export class AnswerRun {
         const { identity } = getAccountScope();
         await this.fileTask();
         // Hosts may change the user without a word: nobody's question goes out as somebody else's.
-        if (!this.isLive || getAccountScope().identity !== identity) return;
+        if (!this.isLive || !isPresentIdentity(identity)) return;
       }
       try {
         await this.exchange(resumes);

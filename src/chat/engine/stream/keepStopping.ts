@@ -1,4 +1,4 @@
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import type { A2AClient } from '../client/A2AClient';
 import type { ResubscribeParams } from '../protocol/StreamEvent';
 import { cancelTask, readStoppedAnswer } from './cancelTask';
@@ -17,7 +17,7 @@ export function keepStopping(client: A2AClient, task: ResubscribeParams): void {
   // Whoever begins the next conversation ends all requests of the former one's client.
   const own = client.sibling();
   const { identity } = getAccountScope();
-  const isWanted = () => underWay.has(task.id) && getAccountScope().identity === identity;
+  const isWanted = () => underWay.has(task.id) && isPresentIdentity(identity);
   let tries = 0;
   let isAsking = false;
   let timer: ReturnType<typeof setTimeout> | undefined;

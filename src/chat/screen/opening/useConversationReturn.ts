@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useLocation, useNavigate, useNavigationType } from 'react-router';
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { appStore } from '~/chat/engine/store/store';
 import { isChatPrepared, prepareChat } from '~/chat/session/preparedChat';
@@ -12,16 +12,15 @@ function noteConversation(place: string, owner: string): void {
   prepareChat('');
   const { contextId, qaList } = appStore.getState().a2a;
   // Somebody else may have signed in since, who is why the page closes.
-  const isTheirs = owner === getAccountScope().identity;
+  const isTheirs = isPresentIdentity(owner);
   if (isTheirs && contextId && qaList.length) leftAt.set(place, { contextId, owner });
   else leftAt.delete(place);
 }
 
 function conversationLeftAt(place: string): string {
   const left = leftAt.get(place);
-  const isTheirs = left?.owner === getAccountScope().identity;
-  if (isChatPrepared()) return '';
-  return isTheirs && !conversationChanges.has(left.contextId, 'deleted') ? left.contextId : '';
+  if (isChatPrepared() || !left || !isPresentIdentity(left.owner)) return '';
+  return !conversationChanges.has(left.contextId, 'deleted') ? left.contextId : '';
 }
 
 /**

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
-import { getAccountScope } from '~/app/net/accountScope';
+import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import type { ChatPlace } from '../page/useChatPlace';
 import type { FillInput } from '../sending/SendQuestion';
 
@@ -9,7 +9,7 @@ export const draftState = (draft: string) => ({ draft, draftOwner: getAccountSco
 
 function readDraft(state: unknown): string {
   const { draft, draftOwner } = Object(state) as Partial<ReturnType<typeof draftState>>;
-  return draft && draftOwner === getAccountScope().identity ? draft : '';
+  return draft && isPresentIdentity(draftOwner) ? draft : '';
 }
 
 /** Puts back what was typed before the user left for a page from which he has now returned. */

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { getDebugMode } from '~/app/base/debugMode';
@@ -6,7 +6,7 @@ import { recordOf } from '~/app/base/records/read';
 import { pickLocalized } from '~/app/base/text/pickLocalized';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { isPresentIdentity, watchAccount } from '~/app/net/accountScope';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { Card } from '~/ui/cards/Card';
 import { Button } from '~/ui/controls/Button';
@@ -113,13 +113,13 @@ export function SkillDetailPage() {
   const { t } = useTranslation();
   const stepBack = useStepBack();
   const { embedded } = useSkillSquare();
-  const { scope } = useAccountScope();
   const found = useLocation().state as (FoundSkill & { owner?: string }) | null;
+  const isOwn = useSyncExternalStore(watchAccount, () => isPresentIdentity(found?.owner));
   const title = t('SkillDetailTitle');
   useEffect(() => setPageTitle(title), [title]);
   return (
     <HeaderPage title={title} onBack={stepBack} hasOwnHeader={embedded}>
-      {found?.skill && found.owner === scope.identity ? (
+      {found?.skill && isOwn ? (
         <SkillDetail found={found} />
       ) : (
         <StatusPanel title={t('SkillDetailMissing')} />
