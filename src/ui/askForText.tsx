@@ -12,6 +12,8 @@ interface TextQuestion {
   confirmText?: string;
   /** For a text that is more often replaced than mended. */
   isSelected?: boolean;
+  /** Sends the words. They stay there, to be sent again, when it says no. */
+  accepts?: (words: string) => Promise<boolean>;
 }
 
 /** Asks for a few words, such as a name. Undefined when nothing is to change; never an empty text. */
@@ -21,6 +23,7 @@ export async function askForText({
   maxLength,
   confirmText,
   isSelected = false,
+  accepts = () => Promise.resolve(true),
 }: TextQuestion): Promise<string | undefined> {
   let words = text.trim();
   const field = (
@@ -35,12 +38,13 @@ export async function askForText({
       }}
     />
   );
-  const accepts = () => {
-    if (!words) void showToast(translate('pleaseEnterContent'));
-    return !!words;
+  const send = () => {
+    if (words) return accepts(words);
+    void showToast(translate('pleaseEnterContent'));
+    return false;
   };
   const letGo = keepDialogInSight();
-  const isConfirmed = await confirm({ title, content: field, confirmText, accepts });
+  const isConfirmed = await confirm({ title, content: field, confirmText, accepts: send });
   letGo();
   return isConfirmed ? words : undefined;
 }

@@ -16,8 +16,8 @@ interface Question {
   isNotice?: boolean;
   /** What follows can't be undone. */
   isDangerous?: boolean;
-  /** A field in the content takes the focus; a yes counts only when this allows it. */
-  accepts?: () => boolean;
+  /** A field in the content takes the focus; a yes counts only when this allows it, for which the question waits. */
+  accepts?: () => boolean | Promise<boolean>;
 }
 
 function ConfirmDialog({
@@ -32,8 +32,12 @@ function ConfirmDialog({
 }: Question & { onAnswer: (isConfirmed: boolean) => void }) {
   const refuse = () => onAnswer(false);
   const label = title || (typeof content === 'string' ? content : '');
-  const agree = () => {
-    if (!accepts || accepts()) onAnswer(true);
+  const [isBusy, setBusy] = useState(false);
+  const agree = async () => {
+    if (isBusy) return;
+    setBusy(true);
+    if (!accepts || (await accepts())) onAnswer(true);
+    else setBusy(false);
   };
   const [since] = useState(Date.now);
   const modal = useModal({ label, onClose: refuse, hasFocusedField: !!accepts });
@@ -46,7 +50,7 @@ function ConfirmDialog({
         <form
           onSubmit={(event) => {
             event.preventDefault();
-            agree();
+            void agree();
           }}
         >
           {title && <h2>{title}</h2>}
@@ -57,7 +61,11 @@ function ConfirmDialog({
                 {cancelText}
               </button>
             )}
-            <button type="submit" className={isDangerous ? 'is-dangerous' : 'is-primary'}>
+            <button
+              type="submit"
+              className={isDangerous ? 'is-dangerous' : 'is-primary'}
+              aria-busy={isBusy || undefined}
+            >
               {confirmText}
             </button>
           </div>

@@ -2,10 +2,9 @@ import { memo, type ReactNode, useEffect, useState } from 'react';
 import { trackChatAction } from '~/app/host/tracking/trackingAdapter';
 import { translate } from '~/i18n/translate';
 import { ListRow } from '~/ui/controls/ListRow';
-import { showToast } from '~/ui/showToast';
 import { useLongPress } from '~/ui/touch/useLongPress';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { type ActionRow, carryOutRowAction, type RowAction } from './carryOutRowAction';
+import { type ActionRow, carryOutRowAction, type RowAction, tellRowFailure } from './carryOutRowAction';
 import { postDrawerMessage, tickHaptically } from '../drawerHost';
 import './SessionItemRow.css';
 import type { SessionListItem } from './SessionListItem';
@@ -40,11 +39,6 @@ function menuEntries({ item, personMode }: ActionRow): { action: RowAction; labe
   ];
 }
 
-function failureOf(action: RowAction, { favoriteFlag }: SessionListItem): string {
-  if (action !== 'favorite') return 'refreshFailed';
-  return favoriteFlag ? 'unfavoriteConversationFailed' : 'favoriteConversationFailed';
-}
-
 /** A conversation, or a person to talk to. A tap chooses it, a long press offers what can be done with it. */
 export const SessionItemRow = memo(function SessionItemRow(row: SessionItemRowProps) {
   const { item, active, onSelect, onChange, personMode = false, disableActions = false, picture } = row;
@@ -72,10 +66,7 @@ export const SessionItemRow = memo(function SessionItemRow(row: SessionItemRowPr
     setPressed(undefined);
     void run(action, () => carryOutRowAction(action, row), {
       onSuccess: (after) => after !== undefined && onChange?.(after, item),
-      onError: (error) => {
-        console.error('Row could not be changed', error);
-        void showToast(translate(failureOf(action, item)), { icon: 'fail' });
-      },
+      onError: (error) => tellRowFailure(action, item, error),
     });
   };
 

@@ -8,6 +8,7 @@ import { translate } from '~/i18n/translate';
 import { hidePersonalAssistant, renamePersonalAssistant } from '~/markets/links/personalAssistantApi';
 import { askForText } from '~/ui/askForText';
 import { confirm } from '~/ui/confirm';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { showToast } from '~/ui/showToast';
 import { askInHostDialog } from './askInHostDialog';
 import { hasDrawerHost } from '../drawerHost';
@@ -36,24 +37,52 @@ async function accepted(reply: Promise<ApiEnvelope>): Promise<void> {
   if (Number(code) !== 200) throw new ServiceError(code ?? 'refused');
 }
 
-/** The new name, "" for a confirmed deletion, or undefined for a no. */
-async function ask(type: 'rename' | 'delete', { item, personMode }: ActionRow): Promise<string | undefined> {
-  if (type === 'rename') {
-    return askForText({
-      title: translate(personMode ? 'rename' : 'renameConversation'),
-      text: item.title ?? '',
-      maxLength: personMode ? PERSON_NAME_LENGTH : TITLE_LENGTH,
-      confirmText: translate('renameConversationDone'),
-      isSelected: personMode || !!item.personalAssistant,
-    });
-  }
+/** Says why a row has stayed as it was. */
+export function tellRowFailure(action: RowAction, { favoriteFlag }: SessionListItem, error: unknown): void {
+  console.error('Row could not be changed', error);
+  const favorite = favoriteFlag ? 'unfavoriteConversationFailed' : 'favoriteConversationFailed';
+  void showToast(translate(action === 'favorite' ? favorite : 'refreshFailed'), { icon: 'fail' });
+}
+
+type Send = (answer: string) => Promise<Outcome>;
+
+/** The dialog stays until the service has taken the new name. */
+async function askForName({ item, personMode }: ActionRow, send: Send): Promise<Outcome> {
+  let sent: Promise<Outcome> | undefined;
+  let isOpen = true;
+  await askForText({
+    title: translate(personMode ? 'rename' : 'renameConversation'),
+    text: item.title ?? '',
+    maxLength: personMode ? PERSON_NAME_LENGTH : TITLE_LENGTH,
+    confirmText: translate('renameConversationDone'),
+    isSelected: personMode || !!item.personalAssistant,
+    accepts: async (name) => {
+      sent = send(name);
+      try {
+        await sent;
+        return true;
+      } catch (error) {
+        if (isOpen) {
+          sent = undefined;
+          tellRowFailure('rename', item, error);
+        }
+        return false;
+      }
+    },
+  });
+  isOpen = false;
+  // Whoever didn't wait hears of it, too.
+  return sent;
+}
+
+async function askWhetherToDelete({ personMode }: ActionRow, send: Send): Promise<Outcome> {
   const isConfirmed = await confirm({
     title: translate('delete'),
     content: translate(personMode ? 'deleteDigitalHumanConfirm' : 'deleteConfirm'),
     confirmText: translate('delete'),
     isDangerous: true,
   });
-  return isConfirmed ? '' : undefined;
+  return isConfirmed ? send('') : undefined;
 }
 
 const named = (item: SessionListItem, name: string): SessionListItem => ({
@@ -102,19 +131,20 @@ async function changeConversation(
 
 async function askAndChange(type: 'rename' | 'delete', row: ActionRow): Promise<Outcome> {
   const { item, personMode, nativePersonDialog, onPersonDialogChange } = row;
-  await onPersonDialogChange?.(true);
-  try {
-    const isHosts = nativePersonDialog && !window.__orvexDrawerOverlaySupported && hasDrawerHost();
-    const answer = await (isHosts
-      ? askInHostDialog(type, item, personMode ? 'person' : 'conversation')
-      : ask(type, row));
-    if (answer === undefined) return undefined;
+  const isHosts = nativePersonDialog && !window.__orvexDrawerOverlaySupported && hasDrawerHost();
+  const send = async (answer: string): Promise<Outcome> => {
     const who = personMode ? 'person' : 'session';
     trackChatAction(type === 'rename' ? `${who}RenameConfirm` : `${who}DeleteConfirm`);
-    if (!personMode) return await changeConversation(type, item, answer);
+    if (!personMode) return failWhenLate(changeConversation(type, item, answer));
     // A host that asks about a person tells the service itself.
     if (isHosts) return type === 'rename' ? named(item, answer) : null;
-    return await changePerson(type, item, answer);
+    return failWhenLate(changePerson(type, item, answer));
+  };
+  await onPersonDialogChange?.(true);
+  try {
+    if (!isHosts) return await (type === 'rename' ? askForName : askWhetherToDelete)(row, send);
+    const answer = await askInHostDialog(type, item, personMode ? 'person' : 'conversation');
+    return answer === undefined ? undefined : await send(answer);
   } finally {
     await onPersonDialogChange?.(false);
   }
@@ -126,7 +156,7 @@ export async function carryOutRowAction(action: RowAction, row: ActionRow): Prom
   if (action === 'favorite') {
     const favoriteFlag = !item.favoriteFlag;
     trackChatAction(favoriteFlag ? 'sessionFavorite' : 'sessionUnfavorite');
-    await accepted(favoriteChat({ id: item.id, favoriteFlag }));
+    await failWhenLate(accepted(favoriteChat({ id: item.id, favoriteFlag })));
     return { ...item, favoriteFlag };
   }
   const who = personMode ? 'person' : 'session';
