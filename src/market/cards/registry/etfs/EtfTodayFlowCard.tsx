@@ -11,6 +11,7 @@ import { LoadState } from '~/ui/load/LoadState';
 import { Placeholder } from '~/ui/load/Placeholder';
 import type { CardProps } from '../CardProps';
 import { FigureTable } from '../FigureTable';
+import './EtfCards.css';
 import { useCard } from '../useCard';
 import { buildEtfFlowChartOption } from './buildEtfShareChartOption';
 import { type EtfShareChange, etfShareChanges } from './etfLoads';
@@ -55,13 +56,13 @@ function Orders({ zoltCode, retry }: { zoltCode: string; retry: () => void }) {
   const isCut = live.status === 'fallback' || live.status === 'disabled';
   // Figures from before the line was cut would pass for those of this moment.
   const [orders] = isCut ? [] : live.rows;
-  const name = t('assetsEtfPurchaseRedemptionRealtime');
   return (
     <>
-      <FigureTable aria-label={name} aria-busy={live.status === 'connecting'}>
+      <FigureTable className="etf-orders" aria-busy={live.status === 'connecting'}>
+        <caption>{t('assetsEtfPurchaseRedemptionRealtime')}</caption>
         <thead>
           <tr>
-            <th>{name}</th>
+            <td />
             <th>{t('assetsEtfPurchase')}</th>
             <th>{t('assetsEtfRedemption')}</th>
           </tr>
