@@ -37,6 +37,14 @@ it('copies the link to what was chosen last, for strangers to read and for users
   await pullDown(stranger);
   await stranger.waitForSelector('text=没有更多历史记录');
 
+  // The next try doesn't wait behind the one that nothing has answered.
+  await control('faults', [{ match: '/api/a2a-data/share', delayMs: 60_000, times: 1 }]);
+  const patient = await open({ route, host: 'wechat', prepare: (blank) => blank.clock.install() });
+  await patient.waitForRequest(/a2a-data\/share\?/);
+  await patient.clock.fastForward(31_000);
+  await patient.getByRole('button', { name: '重试' }).tap();
+  await expect.poll(() => questions(patient), { timeout: 10_000 }).toEqual(QUESTIONS.slice(7));
+
   await control('user', { id: 'chen.hao' });
   const reader = await open({ route });
   await expect.poll(() => questions(reader)).toEqual(QUESTIONS.slice(7));

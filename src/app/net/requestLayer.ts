@@ -55,17 +55,23 @@ interface Call<T> {
   fail: (response: Response) => Promise<unknown>;
 }
 
+/** Browsers let a second read of an address wait for the first one, also when that hangs and the user tries again. */
+const underWay = new Set<string>();
+
 async function call<T>({ name, url, options, prepare, read, fail }: Call<T>): Promise<T> {
   const { method = 'GET', retryOnSessionError, useGlobalController = true, signal, ...init } = options;
   if (!readsOnly(method)) assertKnownAccount();
   const attempt = async () => {
     const joined = joinSignals([signal, useGlobalController ? window.controller?.signal : undefined]);
+    const cache = underWay.has(url) ? 'no-store' : undefined;
+    underWay.add(url);
     try {
-      const response = await fetch(url, { ...init, method, signal: joined.signal, ...prepare() });
+      const response = await fetch(url, { cache, ...init, method, signal: joined.signal, ...prepare() });
       if (response.ok) return await read(response);
       writeChatLog({ url: redactLogSource(url), status: response.status });
       throw await fail(response);
     } finally {
+      underWay.delete(url);
       joined.release();
     }
   };
