@@ -23,6 +23,15 @@ const STEPS: Partial<Record<string, number>> = {
   End: Infinity,
 };
 
+/** What a tab gives of its room on each side, so that the strip needn't scroll for a few pixels. */
+const MOST_GIVEN_PX = 4;
+
+function narrow(strip: HTMLElement): void {
+  strip.style.removeProperty('--orvex-tab-given');
+  const given = (strip.scrollWidth - strip.clientWidth) / (2 * strip.childElementCount);
+  if (given > 0 && given <= MOST_GIVEN_PX) strip.style.setProperty('--orvex-tab-given', `${given}px`);
+}
+
 /** A strip of views, of which one shows below it. It scrolls where it is too long, and its choice into view. */
 export function Tabs<Id extends string>({
   label,
@@ -36,6 +45,7 @@ export function Tabs<Id extends string>({
   const strip = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const box = strip.current;
+    if (box) narrow(box);
     const tab = box?.querySelector<HTMLElement>('[aria-selected=true]');
     // Not scrollIntoView, which also scrolls everything around the strip.
     if (box && tab) box.scrollLeft = tab.offsetLeft - (box.clientWidth - tab.offsetWidth) / 2;
