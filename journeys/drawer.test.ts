@@ -2,7 +2,7 @@ import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { chooseFromMenu } from './chooseFromMenu';
 import { answered, ask } from './conversation';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
 
@@ -34,11 +34,15 @@ it('finds, renames and favours an earlier conversation, and goes on with it', as
   await page.tap('text=完成');
   await page.waitForSelector('text=请输入内容');
   await field.fill('半年报');
+  await control('faults', [{ match: '/api/a2a-data/chat/rename', status: 500, times: 1 }]);
+  await page.tap('text=完成');
+  await toast(page, '刷新失败');
   await page.tap('text=完成');
   await rowsOf(1).locator('text=半年报').waitFor();
   await chooseFromMenu(page, rowsOf(1).nth(2), '收藏');
   await rowsOf(0).locator('text=半年报').waitFor();
   expect((await asked()).slice(before.length)).toEqual([
+    expect.stringMatching(/^POST .*\/chat\/rename$/),
     expect.stringMatching(/^POST .*\/chat\/rename$/),
     expect.stringMatching(/^POST .*\/chat\/favorite$/),
   ]);
