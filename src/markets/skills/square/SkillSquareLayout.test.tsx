@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, useLayoutEffect } from 'react';
-import { MemoryRouter, Route, Routes } from 'react-router';
+import { MemoryRouter, type NavigateFunction, Route, Routes, useNavigate } from 'react-router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { drawn } from '~/ui/drawn';
 import type { Skill } from '../skillRecords';
@@ -32,10 +32,13 @@ const answers: Record<string, (body: { current: number; pageSize: number; skillI
 };
 
 let square: SkillSquare;
+let navigate: NavigateFunction;
 function Probe() {
   const now = useSkillSquare();
+  const go = useNavigate();
   useLayoutEffect(() => {
     square = now;
+    navigate = go;
   });
   return null;
 }
@@ -48,6 +51,7 @@ const open = (address: string | { pathname: string; state: object }) =>
           <Route index element={<Probe />} />
           <Route path="detail" element={<Probe />} />
         </Route>
+        <Route path="/chat" element={null} />
       </Routes>
     </MemoryRouter>,
   );
@@ -80,6 +84,14 @@ it.each([
 ])('opens %j at the tab "%s"', async (address, tab) => {
   await open(address);
   expect(square.activeKey).toBe(tab);
+});
+
+it('opens again at the tab that the reader left for the chat', async () => {
+  await open('/skillSquare?tab=created');
+  await act(async () => square.setActiveKey('community'));
+  await act(async () => navigate('/chat'));
+  await act(async () => navigate(-1));
+  expect(square.activeKey).toBe('community');
 });
 
 it('misses no skill behind one that was deleted', async () => {

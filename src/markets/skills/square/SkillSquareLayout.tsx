@@ -32,7 +32,7 @@ function useActiveTab(isDetail: boolean, isInternalUser: boolean) {
 export function SkillSquareLayout({ embedded = false }: ScreenProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
-  const { pathname, search } = useLocation();
+  const { pathname, search, state } = useLocation();
   const isDetail = /\/detail\/?$/.test(pathname);
   // The market of tools shows people and sources, too.
   const isInSight = !isDetail && (!embedded || new URLSearchParams(search).get('section') === 'skills');
@@ -89,6 +89,11 @@ export function SkillSquareLayout({ embedded = false }: ScreenProps) {
     activeKey,
     setActiveKey: (key) => {
       setActive(key);
+      // Whoever comes back from the chat finds the tab that he left.
+      const query = new URLSearchParams(search);
+      query.delete('tab');
+      const place = { search: query.toString() };
+      void navigate(place, { replace: true, state: { ...recordOf(state), initialTab: key } });
       // Those that are switched on have no categories to choose from.
       if (key === 'enabled') setFilter(({ keyword }) => ({ keyword, categoryIds: [] }));
     },
