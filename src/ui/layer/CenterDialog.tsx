@@ -18,8 +18,10 @@ interface CenterDialogProps extends CardProps {
   isOverSheets?: boolean;
 }
 
-const aboveBars = { '--z-index': 'var(--orvex-layer-sheet)' } as CSSProperties;
-const aboveSheets = { '--z-index': 'calc(var(--orvex-layer-sheet) + 100)' } as CSSProperties;
+const lookOn = (layer: string) =>
+  ({ '--z-index': layer, '--border-radius': 'var(--orvex-radius-l)' }) as CSSProperties;
+const aboveBars = lookOn('var(--orvex-layer-sheet)');
+const aboveSheets = lookOn('calc(var(--orvex-layer-sheet) + 100)');
 
 function Card({ label, visible, onClose, ...card }: CardProps) {
   const modal = useModal({ label, isOpen: visible, onClose });
