@@ -35,11 +35,15 @@ function AccountFlowError({ reloadPage }: { reloadPage: () => void }) {
 /** One title bar for points and recharge, so that it stands while either loads, and when either fails. */
 export function AccountFlowLayout({ reloadPage = reloadWholePage }: { reloadPage?: () => void }) {
   const { pathname } = useLocation();
-  const title = translate(/\/upgradePlan\/?$/i.test(pathname) ? 'UpgradeSubscription' : 'MyPoints');
+  const isRecharge = /\/upgradePlan\/?$/i.test(pathname);
+  const title = translate(isRecharge ? 'UpgradeSubscription' : 'MyPoints');
   const back = useStepBack();
   const { showRouteAppHeader } = useRouteAppHeader({ title, onBack: back, nativeMode: 'full' });
   return (
-    <div className={`orvex-account-flow${showRouteAppHeader ? ' orvex-account-flow--header' : ''}`}>
+    <div
+      className={`orvex-account-flow${showRouteAppHeader ? ' orvex-account-flow--header' : ''}`}
+      style={isRecharge ? { background: 'var(--orvex-surface)' } : undefined}
+    >
       {showRouteAppHeader && <RouteAppHeader title={title} onBack={back} />}
       <div className="orvex-account-flow__body">
         <RouteAppHeaderShellContext value={{ showRouteAppHeader }}>
