@@ -31,9 +31,9 @@ export function layoutFault({ meta, resultSet }: TableFrame): string | undefined
   if (recordCount === 0) return undefined;
   const used = new Uint8Array(recordSize);
   const take = (from: number, width: number) => {
-    const isFree = !used.subarray(from, from + width).includes(TAKEN);
+    const taken = used.indexOf(TAKEN, from);
     used.fill(TAKEN, from, from + width);
-    return isFree;
+    return taken < 0 || taken >= from + width;
   };
   for (const { name, fieldType, fieldWidth, dataOffset, fieldHasCellFlag, cellFlagOffset } of meta.fields) {
     if (fieldHasCellFlag && cellFlagOffset >= recordSize) return `No flag for the column ${name}`;
@@ -43,10 +43,11 @@ export function layoutFault({ meta, resultSet }: TableFrame): string | undefined
       return `The column ${name} lies on another`;
     for (let at = dataOffset + width; at < dataOffset + fieldWidth; at += 1) used[at] ||= SPARE;
   }
-  const free = Array.from(used.keys()).filter((at) => used[at] === FREE);
+  const free: number[] = [];
+  for (let at = used.indexOf(FREE); at >= 0; at = used.indexOf(FREE, at + 1)) free.push(at);
   const records = new Uint8Array(dataBuffer, 0, dataSize);
   for (let start = 0; start < dataSize; start += recordSize) {
-    if (free.some((at) => records[start + at] !== 0)) return 'Some bytes belong to no column';
+    for (const at of free) if (records[start + at] !== 0) return 'Some bytes belong to no column';
   }
   return undefined;
 }
