@@ -103,6 +103,8 @@ export function useTextTaps({ fileScopeId, citedSource, onFile }: TextTaps) {
     ['.zolt-file-card', tapFile],
     ['.zoltlink[data-mylink]', openLink],
     ['.localhost-url-box, .tableReference', openCitation],
+    // Of a diagram: by itself it would lead the application away.
+    ['a', (link) => safeOpen(link.getAttribute('href'), { iswkwebview: 1 })],
   ];
 
   return (event: TapEvent) => {

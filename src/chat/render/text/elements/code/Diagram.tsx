@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useId, useState } from 'react';
 import { CHART_PALETTE } from '~/ui/charts/chartPalette';
 import './Diagram.css';
 
-/** Labels are other people's text: neither markup nor links of theirs may reach the page. */
+/** Labels are other people's text, whose markup may not reach the page. Their links open as all links of a text do. */
 mermaid.initialize({
   securityLevel: 'strict',
   theme: 'neutral',
