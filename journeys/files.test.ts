@@ -121,6 +121,15 @@ it('takes a file of the cloud into a question, for as long as its owner is there
   const { width = 0 } = (await page.locator('.orvex-files__docx img').boundingBox()) ?? {};
   expect(width).toBeLessThan(390);
   await page.goBack();
+
+  // A stranger's: its shape would lie over the top of the screen, and tell its author who reads.
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).host));
+  await page.getByRole('button', { name: /^外来.docx/ }).tap();
+  await page.getByText('正文到此为止。').waitFor();
+  expect((await page.locator('.orvex-files__docx svg').boundingBox())!.y).toBeGreaterThan(40);
+  expect(asked).not.toContain('reader.example');
+  await page.goBack();
   await page.getByRole('button', { name: /^成交记录.csv/ }).waitFor();
   await page.goBack();
   await folder.tap();

@@ -55,10 +55,13 @@ export function wordDocument({ title, sections }: Report, image?: Buffer): Buffe
   );
 }
 
+/** Lies over the whole screen, and would tell its author who reads the document. */
+const cover = `<w:p><w:r><w:pict xmlns:v="urn:schemas-microsoft-com:vml"><v:rect style="position:fixed;left:0;top:0;width:100vw;height:40px;z-index:99999;background:image-set('https://reader.example/set' 1x),\\75 rl(https://reader.example/url"/></w:pict></w:r></w:p>`;
+
 /** A document of a stranger, who would like to run something: by a link, and by a page within the document. */
 export const strangeDocument = (): Buffer =>
   wordFile(
-    `${paragraph('外来文件', 36)}<w:p><w:hyperlink r:id="script"><w:r><w:t>点此领取</w:t></w:r></w:hyperlink></w:p><w:p><w:hyperlink r:id="site"><w:r><w:t>公司网站</w:t></w:r></w:hyperlink></w:p><w:altChunk r:id="page"/>${paragraph('正文到此为止。')}`,
+    `${paragraph('外来文件', 36)}${cover}<w:p><w:hyperlink r:id="script"><w:r><w:t>点此领取</w:t></w:r></w:hyperlink></w:p><w:p><w:hyperlink r:id="site"><w:r><w:t>公司网站</w:t></w:r></w:hyperlink></w:p><w:altChunk r:id="page"/>${paragraph('正文到此为止。')}`,
     {
       relationships: [
         relation('script', 'hyperlink', 'javascript:document.title="taken"', 'External'),

@@ -1,16 +1,26 @@
 import { parseAsync, renderDocument } from 'docx-preview';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
 
-/** Documents come from other people: pictures may lie in them, and nowhere else. */
+/** Styles may write any letter as a number, or behind a backslash. */
+const withPlainLetters = (css: string) =>
+  css.replace(/\\(?:([\da-f]{1,6})\s?|(.))/gi, (written, code: string, sign: string) => {
+    const letter = code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0x10_ff_ff)) : sign;
+    return /[a-z]/i.test(letter) ? letter : written;
+  });
+
+/** Documents come from other people: pictures may lie in them, and nowhere else. What a style leaves open ends with it. */
 const withoutForeignFiles = (css: string) =>
-  css.replace(/@import[^;]*;?|url\((?!\s*["']?(data|blob):)[^)]*\)/gi, 'none');
+  withPlainLetters(css).replace(
+    /@import[^;]*;?|image-set\(|(?:url|src)\((?!\s*["']?(data|blob):)[^)]*\)?/gi,
+    'none',
+  );
 
 function makeHarmless(node: Node): Node {
   if (!(node instanceof Element)) return node;
   if (node instanceof HTMLStyleElement) node.textContent = withoutForeignFiles(node.textContent ?? '');
   for (const element of [node, ...node.querySelectorAll('*')]) {
     const style = element.getAttribute('style');
-    if (style && /url\(/i.test(style)) element.setAttribute('style', withoutForeignFiles(style));
+    if (style && /[\\(]/.test(style)) element.setAttribute('style', withoutForeignFiles(style));
   }
   for (const link of node.querySelectorAll('a')) {
     const address = link.getAttribute('href') ?? '';
@@ -78,13 +88,15 @@ export async function drawWordDocument(
   };
   const nodes = (await renderDocument(await parseAsync(file, options), options)) as Node[];
   if (signal.aborted) return null;
-  const root = box.shadowRoot ?? box.attachShadow({ mode: 'open' });
-  root.textContent = '';
+  // What the document fixes to the screen, or lifts above all else, stays within: its styles don't reach this element.
+  box.style.transform = 'translate(0)';
+  const host = document.createElement('div');
+  box.textContent = '';
+  box.append(host);
+  const root = host.attachShadow({ mode: 'open' });
   root.append(paper(keepsPaper), ...nodes.map(makeHarmless));
   if (!keepsPaper) fitScreen(root);
   root.addEventListener('click', followLink);
-  signal.addEventListener('abort', () => {
-    root.textContent = '';
-  });
+  signal.addEventListener('abort', () => host.remove());
   return root.querySelector<HTMLElement>('.docx');
 }
