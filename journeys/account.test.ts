@@ -110,6 +110,15 @@ it('leaves nothing of a user who logs out to the next one', async () => {
   await control('faults', [{ match: '/api/v0/user/info', delayMs: 2000, times: 1 }]);
   const page = await open({ route: '/assets/chat/market' });
   await ask(page, '我的持仓亏了三成');
+  await page.evaluate(() => (location.hash = '/meeting/search'));
+  await page.getByRole('searchbox').fill('专家');
+  await page.getByRole('searchbox').press('Enter');
+  const kept = () =>
+    page.evaluate(() => {
+      const found = window.zlobject?.getData?.('ZoltSearch.MobileWeb.Meeting.Search', 'result-cache-v1');
+      return JSON.stringify({ ...localStorage, ...sessionStorage, found });
+    });
+  await expect.poll(kept).toMatch(/"found":".*专家/);
   const logOut = async () => {
     await page.evaluate(() => (location.hash = '/personalCenter'));
     await page.getByRole('button', { name: '退出登录' }).tap();
@@ -124,9 +133,8 @@ it('leaves nothing of a user who logs out to the next one', async () => {
   await page.evaluate((logout) => Object.assign(window.zlobject!, { logout }), willing);
   await logOut();
   await page.getByRole('heading', { name: '陈昊' }).waitFor();
-  const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }));
   await expect.poll(kept).toContain('orvex_user_profile:chen.hao');
-  expect(await kept()).not.toMatch(/亏了三成|lin\.yue/);
+  expect(await kept()).not.toMatch(/亏了三成|专家|lin\.yue/);
 });
 
 it('keeps the order of the phone’s menu, and puts back what the phone refuses', async () => {

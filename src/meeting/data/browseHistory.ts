@@ -2,6 +2,7 @@ import { listOf, recordOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
 import type { Meeting } from '../records/Meeting';
 import { meetingRoute } from '../records/meetingRoute';
+import { meetingHistoryKeys } from './cache/meetingStorage';
 
 const LENGTH = 10;
 
@@ -53,7 +54,7 @@ function entryOf(value: unknown): MeetingBrowseEntry[] {
   ];
 }
 
-const keyOf = (userId: string) => `orvex-meeting-search:v1:${encodeURIComponent(userId)}:browse:all`;
+const keyOf = (userId: string) => `${meetingHistoryKeys(userId)}browse:all`;
 
 /** The meetings that the user has opened last, the latest first. */
 export function getBrowseHistory({ userId }: HistoryOptions): MeetingBrowseEntry[] {

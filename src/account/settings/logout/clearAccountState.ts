@@ -7,6 +7,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { docActions, meetingActions } from '~/chat/engine/store/chatSideSlices';
 import { appStore } from '~/chat/engine/store/store';
 import { resetLinkCaches } from '~/markets/links/resetLinkCaches';
+import { forgetMeetings } from '~/meeting/data/cache/forgetMeetings';
 import { clearPersonalisationCache } from '../../service/userPersonalisationCache';
 import { clearUserProfileCache } from '../../service/userProfileCache';
 
@@ -23,9 +24,10 @@ function clearStorage(): void {
   try {
     for (const key of [CACHE_KEY_QALIST, CACHE_PDFSESSION, CACHE_MEETING]) sessionStorage.removeItem(key);
     for (const key of ['QAList', 'a2a-context-id']) localStorage.removeItem(key);
-    // What screens keep for a user, such as the securities last looked at, bears his name at its end.
+    // What screens keep for a user, such as the securities last looked at, bears his name.
     for (const key of Object.keys(localStorage))
-      if (key.endsWith(`:${identity}`)) localStorage.removeItem(key);
+      if (key.split(':').includes(identity)) localStorage.removeItem(key);
+    forgetMeetings();
   } catch {
     // Forbidden storage keeps nothing.
   }

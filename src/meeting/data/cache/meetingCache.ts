@@ -4,7 +4,7 @@ import { recordOnDevice } from '~/app/net/recordOnDevice';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import type { MeetingListScope } from '../../records/meetingQueries';
 import { isMeetingListKey, type MeetingListQuery } from './meetingCacheKeys';
-import { meetingCacheIdentity, meetingStorage } from './meetingStorage';
+import { meetingCacheIdentity, meetingPlaces } from './meetingStorage';
 
 /** What an entry is; what is invalidated is chosen by it. */
 export type MeetingCacheMeta =
@@ -73,7 +73,7 @@ function readStored(value: unknown): StoredEntry[] | undefined {
 }
 
 const stored = recordOnDevice<StoredEntry[]>({
-  place: meetingStorage('list-cache-v1', () => 'list-cache-v1'),
+  place: meetingPlaces.lists,
   identify: meetingCacheIdentity,
   read: readStored,
   toText: toStoredText,

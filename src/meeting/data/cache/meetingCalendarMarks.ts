@@ -9,7 +9,7 @@ import {
   type MeetingListQueryOptions,
   normalizeMeetingListQuery,
 } from './meetingCacheKeys';
-import { meetingCacheIdentity, meetingStorage } from './meetingStorage';
+import { meetingCacheIdentity, meetingPlaces } from './meetingStorage';
 
 type DayRange = [first: string, last: string];
 
@@ -35,7 +35,7 @@ export interface CalendarMarksView {
 const MAX_RANGES = 60;
 
 const marks = recordOnDevice<CalendarMarksEntry[]>({
-  place: meetingStorage('calendar-marks-v1:', (identity) => `calendar-marks-v1:${identity}`),
+  place: meetingPlaces.marks,
   identify: meetingCacheIdentity,
   read: (value) => {
     const { version, identity, entries } = recordOf(value);

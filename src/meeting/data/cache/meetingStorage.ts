@@ -14,12 +14,7 @@ function canKeep(): boolean {
   return !host || (!!host.getData && !!host.saveData);
 }
 
-/** Where the phone keeps something of meetings: under one key for all, or under one for each owner. */
-export const meetingStorage = (
-  name: string,
-  keyOf: (identity: string) => string,
-  namespace = NAMESPACE,
-): DevicePlace => ({
+const placeOf = (name: string, keyOf: (identity: string) => string, namespace = NAMESPACE): DevicePlace => ({
   name,
   read: (identity) => (canKeep() && getStoredItem(namespace, keyOf(identity))) || '',
   write: (identity, text) => {
@@ -28,3 +23,14 @@ export const meetingStorage = (
     else removeStoredItem(namespace, keyOf(identity));
   },
 });
+
+/** Where the phone keeps the user's lists, the days that they mark in the calendar, and what he has searched for last. */
+export const meetingPlaces = {
+  lists: placeOf('list-cache-v1', () => 'list-cache-v1'),
+  marks: placeOf('calendar-marks-v1:', (identity) => `calendar-marks-v1:${identity}`),
+  searches: placeOf('result-cache-v1', () => 'result-cache-v1', `${NAMESPACE}.Search`),
+};
+
+/** What the keys of his histories begin with; those lie in the page's storage. */
+export const meetingHistoryKeys = (userId: string): string =>
+  `orvex-meeting-search:v1:${encodeURIComponent(userId)}:`;

@@ -1,5 +1,6 @@
 import { listOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
+import { meetingHistoryKeys } from '../../data/cache/meetingStorage';
 
 const LENGTH = 10;
 export const LONGEST_KEYWORD = 200;
@@ -9,8 +10,7 @@ interface HistoryOptions {
   userId: string;
 }
 
-const keyOf = (userId: string, scope = 'shared') =>
-  `orvex-meeting-search:v1:${encodeURIComponent(userId)}:search:${scope}`;
+const keyOf = (userId: string, scope = 'shared') => `${meetingHistoryKeys(userId)}search:${scope}`;
 
 /** Phones still keep histories of the single lists: they serve until there is one for all. */
 const LISTS = ['all', 'mine', 'uploads', 'ai', 'network', 'favorites', 'history', 'booked'];

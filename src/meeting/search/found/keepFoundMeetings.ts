@@ -1,6 +1,6 @@
 import { recordOf } from '~/app/base/records/read';
 import { recordOnDevice } from '~/app/net/recordOnDevice';
-import { meetingCacheIdentity, meetingStorage } from '../../data/cache/meetingStorage';
+import { meetingCacheIdentity, meetingPlaces } from '../../data/cache/meetingStorage';
 import { type KeptRow, readKeptRows } from '../keptRows';
 import type { MeetingSearchGroup } from './MeetingSearchGroup';
 
@@ -41,7 +41,7 @@ function readSearches(stored: unknown): FoundMeetings[] | undefined {
 
 /** The user's last searches, for all pages of the phone. What is his own is found again from his lists. */
 const searches = recordOnDevice<FoundMeetings[]>({
-  place: meetingStorage('result-cache-v1', () => 'result-cache-v1', 'ZoltSearch.MobileWeb.Meeting.Search'),
+  place: meetingPlaces.searches,
   identify: meetingCacheIdentity,
   read: readSearches,
   toText: (entries) => JSON.stringify({ version: 2, identity: meetingCacheIdentity(), entries }),
