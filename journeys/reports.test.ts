@@ -102,8 +102,15 @@ it('opens a related report above, in the chosen size, and remembers that it was 
   await rows(above).first().waitFor();
   expect(await above.locator('html').evaluate(() => document.title)).toBe('');
   expect(await above.locator('.qelm-detail').innerHTML()).not.toMatch(
-    /<script|onerror|onclick|javascript:|<iframe/,
+    /<script|onerror|onclick|javascript:|<iframe|<form/,
   );
+  // Whatever took the report's place would have the phone's functions.
+  await above.getByText('网站 / Website').tap();
+  const command = above.locator('body').evaluate(() => window.__localHost.calls.at(-1)?.args[0]);
+  expect(JSON.parse(String(await command))).toMatchObject({
+    operate: 'openurl',
+    data: { url: 'https://www.example.com/report' },
+  });
   await above.locator('[aria-label=back]').tap();
   await page.waitForSelector('.local-host-layer', { state: 'detached' });
   const colours = () =>

@@ -54,6 +54,8 @@ function titleOf({ name, nameEn }: Security, position: number): Words {
 const HOSTILE_PART = `<script>document.title = 'taken over'</script>
   <img src="data:," onerror="document.title = 'taken over'" alt="">
   <p onclick="document.title = 'taken over'"><a href="javascript:document.title = 'taken over'">原文 / Original</a></p>
+  <p><a href="https://www.example.com/report">网站 / Website</a></p>
+  <form action="https://www.example.com/login"><button>登录 / Log in</button></form>
   <iframe srcdoc="<script>parent.document.title = 'taken over'</script>"></iframe>`;
 
 /** As publishers write it: tags of every type, one of them five times, tables and headings. */

@@ -7,7 +7,11 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   if (element.localName === 'ai') attribute.forceKeepAttr = !attribute.attrName.startsWith('on');
 });
 
-/** A report's markup without whatever could run: it stands beside the phone's own functions. */
+/** A report's markup without whatever could run or lead away: it stands beside the phone's own functions. */
 export const cleanReport = (html: string): DocumentFragment =>
-  purifier.sanitize(html, { ADD_TAGS: ['ai', 'w-link'], FORCE_BODY: true, RETURN_DOM_FRAGMENT: true }) ??
-  document.createDocumentFragment();
+  purifier.sanitize(html, {
+    ADD_TAGS: ['ai', 'w-link'],
+    FORBID_TAGS: ['form'],
+    FORCE_BODY: true,
+    RETURN_DOM_FRAGMENT: true,
+  }) ?? document.createDocumentFragment();

@@ -2,6 +2,7 @@ import { activateTags, openTag } from './reportTags';
 import { blocks } from './blocks';
 import { cleanReport } from './cleanReport';
 import { sendQelmFunction } from './exposure';
+import { openLink } from './openLink';
 import './qelmInfoPage.css';
 import { readHistory } from './readHistory';
 import {
@@ -43,8 +44,10 @@ function renderQelm(html: string, id?: string, lan?: string, read?: number | str
   startRelatedReports(source, lan ?? '');
 }
 
-document.addEventListener('click', ({ target }) => {
+document.addEventListener('click', (event) => {
+  const { target } = event;
   if (!(target instanceof Element)) return;
+  openLink(event, target);
   openTag(target);
   openRelatedReport(target);
 });
