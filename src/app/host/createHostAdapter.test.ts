@@ -158,8 +158,8 @@ describe('native pages', () => {
 it('downloads: the host gets the decoded address, a browser link the given one', () => {
   const downOrvexFile = vi.fn();
   const url = 'https://a.example/%E6%8A%A5%2F1.pdf';
-  withHost({ downOrvexFile }).downloadFile({ fileName: 'a.pdf', url });
-  expect(downOrvexFile).toHaveBeenCalledWith('a.pdf', 'https://a.example/报/1.pdf');
+  withHost({ downOrvexFile }).downloadFile({ fileName: '../a.pdf', url });
+  expect(downOrvexFile).toHaveBeenCalledWith('.._a.pdf', 'https://a.example/报/1.pdf');
 
   delete window.zlobject;
   const clicked: string[] = [];

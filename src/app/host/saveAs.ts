@@ -1,4 +1,5 @@
 import { readDataUrl } from '~/app/base/records/readDataUrl';
+import { withoutPath } from './members/downloadFile';
 
 declare global {
   interface Window {
@@ -48,7 +49,7 @@ async function saveFromElsewhere(address: string, fileName: string): Promise<voi
 
 async function saveByHost(data: Blob | string, fileName: string): Promise<void> {
   const blob = typeof data === 'string' ? await fetchBlob(data) : data;
-  window.nativeSaveBase64File?.(await readDataUrl(blob), fileName);
+  window.nativeSaveBase64File?.(await readDataUrl(blob), withoutPath(fileName));
 }
 
 /** Starts saving a file, or what an address names, on the device. Failures are only written to the console. */

@@ -8,11 +8,14 @@ function decodeOnce(url: string): string {
   }
 }
 
+/** Whoever delivers a file names it, and phones save it by that name: it must not lead out of their folder. */
+export const withoutPath = (fileName: string): string => fileName.replace(/[\\/]/g, '_');
+
 /** The host wants the address decoded; a browser link needs it as given, or "%2F" and "%23" change their meaning. */
 export function downloadFile({ fileName = '', url }: { fileName?: string; url?: string }): void {
   if (!url) return;
   if (hasHostMember('downOrvexFile')) {
-    tellHost('downOrvexFile', fileName, decodeOnce(url));
+    tellHost('downOrvexFile', withoutPath(fileName), decodeOnce(url));
     return;
   }
   const link = document.createElement('a');
