@@ -5,6 +5,7 @@ import type { ScreenProps } from '~/app/base/RouteEntry';
 import { isTrustedNewsHost, toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { recordOf, textOf } from '~/app/base/records/read';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
+import { isOwnAddress } from '~/app/net/safeFileUrls';
 import { type DocumentRecord, normalizeDocumentRecord } from '~/market/data/api/documentRecord';
 import { type DocumentType, getDocumentDetail } from '~/market/data/api/getDocumentDetail';
 import { Button } from '~/ui/controls/Button';
@@ -46,7 +47,9 @@ function OriginalNews({ address }: { address: string }) {
   const { t } = useTranslation();
   const choose = () => {
     if (!address) return <StatusPanel title={t('assetsStockNewsDetailFailed')} />;
-    return isTrustedNewsHost(address) ? <SourcePage address={address} /> : <OutsidePage address={address} />;
+    // What lies with our files may be anybody's.
+    const isNews = isTrustedNewsHost(address) && !isOwnAddress(address);
+    return isNews ? <SourcePage address={address} /> : <OutsidePage address={address} />;
   };
   return <DocumentPage title={t('assetsStockDetailNewsTitle')}>{choose()}</DocumentPage>;
 }
