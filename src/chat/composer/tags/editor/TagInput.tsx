@@ -83,14 +83,22 @@ export function TagInput({
   useLayoutEffect(() => keepFocus(), [editor]);
 
   const fit = useEffectEvent(() => {
-    const size = field.current && fitField(field.current, maxRows, lineHeight);
-    if (size) onHeightChange?.(size);
+    // On a page that isn't shown nothing has a height.
+    if (field.current?.clientWidth) onHeightChange?.(fitField(field.current, maxRows, lineHeight));
   });
+  const [width, setWidth] = useState(0);
+  useEffect(() => {
+    const element = field.current;
+    if (!autoHeight || !element || typeof ResizeObserver === 'undefined') return undefined;
+    const observer = new ResizeObserver(() => setWidth(element.clientWidth));
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [autoHeight, editor]);
   useEffect(() => {
     if (!autoHeight) return undefined;
     const frame = requestAnimationFrame(() => fit());
     return () => cancelAnimationFrame(frame);
-  }, [autoHeight, value, editor]);
+  }, [autoHeight, value, editor, width]);
 
   const shared = {
     ...props,
