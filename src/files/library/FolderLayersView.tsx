@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { Loaded } from '~/ui/load/useLoad';
@@ -76,6 +77,13 @@ export function FolderLayersView(props: FolderLayersViewProps) {
     if (uppermost && !(isBusy && (uppermost === 'operation' || uppermost === 'create'))) close(uppermost);
   });
 
+  // As long as the dialog is open, the way back would close that one in place of the page.
+  const [isGone, setIsGone] = useState(false);
+  const leave = useEffectEvent(props.onLeave);
+  useEffect(() => {
+    if (isGone && !operation) leave();
+  }, [isGone, operation]);
+
   const start = (type: LibraryOperation['type'], target: FileEntry) =>
     open({ operation: { type, targets: [target] } });
   const act = (action: EntryAction) => {
@@ -88,7 +96,10 @@ export function FolderLayersView(props: FolderLayersViewProps) {
     void actions.operate(operation, input, (done, failed, error) => {
       props.onDone(done);
       // It has another name or place now, or none.
-      if (done.some(({ id }) => id === preview?.id)) closePreview();
+      if (done.some(({ id }) => id === preview?.id)) {
+        if (isPreviewPage) setIsGone(true);
+        else close('preview');
+      }
       if (failed.length) open({ operation: { ...operation, targets: failed, error } });
       else close('operation');
     });
