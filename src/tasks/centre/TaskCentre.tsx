@@ -11,6 +11,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { Placeholder } from '~/ui/load/Placeholder';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturn } from '~/ui/useReturn';
 import type { RecommendedTaskPreset } from '../create/RecommendedTaskForm';
 import { listAlertTasks } from '../data/scheduledTaskApi';
 import { toAlertTaskView } from '../data/toAlertTaskView';
@@ -52,6 +53,10 @@ export function TaskCentre() {
   const tasks = useScheduledTasks();
   const [alertRound, setAlertRound] = useState(0);
   const alerts = useLoad(`alerts ${alertRound}`, async () => (await listAlertTasks()).map(toAlertTaskView));
+  // The assistant sets up alerts, too, when it is asked for one in a chat.
+  useReturn(() => {
+    if (alerts.status !== 'loading') alerts.retry();
+  });
   const unreadOf = useUnreadCounts();
 
   const [opened, setOpened] = useState<Opened>();

@@ -8,6 +8,7 @@ import { changeWatchlist } from '~/market/data/api/changeWatchlist';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useReturn } from '~/ui/useReturn';
 
 async function isWatched(code: string): Promise<boolean> {
   const sectorId = await firstCustomSectorId();
@@ -31,6 +32,8 @@ export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-deta
   const { busyId, run } = useBusyAction();
   const inWatchlist = watched.data === true;
   const { retry: reload } = watched;
+  // The list may have changed on a page above this one.
+  useReturn(reload);
 
   const toggle = useCallback(() => {
     if (!code) return;

@@ -8,6 +8,7 @@ import { ListRow } from '~/ui/controls/ListRow';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { PullToRefresh } from '~/ui/load/PullToRefresh';
 import { usePages } from '~/ui/load/usePages';
+import { useReturn } from '~/ui/useReturn';
 import { useToday } from '~/ui/useToday';
 import './linkPanels.css';
 
@@ -33,6 +34,8 @@ export function MySharesPanel({ active, onOpenCreative }: MySharesPanelProps) {
     load: loadShares,
     idOf: ({ shareId }) => shareId,
   });
+  // A creative is shared on a page above this one.
+  useReturn(shares.refresh);
   const [item, setItem] = useState<MyShareItem>();
   const [isOpen, setOpen] = useState(false);
   const isIncomplete = shares.status === 'failed' && lacksShareId(shares.error);
