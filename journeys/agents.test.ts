@@ -43,6 +43,19 @@ it('follows a new index, and goes on with an earlier one from its last rounds', 
   expect((await requestsTo('/zolt.strategy.reactagent')).at(-1)).toBe('message/stream');
 });
 
+it('reads conversations beside the console of the debug mode', async () => {
+  const page = await open({
+    route: '/agent',
+    prepare: (fresh) =>
+      fresh.addInitScript(() => {
+        localStorage.setItem('orvex_debug_mode', JSON.stringify({ value: true, timestamp: Date.now() }));
+      }),
+  });
+  await page.waitForSelector('#__vconsole .vc-switch');
+  await page.locator(card, { hasText: '深证成指' }).tap();
+  await expect.poll(() => page.locator(rounds).count()).toBe(5);
+});
+
 it('puts an agent into the chat only once it is read, and asks others elsewhere again', async () => {
   const page = await open();
   await ask(page, '贵州茅台怎么样？');
