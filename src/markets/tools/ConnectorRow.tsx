@@ -1,5 +1,6 @@
 import { Button } from '~/ui/controls/Button';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
+import { useHasLargeText } from '~/ui/useTextScale';
 import './ConnectorRow.css';
 
 interface ConnectorRowProps {
@@ -28,7 +29,7 @@ export const ConnectorRow = ({
   actionLabel,
   onAction,
 }: ConnectorRowProps) => (
-  <li className="connector-row">
+  <li className={`connector-row ${useHasLargeText() ? 'is-large' : ''}`}>
     <AvatarImage className="connector-row__icon" src={icon} name={name} isOutside />
     <div className="connector-row__text">
       <strong>{name}</strong>

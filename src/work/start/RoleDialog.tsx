@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { Icon } from '~/ui/icons/Icon';
+import { useHasLargeText } from '~/ui/useTextScale';
 import { WORK_ROLES, type WorkRole } from '../data/records/workRoles';
 import './RoleDialog.css';
 import portrait from './roleSelectionAssistant.svg';
@@ -11,6 +12,7 @@ export function RoleDialog({ onChoose }: { onChoose: (role: WorkRole) => void })
   const { t } = useTranslation();
   const [picked, setPicked] = useState<WorkRole>();
   const [isConfirmed, setIsConfirmed] = useState(false);
+  const isLarge = useHasLargeText();
   return (
     <section className="orvex-work-role-dialog" aria-labelledby="orvex-work-role-title">
       <div className="orvex-work-role-media">
@@ -45,7 +47,7 @@ export function RoleDialog({ onChoose }: { onChoose: (role: WorkRole) => void })
         >
           <h2 id="orvex-work-role-title">{t('work.roleTitle')}</h2>
           <p id="orvex-work-role-subtitle">{t('work.roleSubtitle')}</p>
-          <fieldset className="orvex-work-role-grid">
+          <fieldset className={`orvex-work-role-grid ${isLarge ? 'is-large' : ''}`}>
             <legend className="orvex-unseen">{t('work.roleLegend')}</legend>
             {WORK_ROLES.map((role) => (
               <label key={role} className={role === picked ? 'is-selected' : undefined}>

@@ -1,7 +1,8 @@
-import { type NamedExoticComponent, type ReactNode, useCallback } from 'react';
+import { type CSSProperties, type NamedExoticComponent, type ReactNode, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LiveList } from '~/market/data/lists/LiveList';
 import { useScrollPlace } from '~/ui/useReturnState';
+import { useTextScale } from '~/ui/useTextScale';
 import { nextSort, type WatchlistSort } from './sortWatchlist';
 import { WATCHLIST_COLUMNS, type WatchlistRow } from './watchlistColumns';
 import './WatchlistTable.css';
@@ -35,6 +36,7 @@ export function WatchlistTable({
 }: WatchlistTableProps) {
   const { t } = useTranslation();
   const keepPlace = useScrollPlace('watchlist');
+  const columns = { '--text-scale': useTextScale() } as CSSProperties;
   const box = useCallback(
     (element: HTMLElement | null) => {
       const ends = [keepPlace(element), boxRef?.(element)];
@@ -45,7 +47,7 @@ export function WatchlistTable({
     [keepPlace, boxRef],
   );
   return (
-    <div ref={box} className={`watchlist-table ${className}`.trim()}>
+    <div ref={box} className={`watchlist-table ${className}`.trim()} style={columns}>
       <div className="watchlist-table__content">
         <div className="watchlist-table__head">
           <span className="watchlist-table__name">{t('assetsWatchlistHeaderStock')}</span>
