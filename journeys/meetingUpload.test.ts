@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { useWorld } from './harness';
+import { toast, useWorld } from './harness';
 import { wav } from './wav';
 
 const { open, control, requests, address } = useWorld();
@@ -87,7 +87,7 @@ it('stops when it is told to, and starts again', async () => {
   expect(await recordOf('公司调研')).toEqual([]);
   await button(page, /^查看上传详情/).click();
   await button(page, '开始上传').click();
-  await page.getByText('上传成功').waitFor();
+  await toast(page, '上传成功');
   expect(await recordOf('公司调研')).toHaveLength(1);
 });
 
@@ -117,7 +117,7 @@ it('records until the page is left', async () => {
   const audio = page.locator('audio');
   await expect.poll(() => audio.evaluate((player: HTMLAudioElement) => player.readyState)).toBeGreaterThan(0);
   await button(page, '开始上传').click();
-  await page.getByText('上传成功').waitFor();
+  await toast(page, '上传成功');
   expect((await meetings()).filter(({ title }) => title.startsWith('录音 '))).toHaveLength(1);
 });
 
