@@ -87,7 +87,7 @@ it('stops when it is told to, and starts again', async () => {
   expect(await recordOf('公司调研')).toEqual([]);
   await button(page, /^查看上传详情/).click();
   await button(page, '开始上传').click();
-  await toast(page, '上传成功');
+  await page.getByText('上传成功').waitFor();
   expect(await recordOf('公司调研')).toHaveLength(1);
 });
 
