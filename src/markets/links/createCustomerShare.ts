@@ -16,8 +16,7 @@ export interface CustomerShare {
 
 /** Tokens become part of addresses that clients open. */
 export const isShareToken = (token: string): boolean =>
-  // eslint-disable-next-line no-control-regex
-  token !== '' && token.length <= 128 && !/[\u0000-\u001F\u007F]/.test(token);
+  token !== '' && token.length <= 128 && [...token].every((letter) => letter >= ' ' && letter !== '\x7F');
 
 function readShare(share: Fields): CustomerShare {
   const creative = recordOf(share.creative);
