@@ -116,6 +116,14 @@ it('writes nothing for a user who has come without a word', async () => {
 });
 
 describe('requestOther', () => {
+  it('keeps every further try apart from a read that hangs', async () => {
+    fetchMock.mockImplementationOnce(() => new Promise(() => {}));
+    void requestGet({ url: '/hanging' });
+    await requestGet({ url: '/hanging' });
+    await requestGet({ url: '/hanging' });
+    expect([sent().cache, sent(1).cache, sent(2).cache]).toEqual([undefined, 'no-store', 'no-store']);
+  });
+
   it('names agent and language', async () => {
     setAgentIdSource(() => 'agent-1');
     await requestOther({ url: '/x', method: 'POST', params: 'text as it is', language: 'EN' });

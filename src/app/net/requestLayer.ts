@@ -63,7 +63,8 @@ async function call<T>({ name, url, options, prepare, read, fail }: Call<T>): Pr
   if (!readsOnly(method)) assertKnownAccount();
   const attempt = async () => {
     const joined = joinSignals([signal, useGlobalController ? window.controller?.signal : undefined]);
-    const cache = underWay.has(url) ? 'no-store' : undefined;
+    const isFirst = !underWay.has(url);
+    const cache = isFirst ? undefined : 'no-store';
     underWay.add(url);
     try {
       const response = await fetch(url, { cache, ...init, method, signal: joined.signal, ...prepare() });
@@ -71,7 +72,7 @@ async function call<T>({ name, url, options, prepare, read, fail }: Call<T>): Pr
       writeChatLog({ url: redactLogSource(url), status: response.status });
       throw await fail(response);
     } finally {
-      underWay.delete(url);
+      if (isFirst) underWay.delete(url);
       joined.release();
     }
   };
