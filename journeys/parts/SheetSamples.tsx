@@ -4,6 +4,7 @@ import { Button } from '~/ui/controls/Button';
 import { ListRow } from '~/ui/controls/ListRow';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import { SheetBody } from '~/ui/sheet/SheetBody';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
 import { say, Samples } from './Samples';
@@ -15,7 +16,7 @@ export function SheetSamples() {
   const close = () => setOpen(undefined);
   const title = say('选择文件夹', 'Choose a folder');
   return (
-    <Samples of="BottomSheet with SheetHeading, ActionSheet, confirm, showToast" inLine>
+    <Samples of="BottomSheet with SheetHeading and SheetBody, ActionSheet, confirm, showToast" inLine>
       <Button onClick={() => setOpen('sheet')}>BottomSheet</Button>
       <Button onClick={() => setOpen('actions')}>ActionSheet</Button>
       <Button
@@ -32,8 +33,10 @@ export function SheetSamples() {
       </Button>
       <BottomSheet title={title} visible={open === 'sheet'} onClose={close}>
         <SheetHeading title={title} closeLabel={say('关闭', 'Close')} onClose={close} />
-        <ListRow title={say('研究', 'Research')} onClick={close} />
-        <ListRow title={say('会议', 'Meetings')} onClick={close} />
+        <SheetBody description={say('文件会移到那里。', 'The files move there.')}>
+          <ListRow title={say('研究', 'Research')} onClick={close} />
+          <ListRow title={say('会议', 'Meetings')} onClick={close} />
+        </SheetBody>
       </BottomSheet>
       <ActionSheet
         visible={open === 'actions'}

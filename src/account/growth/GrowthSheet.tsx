@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { translate } from '~/i18n/translate';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import { SheetBody } from '~/ui/sheet/SheetBody';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import './GrowthSheet.css';
 
@@ -16,9 +17,6 @@ interface GrowthSheetProps {
 export const GrowthSheet = ({ title, description, visible, onClose, children }: GrowthSheetProps) => (
   <BottomSheet title={title} visible={visible} onClose={onClose} panelClassName="growth-sheet">
     <SheetHeading title={title} closeLabel={translate('sheet.close')} onClose={onClose} />
-    <div className="growth-sheet__content">
-      {description && <p className="growth-sheet__description">{description}</p>}
-      {children}
-    </div>
+    <SheetBody description={description}>{children}</SheetBody>
   </BottomSheet>
 );

@@ -1,6 +1,7 @@
 import { type MouseEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { SheetBody } from '~/ui/sheet/SheetBody';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { isBound, isDisconnected } from './binding/bindFlow';
 import type { BindView } from './binding/BindView';
@@ -48,14 +49,17 @@ export function WxBindDialog({ visible, onClose }: { visible: boolean; onClose: 
       <div onClick={countTap}>
         <SheetHeading title={t('wx-bot.title')} closeLabel="close" onClose={onClose} />
       </div>
-      <div className="wx-bind">
-        <p className="wx-bind__description">{t('wx-bot.description')}</p>
+      <SheetBody description={t('wx-bot.description')}>
         {titleTaps % (2 * TAPS_FOR_TESTERS) >= TAPS_FOR_TESTERS && (
           <Button isSmall onClick={() => setPreviewPosition((previewPosition + 1) % PREVIEW_STATES.length)}>
             调试状态：{preview.label}
           </Button>
         )}
-        <fieldset disabled={isOnlyShown} title={isOnlyShown ? '调试状态下已禁用真实操作' : undefined}>
+        <fieldset
+          className="wx-bind"
+          disabled={isOnlyShown}
+          title={isOnlyShown ? '调试状态下已禁用真实操作' : undefined}
+        >
           <BindViewPanel
             view={view}
             saving={saving}
@@ -63,7 +67,7 @@ export function WxBindDialog({ visible, onClose }: { visible: boolean; onClose: 
             onRegenerate={() => tell({ type: 'regenerated' })}
           />
         </fieldset>
-      </div>
+      </SheetBody>
     </ModalWrapper>
   );
 }
