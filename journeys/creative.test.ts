@@ -30,7 +30,7 @@ it('sends a creative to a client and into Moments, but not once another user is 
   await page.getByRole('button', { name: '分享到朋友圈' }).tap();
   await toast(page, '已打开微信朋友圈分享');
   const [[, , type, payload]] = await callsOf(page, 'shareContent');
-  expect(type).toBe('5');
+  expect(type).toBe(5);
   expect(JSON.parse(String(payload))).toEqual({
     title: '四季度资产配置手册',
     content: '股、债、黄金怎么配，一图看懂',

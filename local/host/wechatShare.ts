@@ -7,7 +7,7 @@ function tellShared(title: string, hash: string): void {
 }
 
 export const wechatShare = {
-  shareContent: (title: string, _content: string, _type: string, payload: string) => {
+  shareContent: (title: string, _content: string, _type: number, payload: string) => {
     const { url } = JSON.parse(payload) as { url?: string };
     if (url) tellShared(title, new URL(url).hash);
   },

@@ -8,6 +8,8 @@ function standingRegion(): HTMLElement {
   if (region?.isConnected) return region;
   region = document.createElement('div');
   region.className = 'orvex-unseen';
+  // Below the last screen it would make the page higher than the window, and sheets hold back each finger then.
+  region.style.top = '0';
   region.setAttribute('role', 'status');
   document.body.append(region);
   return region;

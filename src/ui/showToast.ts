@@ -1,4 +1,5 @@
 import type { ToastShowProps } from 'antd-mobile';
+import { tellPlainly } from './tellPlainly';
 
 type Icon = ToastShowProps['icon'];
 /** Takes a toast to where it is seen; false when it can't. */
@@ -14,14 +15,23 @@ export function showToastsIn(place: Outlet): () => void {
   };
 }
 
-/** A toast whose code loads with the first one, for parts that stand on the first screen. */
+export const loadToast = () => import('antd-mobile').then(({ Toast }) => Toast);
+
+/** By then the first screen has all it needs. */
+const PREPARE_MS = 3000;
+
+/** Toasts tell of a lost line, too: a line that hangs would bring their code minutes later. */
+export const prepareToasts = (): void =>
+  void setTimeout(() => void loadToast().catch(() => undefined), PREPARE_MS);
+
+/** A toast whose code loads after the first screen, for parts that stand on it. */
 export async function showToast(content: string, options?: Omit<ToastShowProps, 'content'>): Promise<void> {
   if (outlet?.(content, options?.icon)) return;
   try {
-    const { Toast } = await import('antd-mobile');
+    const Toast = await loadToast();
     Toast.show({ ...options, content });
   } catch (error) {
-    // Without a line its code doesn't come, and nobody waits for a toast.
-    console.error('Toast could not be shown:', content, error);
+    console.error('Toast could not be loaded:', error);
+    tellPlainly(content);
   }
 }

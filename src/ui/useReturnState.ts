@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useAccountScope } from '~/app/net/useAccountScope';
 
-/** What pages were like when their reader left them, by his name and their place in the history. */
+/** What pages were like when their reader left them, by his visit and their place in the history. */
 const left = new Map<string, unknown>();
 const MOST = 500;
 
@@ -18,12 +18,13 @@ function keep(id: string, value: unknown): void {
  */
 export function useReturnState<T>(name: string, initial: T): [T, (next: T) => void] {
   const { key } = useLocation();
-  const { identity } = useAccountScope().scope;
-  const id = `${identity} ${key} ${name}`;
-  const [held, setHeld] = useState({ identity, value: left.has(id) ? (left.get(id) as T) : initial });
-  const value = held.identity === identity ? held.value : initial;
+  // Phones that name nobody have one identity for all.
+  const { epoch } = useAccountScope().scope;
+  const id = `${epoch} ${key} ${name}`;
+  const [held, setHeld] = useState({ epoch, value: left.has(id) ? (left.get(id) as T) : initial });
+  const value = held.epoch === epoch ? held.value : initial;
   useEffect(() => keep(id, value), [id, value]);
-  const change = useCallback((next: T) => setHeld({ identity, value: next }), [identity]);
+  const change = useCallback((next: T) => setHeld({ epoch, value: next }), [epoch]);
   return [value, change];
 }
 

@@ -1,8 +1,8 @@
+import { loadToast } from './showToast';
+
 /** Says in a toast that something is on its way, until it is there or has failed. */
 export async function waitWithToast<Result>(content: string, work: Promise<Result>): Promise<Result> {
-  const toast = import('antd-mobile').then(({ Toast }) =>
-    Toast.show({ content, icon: 'loading', duration: 0 }),
-  );
+  const toast = loadToast().then((Toast) => Toast.show({ content, icon: 'loading', duration: 0 }));
   try {
     return await work;
   } finally {

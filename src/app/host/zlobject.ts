@@ -37,7 +37,7 @@ interface HostArguments {
   setOrvexOverlay: [report: string];
 
   shareImage: [payload: string];
-  shareContent: [title: string, content: string, type: string, payload: string];
+  shareContent: [title: string, content: string, type: number, payload: string];
   sharePreparedCustomerContent: [content: string];
   initImageTransfer: [chunkCount: number];
   receiveImageChunk: [chunk: string, index: number];

@@ -6,6 +6,12 @@ import { runAccountScopedRequest } from './runAccountScopedRequest';
 /** A page stays open for days: what is kept longer is wrong by then. */
 const USUAL_MINUTES = 10;
 
+/**
+ * Who asks later asks anew: after 30 seconds screens say that the answer is late, and their button must send something.
+ * Some ask for several things in turn.
+ */
+export const JOINABLE_MS = 20_000;
+
 /** What tells one value from another, such as an id or a language. */
 type Key = readonly (string | number | undefined)[];
 
@@ -47,7 +53,7 @@ export function forAccount<K extends Key, Value>(
   }: Options<Value> = {},
 ): AccountMemory<K, Value> {
   const kept = new Map<string, { value: Value; until: number; language: AppLanguage }>();
-  const underWay = new Map<string, { answer: Promise<Value>; language: AppLanguage }>();
+  const underWay = new Map<string, { answer: Promise<Value>; language: AppLanguage; since: number }>();
   let owner = undefined as ReturnType<typeof getAccountScope> | undefined;
   let unwatch: (() => void) | undefined;
 
@@ -83,7 +89,7 @@ export function forAccount<K extends Key, Value>(
     const name = nameOf(key);
     const language = shownLanguage();
     const pending = underWay.get(name);
-    if (pending?.language === language) return pending.answer;
+    if (pending?.language === language && Date.now() - pending.since < JOINABLE_MS) return pending.answer;
     const isWanted = () => underWay.get(name)?.answer === answer;
     const answer = runAccountScopedRequest(() => ask(...key), { scope })
       .then((value) => {
@@ -93,7 +99,7 @@ export function forAccount<K extends Key, Value>(
       .finally(() => {
         if (isWanted()) underWay.delete(name);
       });
-    underWay.set(name, { answer, language });
+    underWay.set(name, { answer, language, since: Date.now() });
     return answer;
   }
 

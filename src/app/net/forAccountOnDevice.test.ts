@@ -16,7 +16,7 @@ const RETIRED = { name: 'AbortError' };
 /** Each is a page of its own, as after a restart, or beside another one. */
 const page = (onChange?: (value: string) => void) =>
   forAccountOnDevice(ask, {
-    place: 'orvex_note',
+    place: 'orvex_virtual_agents',
     read: (stored) => textOf(stored) || undefined,
     isFresh: (value) => !value.startsWith('old'),
     onChange,
@@ -48,10 +48,10 @@ it('serves the next page with what the phone has kept, each user with their own'
   memory.set('three');
   await settled();
   expect([ask.mock.calls.length, phone.writes]).toEqual([1, 1]);
-  expect([phone.storage['orvex_note:ann'], localStorage.getItem('orvex_note:ann')]).toEqual([
-    '"three"',
-    '"three"',
-  ]);
+  expect([
+    phone.storage['orvex_virtual_agents:ann'],
+    localStorage.getItem('orvex_virtual_agents:ann'),
+  ]).toEqual(['"three"', '"three"']);
   expect(await page().get()).toBe('three');
   phone.user = 'bob';
   expect([memory.peek(), page().peek()]).toEqual([undefined, undefined]);
@@ -106,7 +106,7 @@ it('takes over what another page of the phone has stored, also before its own an
 });
 
 it('leaves nothing behind, nor a text that is too long', async () => {
-  localStorage.setItem('orvex_note:somebody', '"of an earlier user"');
+  localStorage.setItem('orvex_virtual_agents:somebody', '"of an earlier user"');
   const memory = page();
   memory.set('short');
   await settled();
@@ -116,5 +116,9 @@ it('leaves nothing behind, nor a text that is too long', async () => {
   memory.set('short');
   memory.forget();
   await settled();
-  expect([memory.peek(), phone.storage['orvex_note:ann'], localStorage.length]).toEqual([undefined, '', 0]);
+  expect([memory.peek(), phone.storage['orvex_virtual_agents:ann'], localStorage.length]).toEqual([
+    undefined,
+    '',
+    0,
+  ]);
 });

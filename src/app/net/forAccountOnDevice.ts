@@ -1,3 +1,4 @@
+import { JOINABLE_MS } from './forAccount';
 import { type DeviceOptions, type DeviceTicket, type RecordOnDevice, recordOnDevice } from './recordOnDevice';
 
 interface Options<Value> extends DeviceOptions<Value> {
@@ -21,7 +22,7 @@ export function forAccountOnDevice<Value>(
   { isFresh, ...options }: Options<Value>,
 ): DeviceMemory<Value> {
   const record = recordOnDevice(options);
-  let underWay: { ticket: DeviceTicket; answer: Promise<Value> } | undefined;
+  let underWay: { ticket: DeviceTicket; answer: Promise<Value>; since: number } | undefined;
 
   async function request(ticket: DeviceTicket): Promise<Value> {
     try {
@@ -39,8 +40,10 @@ export function forAccountOnDevice<Value>(
     const ticket = record.ticket();
     record.assertLive(ticket);
     const isShared =
-      underWay?.ticket.generation === ticket.generation && underWay.ticket.scope.epoch === ticket.scope.epoch;
-    if (!isShared) underWay = { ticket, answer: request(ticket) };
+      underWay?.ticket.generation === ticket.generation &&
+      underWay.ticket.scope.epoch === ticket.scope.epoch &&
+      Date.now() - underWay.since < JOINABLE_MS;
+    if (!isShared) underWay = { ticket, answer: request(ticket), since: Date.now() };
     return underWay!.answer;
   }
 

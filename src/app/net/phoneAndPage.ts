@@ -1,4 +1,5 @@
 import { readHostData, saveHostData } from '~/app/host/hostData';
+import { userKey, type UserRecord } from './userKey';
 
 /** Where a record of each user lies. */
 export interface DevicePlace {
@@ -13,8 +14,8 @@ export interface DevicePlace {
 const ANONYMOUS = 'anonymous';
 
 /** In the phone's storage, then in the page's, under the name and the user's identity. */
-export function phoneAndPage(name: string): DevicePlace {
-  const keyOf = (identity: string) => `${name}:${identity}`;
+export function phoneAndPage(name: UserRecord): DevicePlace {
+  const keyOf = (identity: string) => userKey(name, identity);
   return {
     name,
     read: (identity) => {

@@ -1,12 +1,13 @@
 import { type AccountScope, getAccountScope, isAccountScopeReadable } from './accountScope';
 import { type DevicePlace, phoneAndPage } from './phoneAndPage';
+import type { UserRecord } from './userKey';
 
 /** Phones hand their storage over in one piece, while the page waits. */
 const MAX_LENGTH = 1_000_000;
 
 export interface DeviceOptions<Value> {
   /** The name of its keys, or a place of its own. */
-  place: string | DevicePlace;
+  place: UserRecord | DevicePlace;
   /** Checks what an earlier visit has stored; nothing when it can't be used any more. */
   read: (stored: unknown) => Value | undefined;
   /** What of it is stored: texts of more than a million letters are not. */

@@ -2,6 +2,7 @@ import { getAccountScope } from './accountScope';
 import { assertWriteConfirmed } from './assertWriteConfirmed';
 import { requestGet, requestOther, ResponseError } from './requestLayer';
 import { isSessionError } from './sessionRecovery';
+import { userKey } from './userKey';
 import { withTimeLimit } from './withTimeLimit';
 
 /** Whose deactivation an answer is about. */
@@ -29,7 +30,7 @@ let generation = 0;
 let requestCount = 0;
 let shared: { scope: DeactivationScope; status: Promise<DeactivationStatusRecord | null> } | undefined;
 
-const keyOf = (identity: string) => `${STORAGE_KEY}:${identity}`;
+const keyOf = (identity: string) => userKey(STORAGE_KEY, identity);
 
 export const currentDeactivationScope = (): DeactivationScope =>
   Object.freeze({ identity: getAccountScope().identity, generation });

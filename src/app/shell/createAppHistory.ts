@@ -1,8 +1,21 @@
 import { createPath, UNSAFE_createHashHistory } from 'react-router';
 import { leavePastLayers, startLayerEntries, stepPastLayers } from '~/app/host/navigation/layerEntries';
 
+/**
+ * What pages keep for whoever comes back goes by the key of the entry. The first one, and those that the phone makes by
+ * changing the address, have none and would share what they keep.
+ */
+function nameEntry(): void {
+  const state: { key?: string } | null = window.history.state;
+  if (state?.key) return;
+  window.history.replaceState({ ...state, key: Math.random().toString(36).slice(2, 10) }, '');
+}
+
 /** The router's history, which knows pages only: the entries of layers over a page are none of its business. */
 export function createAppHistory() {
+  nameEntry();
+  // Before all others who hear of it.
+  window.addEventListener('popstate', nameEntry);
   startLayerEntries();
   const history = UNSAFE_createHashHistory({ v5Compat: true });
   const { push, replace, go, listen } = history;

@@ -3,6 +3,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { announceToasts } from '~/ui/announce';
+import { prepareToasts } from '~/ui/showToast';
 import { RootErrorBoundary } from './RootErrorBoundary';
 
 interface Parts {
@@ -13,6 +14,7 @@ interface Parts {
 
 export function renderApplication(root: HTMLElement, { App, LocaleProvider, appStore }: Parts): void {
   announceToasts();
+  prepareToasts();
   createRoot(root).render(
     <Provider store={appStore}>
       <RootErrorBoundary>

@@ -79,7 +79,7 @@ export function ShareDock({
     const url = await link.take();
     if (!url) return;
     const payload = buildSharePayload(channel, t('shareTitle'), selection.title, url);
-    if (shareContent(t('shareTitle'), selection.title, String(channel), payload)) endSharing();
+    if (shareContent(t('shareTitle'), selection.title, channel, payload)) endSharing();
     else fail();
   };
   const takePicture = async () => setPictureUrl(await picture.take(selection));

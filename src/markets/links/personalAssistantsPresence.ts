@@ -1,9 +1,10 @@
 import { getUserId } from '~/app/host/hostUser';
+import { userKey } from '~/app/net/userKey';
 
 /** Whether the user had personal assistants when they were listed last, so that their place is kept free. */
 export function personalAssistantsPresenceKey(): string {
   const userId = getUserId().trim();
-  return userId && `orvex-personal-assistants-present:${userId}`;
+  return userId && userKey('orvex-personal-assistants-present', userId);
 }
 
 export function hasPersonalAssistantsFlag(key = personalAssistantsPresenceKey()): boolean {

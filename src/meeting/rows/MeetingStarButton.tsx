@@ -22,8 +22,8 @@ export function MeetingStarButton({ meeting, onStar, pending = false }: MeetingS
       className={`meeting-star${isActive ? ' is-active' : ''}`}
       aria-pressed={isActive}
       aria-busy={pending}
-      disabled={pending}
-      onClick={() => onStar(meeting)}
+      aria-disabled={pending || undefined}
+      onClick={pending ? undefined : () => onStar(meeting)}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { getUserId } from '~/app/host/hostUser';
+import { userKey } from '~/app/net/userKey';
 import { appStore } from '~/chat/engine/store/store';
 import { newbieActions, type RewardSource } from '~/chat/engine/store/newbieIdentity';
 import { getNewbiePopup, reportHasChatTask } from './onboardingApi';
@@ -6,18 +7,19 @@ import { getNewbiePopup, reportHasChatTask } from './onboardingApi';
 /** Kept on the device for each user: nobody waits every morning to hear that he is no newcomer, or is rewarded twice. */
 const TASK_KEY = 'orvex_newbie_task_done';
 const REWARD_KEY = 'orvex_newbie_rewarded';
+type Note = typeof TASK_KEY | typeof REWARD_KEY;
 
-function isNoted(key: string): boolean {
+function isNoted(key: Note): boolean {
   try {
-    return localStorage.getItem(`${key}:${getUserId()}`) === '1';
+    return localStorage.getItem(userKey(key, getUserId())) === '1';
   } catch {
     return false;
   }
 }
 
-function note(key: string): void {
+function note(key: Note): void {
   try {
-    localStorage.setItem(`${key}:${getUserId()}`, '1');
+    localStorage.setItem(userKey(key, getUserId()), '1');
   } catch {
     // Without storage the service is asked again.
   }

@@ -9,7 +9,7 @@ interface SwitchProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'onC
 }
 
 /** Turns something on or off at once, without a button to confirm it. */
-export const Switch = ({ isOn, label, onChange, className = '', ...button }: SwitchProps) => (
+export const Switch = ({ isOn, label, onChange, disabled, className = '', ...button }: SwitchProps) => (
   <button
     type="button"
     role="switch"
@@ -17,7 +17,9 @@ export const Switch = ({ isOn, label, onChange, className = '', ...button }: Swi
     aria-label={label}
     {...button}
     className={`orvex-switch ${className}`.trim()}
-    onClick={() => onChange(!isOn)}
+    // It keeps its focus while its change is saved, so that readers hear how it ends.
+    aria-disabled={disabled || undefined}
+    onClick={disabled ? undefined : () => onChange(!isOn)}
   >
     <span className="orvex-switch__track" />
   </button>

@@ -1,7 +1,8 @@
 import { type ReactNode, Suspense } from 'react';
+import { translate } from '~/i18n/translate';
 import { ErrorCatcher } from '../ErrorCatcher';
+import { tellPlainly } from '../tellPlainly';
 import { LoadState } from './LoadState';
-import { tellPartFailed } from './tellPartFailed';
 
 interface LazyPartProps {
   /** Keeps the place while the part loads. */
@@ -21,7 +22,7 @@ export function LazyPart({ placeholder, ifFails = 'panel', onClose, children }: 
   const close =
     onClose &&
     (() => {
-      tellPartFailed();
+      tellPlainly(translate('partFailed'));
       onClose();
     });
   return (

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { Icon } from '../icons/Icon';
 import { Spinner } from '../Spinner';
 import { StatusPanel } from '../StatusPanel';
 import './LoadState.css';
@@ -81,6 +82,7 @@ export function LoadState({
       return (
         <button type="button" className={line} onClick={retry}>
           {failed ?? `${t('Error')} · ${t('composer.tapToRetry')}`}
+          <Icon name="refresh" size={14} />
         </button>
       );
     }

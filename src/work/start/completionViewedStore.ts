@@ -1,4 +1,5 @@
 import { isRecord } from '~/app/base/records/read';
+import { userKey } from '~/app/net/userKey';
 import { isComplete, type ProjectCompletionSummary } from './projectCompletionSummary';
 
 type Viewed = Omit<ProjectCompletionSummary, 'id'>;
@@ -6,7 +7,7 @@ type Viewed = Omit<ProjectCompletionSummary, 'id'>;
 /** What couldn't be stored holds as long as the page is open. */
 const unstored = new Map<string, Record<string, Viewed>>();
 const listeners = new Set<() => void>();
-const keyOf = (userId: string) => `orvex_work_completion_viewed:v1:${encodeURIComponent(userId)}`;
+const keyOf = (userId: string) => userKey('orvex_work_completion_viewed:v1', encodeURIComponent(userId));
 
 function read(userId: string): Record<string, Viewed> {
   const kept = unstored.get(keyOf(userId));

@@ -1,7 +1,8 @@
 import { recordOf, textOf } from '~/app/base/records/read';
+import { userKey } from '~/app/net/userKey';
 
 /** The name of a project that nobody has created yet, until the browser is closed. */
-const keyOf = (userId: string) => `orvex_work_manual_draft:v1:${userId}`;
+const keyOf = (userId: string) => userKey('orvex_work_manual_draft:v1', userId);
 
 export function readManualDraft(userId: string): string {
   try {

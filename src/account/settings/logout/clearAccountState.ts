@@ -1,7 +1,7 @@
 import { CACHE_MEETING, CACHE_PDFSESSION } from '~/app/base/conversation/chatConstants';
 import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { resetDeactivationState } from '~/app/net/userDeactivation';
-import { forgetOnDevice } from '~/chat/embedded/conversation/forgetOnDevice';
+import { forgetUserRecords } from '~/app/net/userKey';
 import { CACHE_KEY_QALIST } from '~/chat/engine/conversation/conversationConstants';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { docActions, meetingActions } from '~/chat/engine/store/chatSideSlices';
@@ -20,18 +20,14 @@ function clearStore(): void {
 }
 
 function clearStorage(): void {
-  const { identity } = getAccountScope();
   try {
     for (const key of [CACHE_KEY_QALIST, CACHE_PDFSESSION, CACHE_MEETING]) sessionStorage.removeItem(key);
     for (const key of ['QAList', 'a2a-context-id']) localStorage.removeItem(key);
-    // What screens keep for a user, such as the securities last looked at, bears his name.
-    for (const key of Object.keys(localStorage))
-      if (key.split(':').includes(identity)) localStorage.removeItem(key);
+    forgetUserRecords();
     forgetMeetings();
   } catch {
     // Forbidden storage keeps nothing.
   }
-  forgetOnDevice();
 }
 
 /** Drops every trace of the user from this page and the phone. False when somebody else has come meanwhile. */

@@ -40,8 +40,8 @@ it('waits for the picture when only a share kind is named', async () => {
 
 it('keeps the queries of shared links out of the console', () => {
   const link = 'https://orvex.example/app#/ShareFile?shareId=secret';
-  expect(shareContent('Title', link, '1', JSON.stringify({ link }))).toBe(true);
-  expect(host.shareContent).toHaveBeenCalledWith('Title', link, '1', JSON.stringify({ link }));
+  expect(shareContent('Title', link, 1, JSON.stringify({ link }))).toBe(true);
+  expect(host.shareContent).toHaveBeenCalledWith('Title', link, 1, JSON.stringify({ link }));
   expect(JSON.stringify(log.mock.calls)).not.toContain('secret');
 });
 

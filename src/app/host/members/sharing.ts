@@ -85,7 +85,7 @@ function forLog(value: unknown): unknown {
   return text.length > LOGGED_LENGTH ? `${text.slice(0, LOGGED_LENGTH)}...(${text.length})` : text;
 }
 
-export function shareContent(title: string, content: string, type: string, payload: string): boolean {
+export function shareContent(title: string, content: string, type: number, payload: string): boolean {
   if (!canShareContent()) {
     console.warn('[host-adapter/share] shareContent: no bridge, skip');
     return false;

@@ -1,8 +1,8 @@
 /** Under which the experts' conversations are kept; see `keptConversation` and `meetingChatSession`. */
 const STARTS = ['orvex-assets-chat', 'orvex:meeting-chat-session:'];
 
-/** A conversation that was deleted leaves nothing on the device; without an id, none of anybody's does. */
-export function forgetOnDevice(contextId = ''): void {
+/** A conversation that was deleted leaves nothing on the device. */
+export function forgetOnDevice(contextId: string): void {
   try {
     for (const key of Object.keys(localStorage)) {
       const isKept = STARTS.some((start) => key.startsWith(start));

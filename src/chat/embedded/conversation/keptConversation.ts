@@ -1,4 +1,5 @@
 import { recordOf } from '~/app/base/records/read';
+import { userKey } from '~/app/net/userKey';
 import { meetingChatIdentity } from '../meeting/meetingChatIdentity';
 import type { EmbeddedConversation } from './AssetsChatItem';
 import { readItems, readRecordId, writeItems } from './storedItems';
@@ -11,8 +12,8 @@ export const isConversationId = (id: unknown): id is string =>
 const keysOf = (source: string) => {
   const owner = meetingChatIdentity();
   return {
-    list: `orvex-assets-chat:${source}:${owner}`,
-    record: `orvex-assets-chat-record:${source}:${owner}`,
+    list: userKey('orvex-assets-chat', source, owner),
+    record: userKey('orvex-assets-chat-record', source, owner),
   };
 };
 

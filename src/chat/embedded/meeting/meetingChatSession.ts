@@ -1,4 +1,5 @@
 import { recordOf, textOf } from '~/app/base/records/read';
+import { userKey } from '~/app/net/userKey';
 import type { EmbeddedConversation } from '../conversation/AssetsChatItem';
 import { readItems, readRecordId, writeItems } from '../conversation/storedItems';
 
@@ -7,8 +8,8 @@ const CONTEXT_ID = /^[\da-f]{8}-[\da-f]{4}-[1-8][\da-f]{3}-[89ab][\da-f]{3}-[\da
 
 const keyOf = (identity: string, meetingKey: string): string =>
   meetingKey
-    ? `orvex:meeting-chat-session:v2:${encodeURIComponent(identity)}:${encodeURIComponent(meetingKey)}`
-    : 'orvex:meeting-chat-session:v1';
+    ? userKey('orvex:meeting-chat-session:v2', encodeURIComponent(identity), encodeURIComponent(meetingKey))
+    : userKey('orvex:meeting-chat-session:v1');
 
 function readSession(text: string, identity: string): EmbeddedConversation | null {
   const { version, identity: owner, session } = recordOf(JSON.parse(text));

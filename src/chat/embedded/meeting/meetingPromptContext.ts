@@ -1,8 +1,9 @@
 import { recordOf } from '~/app/base/records/read';
 import { readHostData, saveHostData } from '~/app/host/hostData';
+import { userKey } from '~/app/net/userKey';
 import { meetingChatIdentity } from './meetingChatIdentity';
 
-const KEY = 'orvex:meeting-prompt-context:v1';
+const KEY = userKey('orvex:meeting-prompt-context:v1');
 const VALID_MS = 30 * 60_000;
 
 function readLocal(): string {

@@ -31,7 +31,14 @@ export function useConversationReturn(isOwnPage: boolean): boolean {
   const { key, pathname, search } = useLocation();
   const isBack = useNavigationType() === 'POP';
   const navigate = useNavigate();
-  const [awaited, setAwaited] = useState(() => (isOwnPage && isBack ? conversationLeftAt(key) : ''));
+  const leftHere = () => (isOwnPage && isBack ? conversationLeftAt(key) : '');
+  const [awaited, setAwaited] = useState(leftHere);
+  const [shownKey, setShownKey] = useState(key);
+  if (key !== shownKey) {
+    // The page stays where a notice leads from one conversation to another.
+    setShownKey(key);
+    setAwaited(leftHere());
+  }
   const query = new URLSearchParams(search);
   const isNamed = query.has('contextId') || query.has('newChat');
   if (awaited && isNamed) setAwaited('');

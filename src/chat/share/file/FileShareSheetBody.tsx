@@ -28,7 +28,7 @@ export function FileShareSheetBody({ shareUrl = '', fileName = '' }: FileShareSh
     const type = SHARE_CHANNELS[channel];
     trackEvent(`chat.share.file.${channel}`);
     const payload = buildSharePayload(type, name, t('fileShareContent'), shareUrl);
-    if (!shareContent('', '', String(type), payload)) fail();
+    if (!shareContent('', '', type, payload)) fail();
   };
   return (
     <>

@@ -1,4 +1,5 @@
 import { isRecord, listOf, textOf } from '~/app/base/records/read';
+import { userKey } from '~/app/net/userKey';
 
 /** What the reader opened from a search, and whose page was seen. */
 export type SecurityHistoryKind = 'search' | 'browse';
@@ -20,7 +21,7 @@ interface HistoryOf {
 
 const MOST: Record<SecurityHistoryKind, number> = { search: 100, browse: 10 };
 
-const keyOf = ({ kind, userId }: HistoryOf) => `orvex-security-search:${kind}:${userId || 'anonymous'}`;
+const keyOf = ({ kind, userId }: HistoryOf) => userKey('orvex-security-search', kind, userId || 'anonymous');
 
 /** Without a storage, or with one that refuses, there is simply no history. */
 function attempt<Result>(act: () => Result, otherwise: Result): Result {

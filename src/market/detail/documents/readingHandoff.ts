@@ -4,6 +4,7 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { recordOf, textOf } from '~/app/base/records/read';
 import { getAccountScope } from '~/app/net/accountScope';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { userKey } from '~/app/net/userKey';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 
 // A page hands a document's text to the reading page without writing it into the address, and so that nobody else who
@@ -19,7 +20,7 @@ export interface ReadingEntry {
   documentId: string;
 }
 
-const PREFIX = 'orvex:stock-reading:';
+const PREFIX = userKey('orvex:stock-reading', '');
 const DAY_MS = 86_400_000;
 const LIMIT = 12;
 const ENTRY_ID = /^(\d+)-[0-9a-f]{32}$/;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { getUserId } from '~/app/host/hostUser';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import { signedInUser } from '~/app/net/signedInUser';
 import { trackAssetsEvent } from '~/market/data/api/assetsTracking';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { recordSecurityHistory } from '~/market/data/api/securitySearchHistory';
@@ -19,7 +19,7 @@ export function useVisit({ zoltCode, name, isFund }: Visit): void {
   useEffect(() => {
     if (!code) return;
     const item = { code, name: name || code, securityType: '' };
-    recordSecurityHistory({ kind: 'browse', userId: signedInUser(), item });
+    recordSecurityHistory({ kind: 'browse', userId: getUserId(), item });
   }, [code, name]);
   useEffect(() => {
     if (zoltCode) trackEvent('assets.stock.detail.enter', { zoltCode });

@@ -45,7 +45,7 @@ async function sendToClient(share: CustomerShare, texts: ShareTexts, isWanted: L
 function postToMoments({ shareToken }: CustomerShare, { name, description }: ShareTexts): boolean {
   const url = publicRouteLink(`/linkShare?shareToken=${encodeURIComponent(shareToken)}`);
   const payload = JSON.stringify({ title: name, content: description, url });
-  return shareContent(name, description, String(SHARE_CHANNELS.timeline), payload);
+  return shareContent(name, description, SHARE_CHANNELS.timeline, payload);
 }
 
 export const canShareTo = (target: WechatTarget): boolean =>

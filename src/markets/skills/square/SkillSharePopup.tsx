@@ -63,7 +63,7 @@ export function SkillSharePopup({ visible, skill, shareMode, onClose }: SkillSha
     const description = t(words, { name: title });
     const type = SHARE_CHANNELS[channel];
     const payload = buildSharePayload(type, title, description, url);
-    if (shareContent(title, description, String(type), payload)) onClose();
+    if (shareContent(title, description, type, payload)) onClose();
     else fail('SkillShareCreateFailed');
   };
 

@@ -1,6 +1,7 @@
 import { getStoredItem, removeStoredItem, setStoredItem } from '~/app/host/hostBridge';
 import { hashedOwner } from '~/app/net/hashedOwner';
 import type { DevicePlace } from '~/app/net/phoneAndPage';
+import { userKey } from '~/app/net/userKey';
 
 const NAMESPACE = 'ZoltSearch.MobileWeb.Meeting';
 
@@ -33,4 +34,4 @@ export const meetingPlaces = {
 
 /** What the keys of his histories begin with; those lie in the page's storage. */
 export const meetingHistoryKeys = (userId: string): string =>
-  `orvex-meeting-search:v1:${encodeURIComponent(userId)}:`;
+  userKey('orvex-meeting-search:v1', encodeURIComponent(userId), '');

@@ -1,9 +1,9 @@
 import { recordOnDevice } from '~/app/net/recordOnDevice';
+import { userKey } from '~/app/net/userKey';
 
 const MOST = 50;
 const NAME = 'orvex_work_drafts';
-/** A log-out removes what bears the user's name. */
-const keyOf = (identity: string) => `${NAME}:${identity}`;
+const keyOf = (identity: string) => userKey(NAME, identity);
 
 /** By the draft's key, the latest last. */
 const texts = recordOnDevice<[key: string, text: string][]>({

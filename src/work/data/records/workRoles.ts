@@ -1,3 +1,5 @@
+import { userKey } from '~/app/net/userKey';
+
 /** The kinds of work to choose from, in this order. */
 export const WORK_ROLES = [
   'fundEquity',
@@ -20,7 +22,7 @@ export type WorkRole = (typeof WORK_ROLES)[number];
 const unstored = new Map<string, string>();
 
 const workRoleKey = (userId: string | undefined): string | null =>
-  userId ? `orvex_work_role:v2:${encodeURIComponent(userId)}` : null;
+  userId ? userKey('orvex_work_role:v2', encodeURIComponent(userId)) : null;
 
 export function readWorkRole(userId: string | undefined): string | null {
   const key = workRoleKey(userId);

@@ -2,6 +2,7 @@ import { readHostData, saveHostData } from '~/app/host/hostData';
 import { getAccountScope } from '~/app/net/accountScope';
 import { forAccount } from '~/app/net/forAccount';
 import { signedInUser } from '~/app/net/signedInUser';
+import { userKey } from '~/app/net/userKey';
 import type { AppLanguage } from '~/i18n/normalizeLanguage';
 import { type Expert, type ExpertConfig, toExpert } from '~/chat/experts/expertRecords';
 import { loadExpertConfigs } from '~/chat/experts/loadExpertConfigs';
@@ -19,7 +20,7 @@ function cacheKey(language: AppLanguage): string | undefined {
   const { epoch, readable } = getAccountScope();
   const user = signedInUser();
   if (!user || !readable) return undefined;
-  return `orvex:meeting-expert:v5:${encodeURIComponent(user)}:${epoch}:${language}`;
+  return userKey('orvex:meeting-expert:v5', encodeURIComponent(user), String(epoch), language);
 }
 
 const isUsable = (expert: Partial<MeetingExpert> | null | undefined): expert is MeetingExpert =>

@@ -1,0 +1,54 @@
+import { readHostData, saveHostData } from '~/app/host/hostData';
+
+/**
+ * Everything that this device keeps for single users, by how its keys begin, and whether a log-out takes it along. What
+ * tells of a user goes; what only spares him a question that he has answered stays.
+ */
+const RECORDS = {
+  orvex_user_profile: 'goes',
+  orvex_user_personalisation: 'goes',
+  orvex_user_deactivation_status: 'goes',
+  orvex_virtual_agents: 'goes',
+  orvex_work_drafts: 'goes',
+  'orvex_work_manual_draft:v1': 'goes',
+  'orvex_work_completion_viewed:v1': 'goes',
+  'orvex_work_role:v2': 'stays',
+  orvex_newbie_task_done: 'stays',
+  orvex_newbie_rewarded: 'stays',
+  'orvex-security-search': 'goes',
+  'orvex:stock-reading': 'goes',
+  'orvex-meeting-search:v1': 'goes',
+  'meeting-search:popular:v1': 'goes',
+  'orvex:meeting-expert:v5': 'goes',
+  'orvex:meeting-prompt-context:v1': 'goes',
+  'orvex:meeting-chat-session:v1': 'goes',
+  'orvex:meeting-chat-session:v2': 'goes',
+  'orvex-assets-chat': 'goes',
+  'orvex-assets-chat-record': 'goes',
+  'orvex-personal-assistants-present': 'goes',
+  /** A whole conversation, on its way to another page of the phone. */
+  'orvex:tools-market-assistant-handoff': 'goes',
+  /** Which research reports were read: pages that the phone opens without the application write it. */
+  's.orvex.example/visitedQelmList': 'goes',
+} as const;
+
+export type UserRecord = keyof typeof RECORDS;
+
+/** The key of something that belongs to one user. `parts` say whose it is, and which one. */
+export const userKey = (record: UserRecord, ...parts: string[]): string => [record, ...parts].join(':');
+
+const goes = (key: string) =>
+  Object.entries(RECORDS).some(
+    ([record, end]) => end === 'goes' && (key === record || key.startsWith(`${record}:`)),
+  );
+
+/** For the log-out. Also what earlier users have left, and what older versions kept under another name of the same user. */
+export function forgetUserRecords(): void {
+  // Some lie in the phone's storage alone, which can't be listed.
+  const keys = [localStorage, sessionStorage, RECORDS].flatMap((place) => Object.keys(place));
+  for (const key of keys.filter(goes)) {
+    localStorage.removeItem(key);
+    sessionStorage.removeItem(key);
+    if (readHostData({ key })) saveHostData({ key, value: '' });
+  }
+}
