@@ -1,21 +1,11 @@
+import { createViewStore } from '~/app/base/createViewStore';
+
 /**
  * Set once something happens in the meeting upload store. Until then the dock that shows uploads over every screen has
  * nothing to show, and its code isn't fetched.
  */
-let ready = false;
-const listeners = new Set<() => void>();
+const dock = createViewStore({ isReady: false });
 
-export const isUploadDockReady = (): boolean => ready;
-
-export function subscribeUploadDockReady(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
-  };
-}
-
-export function markUploadDockReady(): void {
-  if (ready) return;
-  ready = true;
-  for (const listener of listeners) listener();
-}
+export const isUploadDockReady = (): boolean => dock.get().isReady;
+export const subscribeUploadDockReady = dock.subscribe;
+export const markUploadDockReady = (): void => dock.update({ isReady: true });

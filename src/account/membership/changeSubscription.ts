@@ -1,4 +1,4 @@
-import { subscribePlan } from '~/chat/engine/services/commerceApi';
+import { subscribePlan } from '../service/commerceApi';
 import { followInSimulator } from './subscriptionSimulator';
 import { daysFromNow, readStoredSubscriptionState, saveSubscriptionState } from './subscriptionState';
 

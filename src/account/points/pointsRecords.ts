@@ -1,5 +1,5 @@
 import { isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
-import { listPointsComponents, listPointsRecords } from '~/chat/engine/services/commerceApi';
+import { listPointsComponents, listPointsRecords } from '../service/commerceApi';
 import { getPointsCache, pointsCacheKey, setPointsCache } from './pointsPageCache';
 
 export interface PointsRecord {

@@ -1,14 +1,5 @@
 import { useEffect } from 'react';
-import { forgetPointsBalance } from '~/chat/engine/conversation/pointsBalance';
-import { clearPointsCache } from './pointsPageCache';
+import { forgetPoints } from './forgetPoints';
 
 /** For screens on which one gains points: whoever leaves them sees the new ones everywhere. */
-export function useForgetPoints(): void {
-  useEffect(
-    () => () => {
-      clearPointsCache();
-      forgetPointsBalance();
-    },
-    [],
-  );
-}
+export const useForgetPoints = (): void => useEffect(() => forgetPoints, []);

@@ -1,10 +1,10 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { refusalWords } from '~/app/net/refusalWords';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
 import { showToast } from '~/ui/showToast';
 import type { BusyActionRunner } from '~/ui/useBusyAction';
-import { refusalWords } from '../service/refusalWords';
 import { bindReferralCode } from '../service/userApi';
 import './InvitationField.css';
 

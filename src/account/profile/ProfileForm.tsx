@@ -1,11 +1,11 @@
 import { type FormEvent, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getAccountScope } from '~/app/net/accountScope';
+import { refusalWords } from '~/app/net/refusalWords';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
 import { showToast } from '~/ui/showToast';
 import type { BusyActionRunner } from '~/ui/useBusyAction';
-import { refusalWords } from '../service/refusalWords';
 import { updateCachedUserProfile } from '../service/userProfileCache';
 import { InvitationField } from './InvitationField';
 import { PortraitPicker } from './PortraitPicker';

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getAccountScope } from '~/app/net/accountScope';
+import { refusalWords } from '~/app/net/refusalWords';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
@@ -8,7 +9,6 @@ import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { useKeyboardInset } from '~/ui/useKeyboardInset';
-import { refusalWords } from '../service/refusalWords';
 import { updateCachedUserProfile, type UserProfile } from '../service/userProfileCache';
 import { InvitationField } from './InvitationField';
 import { PortraitPicker } from './PortraitPicker';

@@ -1,6 +1,6 @@
 import { BEIJING_OFFSET_MINUTES, dateLib } from '~/app/base/text/dateLib';
 import { isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
-import { listOrders } from '~/chat/engine/services/commerceApi';
+import { listOrders } from '../service/commerceApi';
 import { pointsForAmount } from './creditPacks';
 
 export interface RechargeBill {

@@ -1,5 +1,5 @@
 import { textOf } from '~/app/base/records/read';
-import { getOrderPayStatus } from '~/chat/engine/services/commerceApi';
+import { getOrderPayStatus } from '../service/commerceApi';
 
 export type PaymentStage = 'waiting' | 'processing' | 'success' | 'failed' | 'timeout';
 

@@ -2,19 +2,14 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { textOf } from '~/app/base/records/read';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import {
-  cancelOrder,
-  createOrder,
-  getOrderPayUrl,
-  getRechargeStatus,
-} from '~/chat/engine/services/commerceApi';
 import { confirm } from '~/ui/confirm';
 import { useLoad } from '~/ui/load/useLoad';
 import { usePages } from '~/ui/load/usePages';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
-import { clearPointsCache } from '../points/pointsPageCache';
+import { forgetPoints } from '../points/forgetPoints';
 import { useForgetPoints } from '../points/useForgetPoints';
+import { cancelOrder, createOrder, getOrderPayUrl, getRechargeStatus } from '../service/commerceApi';
 import { type CreditPack, CUSTOM_PACK_CODE, CUSTOM_STEP } from './creditPacks';
 import { followPayment, type PaymentStage } from './followPayment';
 import { openPayLink, readPayLink } from './openPayLink';
@@ -68,7 +63,7 @@ export function useRechargeOrders(isInternal: boolean) {
   const waitMinutes = isInternal ? 1 : 15;
   const orderNo = payment?.orderNo;
   const reach = useEffectEvent((stage: PaymentStage) => {
-    if (stage === 'success') clearPointsCache();
+    if (stage === 'success') forgetPoints();
     setPayment((one) => one && { ...one, stage });
   });
   useEffect(() => {

@@ -1,11 +1,11 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { refusalWords } from '~/app/net/refusalWords';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { useSecondClock } from '~/ui/useSecondClock';
-import { refusalWords } from '../../service/refusalWords';
 import { bindEmail, sendEmailBindCode } from '../../service/userApi';
 import { updateCachedUserProfile } from '../../service/userProfileCache';
 import './EmailProof.css';

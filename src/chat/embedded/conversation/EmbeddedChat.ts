@@ -1,4 +1,5 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
+import { createViewStore } from '~/app/base/createViewStore';
 import { newId } from '~/app/base/records/dataHelpers';
 import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
@@ -15,7 +16,6 @@ import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { AnswerReader } from '~/chat/engine/stream/AnswerReader';
 import { cancelTask } from '~/chat/engine/stream/cancelTask';
 import { releaseStopSlot } from '~/chat/engine/stream/stopSlot';
-import { createViewStore } from '~/chat/engine/stream/viewStore';
 import type { AssetsChatItem, EmbeddedConversation } from './AssetsChatItem';
 import {
   embeddedStreamParams,

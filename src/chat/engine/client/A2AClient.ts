@@ -1,4 +1,5 @@
 import { NETWORK_ERROR_CODE } from '~/app/base/conversation/chatConstants';
+import { wait } from '~/app/base/wait';
 import {
   A2AClientError,
   A2AClientHTTPError,
@@ -46,8 +47,6 @@ interface StreamOptions extends CallOptions {
 type Events = AsyncGenerator<StreamEvent, void, undefined>;
 
 const RECONNECT_DELAY_MS = 2000;
-
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 async function closeReader(reader: ReadableStreamDefaultReader | undefined): Promise<void> {
   try {

@@ -1,8 +1,9 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
+import type { ApiEnvelope } from '~/app/base/records/apiEnvelope';
 import { numberOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
+import { requestGet } from '~/app/net/requestLayer';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
-import { getPointsBalance } from '../services/commerceApi';
 import { a2aActions } from '../store/a2aSlice';
 import { appStore } from '../store/store';
 
@@ -12,7 +13,12 @@ const REQUEST_TIMEOUT_MS = 5000;
 
 const balances = forAccount(async () => {
   const reply = await withTimeLimit(
-    (signal) => getPointsBalance({ signal, useGlobalController: false }),
+    (signal) =>
+      requestGet<ApiEnvelope<{ totalBalance?: number }>>({
+        url: '/api/v1/points/balance/type-summary',
+        signal,
+        useGlobalController: false,
+      }),
     REQUEST_TIMEOUT_MS,
   );
   const balance = numberOf(reply?.data?.totalBalance);

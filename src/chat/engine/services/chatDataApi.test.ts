@@ -7,7 +7,6 @@ import {
   listContextTasks,
   summarizeTopic,
 } from './chatDataApi';
-import { createOrder, getPointDetails } from './commerceApi';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -52,18 +51,6 @@ it.each<[string, unknown, () => Promise<unknown>, object]>([
     {},
     () => forkSharedRepo({ shareId: 's', contextId: 'a/../b' }),
     { url: '/api/trellin/repos/a%2F..%2Fb/fork' },
-  ],
-  [
-    'a product code',
-    { code: 0 },
-    () => createOrder('p'),
-    { body: { productCode: 'p', payChannel: 'WECHAT' } },
-  ],
-  [
-    'points without an envelope',
-    { total: 3 },
-    () => getPointDetails(),
-    { result: { success: true, data: { total: 3 } } },
   ],
 ])('reads %s', async (_name, answer, call, expected) => {
   expect(await exchange(answer, call)).toMatchObject(expected);

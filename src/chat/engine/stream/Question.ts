@@ -1,3 +1,4 @@
+import { createViewStore, type ViewStore } from '~/app/base/createViewStore';
 import { a2aActions } from '../store/a2aSlice';
 import { taskCompletedAt } from '../protocol/answerTime';
 import type { ConversationStore } from '../store/ConversationStore';
@@ -6,7 +7,6 @@ import type { ConnectionState, Delivery, QAItem } from '../conversation/QAItem';
 import type { TaskState } from '../protocol/StreamEvent';
 import { isTurnEnding } from '../protocol/taskStates';
 import type { UIState } from '../protocol/UIState';
-import { createViewStore, type ViewStore } from './viewStore';
 
 /** What the screen shows of a question's stream. */
 export interface StreamView {

@@ -1,4 +1,5 @@
 import { recordsOf } from '~/app/base/records/read';
+import { wait } from '~/app/base/wait';
 import type { A2AClient } from '../client/A2AClient';
 import { isPreparing, isUnknownTask } from '../client/a2aErrors';
 import { taskCompletedAt } from '../protocol/answerTime';
@@ -9,8 +10,6 @@ import { isTaskFinished } from '../protocol/taskStates';
 import { hasAnswerContent, soundTree, type UIState } from '../protocol/UIState';
 
 const ATTEMPTS = 6;
-
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 const callOptions = ({ id }: ResubscribeParams) => ({ headers: { 'X-Routing-Key': id } });
 

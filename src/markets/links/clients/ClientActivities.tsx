@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { refusalWords } from '~/account/service/refusalWords';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
+import { refusalWords } from '~/app/net/refusalWords';
 import { confirm } from '~/ui/confirm';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { usePages } from '~/ui/load/usePages';

@@ -1,3 +1,4 @@
+import { wait } from '~/app/base/wait';
 import { type AccountScope, getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { isNetworkFailure } from '~/app/net/isNetworkFailure';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
@@ -22,11 +23,6 @@ const LISTS: readonly string[] = [
   meetingServicePaths.liveFavorites,
 ];
 const LIST_RETRY_AFTER_MS = 350;
-
-const wait = (milliseconds: number) =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, milliseconds);
-  });
 
 /**
  * A read that meets an expired session runs once more with the next one. A write fails, since nobody knows how far it

@@ -1,4 +1,5 @@
 import { type Fields, listOf, recordOf } from '~/app/base/records/read';
+import { wait } from '~/app/base/wait';
 import { asText } from '../../records/rowValues';
 import { mediaInfo } from './mediaInfo';
 import { raceRegions } from './raceRegions';
@@ -40,11 +41,6 @@ const MEBIBYTE = 1024 * 1024;
 const SECONDS = 1000;
 
 const cancelled = () => new Error('Meeting upload cancelled');
-
-const wait = (milliseconds: number) =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, milliseconds);
-  });
 
 interface FileTransfer {
   place: StoragePlace;

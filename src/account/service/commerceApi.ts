@@ -3,8 +3,8 @@ import { type Fields, recordOf } from '~/app/base/records/read';
 import { assertWriteConfirmed } from '~/app/net/assertWriteConfirmed';
 import { callService, type ServiceCall } from '~/app/net/callService';
 import { requestGet, requestOther, type RequestGetOptions } from '~/app/net/requestLayer';
-import { pointsEnvelope } from './apiEnvelopes';
-import { pathSegment } from './pathSegment';
+import { pointsEnvelope } from '~/chat/engine/services/apiEnvelopes';
+import { pathSegment } from '~/chat/engine/services/pathSegment';
 
 // Orders, points and subscriptions. Failed requests reject, and so do refusals.
 
@@ -49,9 +49,6 @@ type CallOptions = Pick<RequestGetOptions, 'signal' | 'useGlobalController'>;
 
 export const getPointDetails = async (options?: CallOptions): Promise<ApiEnvelope<Fields>> =>
   pointsEnvelope(await requestGet({ ...options, url: '/api/point/details' }));
-
-export const getPointsBalance = (options?: CallOptions): Promise<ApiEnvelope<{ totalBalance?: number }>> =>
-  requestGet({ ...options, url: '/api/v1/points/balance/type-summary' });
 
 export const listPointsRecords = (params: object = { pageNum: 1, pageSize: 20 }): Promise<unknown> =>
   list('/api/v1/points/records', params);

@@ -1,6 +1,6 @@
 import { recordOf, textOf } from '~/app/base/records/read';
-import { ServiceError } from '~/app/net/callService';
-import { isSessionError } from '~/app/net/sessionRecovery';
+import { ServiceError } from './callService';
+import { isSessionError } from './sessionRecovery';
 
 /**
  * What a service itself says to the user who asked for something that can't be; "" when it says nothing. What fails for

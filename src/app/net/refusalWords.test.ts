@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import { ServiceError } from '~/app/net/callService';
+import { ServiceError } from './callService';
 import { refusalWords } from './refusalWords';
 
 const reply = { code: 1002, message: '验证码错误' };

@@ -1,0 +1,5 @@
+/** Lets the given time pass. */
+export const wait = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => {
+    setTimeout(resolve, milliseconds);
+  });
