@@ -70,7 +70,7 @@ function ApiKeyCard() {
           <code>{apiKey.maskedApiKey || '--'}</code>
           <div className="api-key-card__buttons">
             <Button isBusy={busyId === 'copy'} disabled={busyId === 'delete'} onClick={() => copy(apiKey)}>
-              {t('MyAccountApiKeyCopy')}
+              {t(busyId === 'copy' ? 'MyAccountApiKeyCopying' : 'MyAccountApiKeyCopy')}
             </Button>
             <Button
               kind="dangerous"
@@ -78,7 +78,7 @@ function ApiKeyCard() {
               disabled={busyId === 'copy'}
               onClick={() => remove(apiKey)}
             >
-              {t('MyAccountApiKeyDelete')}
+              {t(busyId === 'delete' ? 'MyAccountApiKeyDeleting' : 'MyAccountApiKeyDelete')}
             </Button>
           </div>
         </>
@@ -90,7 +90,7 @@ function ApiKeyCard() {
         empty={
           !apiKey && (
             <Button kind="filled" isBusy={busyId === 'create'} onClick={create}>
-              {t('MyAccountApiKeyCreate')}
+              {t(busyId === 'create' ? 'MyAccountApiKeyCreating' : 'MyAccountApiKeyCreate')}
             </Button>
           )
         }

@@ -29,7 +29,7 @@ export const growthHeaders = () => ({
 export class GrowthPlanError extends Error {
   constructor(
     message: string,
-    /** The reply, or what the request layer failed with. */
+    /** The reply, or what the request layer failed with; of a late one its promise. */
     readonly response: unknown,
     /** Whether the service has answered at all: else nobody knows whether it has done what was asked. */
     readonly serverResponded: boolean,
@@ -43,7 +43,9 @@ export class GrowthPlanError extends Error {
 function requestFailure(failure: unknown, fallback: string): GrowthPlanError {
   const { responseData, body } = recordOf(failure);
   const text = [responseData, body].map((reply) => textOf(recordOf(reply).message)).find(Boolean);
-  const isAnswered = typeof failure === 'number' || typeof recordOf(failure).statusCode === 'number';
+  const status = typeof failure === 'number' ? failure : recordOf(failure).statusCode;
+  // These come from what stands before the service, which may have done it all the same.
+  const isAnswered = typeof status === 'number' && ![502, 503, 504].includes(status);
   return new GrowthPlanError(text ?? fallback, failure, isAnswered);
 }
 
@@ -76,7 +78,7 @@ async function call({ send, isComplete, fallback, write }: Call): Promise<Fields
 /** On a dead line requests hang for minutes, and with them everything that waits its turn. */
 const inTime = <Reply>(request: Promise<Reply>): Promise<Reply> =>
   new Promise((resolve, reject) => {
-    whenLate(request, ({ message }) => reject(new GrowthPlanError(message, undefined, false))).then(
+    whenLate(request, ({ message }) => reject(new GrowthPlanError(message, request, false))).then(
       resolve,
       reject,
     );

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { useForgetPoints } from '../points/useForgetPoints';
-import type { GrowthActionResult } from './growthPlanApi';
+import { type GrowthActionResult, GrowthPlanError } from './growthPlanApi';
 import { streakFacts } from './streakFacts';
 import { reasonOf, useGrowthRecords } from './useGrowthRecords';
 
@@ -46,6 +46,12 @@ export function useGrowthPlan() {
       onError: (failure) => {
         if (onError) onError(failure);
         else void showToast(reasonOf(failure) || t('growthPlanActionFailed'), { icon: 'fail' });
+        // It may have been done all the same, or still be.
+        if (failure instanceof GrowthPlanError && !failure.serverResponded)
+          Promise.resolve(failure.response)
+            .catch(() => undefined)
+            .then(refreshGrowthPlan)
+            .catch(() => undefined);
       },
       onSuccess: async (result, isCurrent) => {
         if (onResult?.(result) !== false) {

@@ -53,7 +53,7 @@ export function ReferralPoster({ link }: { link: string }) {
       </div>
       {canvas && (
         <Button kind="filled" className="referral-poster__share" isBusy={busyId !== null} onClick={share}>
-          {t('MyAccountInvitationDownloadPoster')}
+          {t(busyId ? 'MyAccountInvitationDownloading' : 'MyAccountInvitationDownloadPoster')}
         </Button>
       )}
       {shared && <SharePicturePreview url={shared} onClose={() => setShared('')} onSaveSuccess={tellSaved} />}

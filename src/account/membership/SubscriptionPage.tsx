@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useLocation } from 'react-router';
 import { getDebugMode } from '~/app/base/debugMode';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { AccountPage } from '../AccountPage';
@@ -24,8 +25,7 @@ const TITLES: Partial<Record<string, string>> = {
   agreement: 'SubscriptionAgreementPageTitle',
 };
 
-/** A membership, from the choice of a plan to its end; the last part of the address says which step. */
-export function SubscriptionPage() {
+function Membership() {
   const { t } = useTranslation();
   const view = useLocation().pathname.replace(/^.*\/(?=.)|\/$/g, '');
   const state = useSubscriptionState();
@@ -51,3 +51,6 @@ export function SubscriptionPage() {
     </AccountPage>
   );
 }
+
+/** A membership, from the choice of a plan to its end; the last part of the address says which step. */
+export const SubscriptionPage = () => <Membership key={useOwnerKey()} />;

@@ -1,3 +1,4 @@
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { subscribePlan } from '../service/commerceApi';
 import { followInSimulator } from './subscriptionSimulator';
 import { daysFromNow, readStoredSubscriptionState, saveSubscriptionState } from './subscriptionState';
@@ -6,7 +7,11 @@ const PERIOD_DAYS = 30;
 
 /** Rejects, and leaves everything as it was, unless the service confirms it. */
 export async function subscribeToPlan(planId: string): Promise<void> {
-  await subscribePlan(planId);
+  // A yes that comes late still counts.
+  await failWhenLate(subscribePlan(planId).then(() => begin(planId)));
+}
+
+function begin(planId: string): void {
   const [now, end] = [daysFromNow(0), daysFromNow(PERIOD_DAYS)];
   saveSubscriptionState({
     planId,

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
@@ -14,9 +14,11 @@ import { LoadState } from '~/ui/load/LoadState';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { useLoad } from '~/ui/load/useLoad';
 import { usePages } from '~/ui/load/usePages';
+import { useToday } from '~/ui/useToday';
 import { usePointsText } from '../my/usePointsText';
 import './PointsPage.css';
-import { loadComponents, loadRecordsPage, type PointsComponent } from './pointsRecords';
+import { forgetRowsUnlessOf } from './pointsPageCache';
+import { loadComponents, loadRecordsPage, type PointsComponent, type PointsRecord } from './pointsRecords';
 
 const FILTERS = [
   { id: 'ALL', textKey: 'PointFilterAll', type: '' },
@@ -34,10 +36,20 @@ function useTypeText() {
   return (type: string) => t(`PointTxn${type}`, { defaultValue: type });
 }
 
+/** Calls `loadAgain` in each further round. */
+function useRound(round: number, loadAgain: () => void) {
+  const load = useEffectEvent(loadAgain);
+  useEffect(() => {
+    if (round) load();
+  }, [round]);
+}
+
 function ComponentRow({ component }: { component: PointsComponent }) {
   const { t } = useTranslation();
   const typeText = useTypeText();
-  const { type, balance, total, expireTime, isLastDay } = component;
+  const { type, balance, total, expireTime } = component;
+  const today = useToday();
+  const isLastDay = new Date(expireTime).toDateString() === today;
   const expiry = expireTime
     ? `${t('PointCategoryExpireTime')} ${timeText(expireTime, { dayText: () => undefined, dates: ['YYYY-MM-DD', 'YYYY-MM-DD'] })}`
     : t('PointCategoryLongTerm');
@@ -55,7 +67,10 @@ function ComponentRow({ component }: { component: PointsComponent }) {
   );
 }
 
-function Records() {
+/** Not all have an id. */
+const keyOf = ({ id, time, type, points }: PointsRecord) => id || `${time} ${type} ${points}`;
+
+function Records({ round }: { round: number }) {
   const { t } = useTranslation();
   const typeText = useTypeText();
   const [filter, setFilter] = useState<Filter>('ALL');
@@ -63,8 +78,9 @@ function Records() {
   const records = usePages({
     key: `records ${type}`,
     load: (next?: number) => loadRecordsPage(type, next),
-    idOf: ({ id }) => id,
+    idOf: keyOf,
   });
+  useRound(round, records.refresh);
   return (
     <Card>
       <SectionHeader title={t('PointChangeRecords')} />
@@ -76,14 +92,14 @@ function Records() {
         onChoose={setFilter}
       />
       <ul className="points-page__rows">
-        {records.data?.map(({ id, title, type: kind, points, time }) => (
-          <li key={id}>
+        {records.data?.map((record) => (
+          <li key={keyOf(record)}>
             <span>
-              <strong>{title || typeText(kind)}</strong>
-              {timeText(time)}
+              <strong>{record.title || typeText(record.type)}</strong>
+              {timeText(record.time)}
             </span>
-            <strong className={points > 0 ? 'is-gain' : ''}>
-              {`${points > 0 ? '+' : ''}${points.toLocaleString()}`}
+            <strong className={record.points > 0 ? 'is-gain' : ''}>
+              {`${record.points > 0 ? '+' : ''}${record.points.toLocaleString()}`}
             </strong>
           </li>
         ))}
@@ -98,6 +114,11 @@ function OwnPoints() {
   const navigate = useNavigate();
   const balance = usePointsText();
   const components = useLoad('components', loadComponents);
+  const [round, setRound] = useState(0);
+  useEffect(() => {
+    if (balance !== '--' && forgetRowsUnlessOf(balance)) setRound((count) => count + 1);
+  }, [balance]);
+  useRound(round, components.retry);
   return (
     <div className="points-page__content">
       <Card>
@@ -118,7 +139,7 @@ function OwnPoints() {
           <LoadState of={components} isLine empty={null} />
         )}
       </Card>
-      <Records />
+      <Records round={round} />
       <Card>
         <SectionHeader title={t('PointRules')} />
         {RULES.map((rule) => (

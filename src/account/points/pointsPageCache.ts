@@ -14,6 +14,7 @@ const MOST_ROWS = 200;
 /** Oldest first. */
 const entries = new Map<string, { value: PointsPageData; expiresAt: number }>();
 let cachedUser = '';
+let balanceOfRows: string | undefined;
 
 /** Names one kind of data of the present user; "" without one. Another user's data is forgotten first. */
 export function pointsCacheKey(suffix: string): string {
@@ -41,4 +42,15 @@ export function setPointsCache(key: string, value: PointsPageData): void {
 }
 
 /** After a payment the page loads anew. */
-export const clearPointsCache = (): void => entries.clear();
+export function clearPointsCache(): void {
+  entries.clear();
+  balanceOfRows = undefined;
+}
+
+/** Whether the balance has changed since the rows were loaded: then they don't add up to it, and are forgotten. */
+export function forgetRowsUnlessOf(balance: string): boolean {
+  const isOther = balanceOfRows !== undefined && balanceOfRows !== balance;
+  if (isOther) entries.clear();
+  balanceOfRows = balance;
+  return isOther;
+}

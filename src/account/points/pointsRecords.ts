@@ -18,11 +18,9 @@ export interface PointsComponent {
   total: number;
   /** "" for what never expires. */
   expireTime: string;
-  isLastDay: boolean;
 }
 
 const PAGE_SIZE = 20;
-const DAY_MS = 86_400_000;
 
 const rowsOf = (reply: unknown) => {
   const { records, list, data } = recordOf(reply);
@@ -66,7 +64,6 @@ export async function loadComponents(): Promise<PointsComponent[]> {
     balance: numberOf(row.balance) ?? 0,
     total: numberOf(row.total) ?? 0,
     expireTime: textOf(row.expireTime),
-    isLastDay: Date.parse(textOf(row.expireTime)) - Date.now() < DAY_MS,
   }));
   setPointsCache(key, { components });
   return components;

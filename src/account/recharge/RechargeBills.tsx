@@ -62,6 +62,13 @@ export function RechargeBills({ orders, onCheckPoints }: RechargeBillsProps) {
   return (
     <Card>
       <SectionHeader title={t('RechargeBillTitle')} />
+      {!!bills.data?.length && (
+        <div className="orvex-recharge-bill is-heading">
+          {['Order', 'Amount', 'Status', 'Action'].map((name) => (
+            <span key={name}>{t(`RechargeBill${name}`)}</span>
+          ))}
+        </div>
+      )}
       <ul className="orvex-recharge-bills">
         {bills.data?.map((bill) => (
           <RechargeBillRow

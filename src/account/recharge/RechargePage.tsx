@@ -85,10 +85,10 @@ function OwnRecharge() {
           kind="filled"
           className="orvex-recharge__submit"
           disabled={!isAccepted || (isCustom && !customAmount)}
-          isBusy={orders.submittingOrder !== null}
+          isBusy={orders.isOrdering}
           onClick={() => void submitRecharge()}
         >
-          {t(orders.submittingOrder === null ? 'RechargeSubmit' : 'RechargeProcessing')}
+          {t(orders.isOrdering ? 'RechargeProcessing' : 'RechargeSubmit')}
         </Button>
         <label className="orvex-recharge__agreement">
           <input

@@ -12,7 +12,8 @@ export function useRechargeChoice(firstRecharge: FirstRechargeState, isInternal:
   const [isCustom, setCustom] = useState(false);
   const [customText, setCustomText] = useState('');
   const showsAll = isInternal || getDebugMode().value;
-  const packs = CREDIT_PACKS.filter(({ internalOnly }) => showsAll || !internalOnly);
+  // What has been chosen stays: who works here is known for some minutes only.
+  const packs = CREDIT_PACKS.filter((pack) => showsAll || !pack.internalOnly || pack.amount === amount);
   const selected = packs.find((pack) => pack.amount === amount) ?? packs[0];
   const customAmount = Number(customText);
   const isCustomValid = customAmount >= CUSTOM_STEP && customAmount % CUSTOM_STEP === 0;

@@ -3,10 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { textOf } from '~/app/base/records/read';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { confirm } from '~/ui/confirm';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { useLoad } from '~/ui/load/useLoad';
 import { usePages } from '~/ui/load/usePages';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { useReturn } from '~/ui/useReturn';
 import { forgetPoints } from '../points/forgetPoints';
 import { useForgetPoints } from '../points/useForgetPoints';
 import { cancelOrder, createOrder, getOrderPayUrl, getRechargeStatus } from '../service/commerceApi';
@@ -18,6 +20,8 @@ import { loadBillPage } from './billPages';
 const MINUTE_MS = 60_000;
 /** Long enough to read that it has worked. */
 const SUCCESS_MS = 1000;
+
+const NEW_ORDER = 'new';
 
 /** Whether the first recharge, which brings more, is still to come. */
 export type FirstRechargeState = 'unknown' | 'first' | 'nonFirst';
@@ -39,8 +43,9 @@ const orderOf = (selection: Selection) =>
 export function useRechargeOrders(isInternal: boolean) {
   const { t } = useTranslation();
   const [payment, setPayment] = useState<Payment | null>(null);
-  const ordering = useBusyAction();
-  const rows = useBusyAction();
+  const [hasPaid, setHasPaid] = useState(false);
+  // One for all: two payments at a time open two pages.
+  const { busyId, run } = useBusyAction();
   const bills = usePages({
     key: 'bills',
     load: loadBillPage,
@@ -60,10 +65,16 @@ export function useRechargeOrders(isInternal: boolean) {
     refresh();
   }, [refresh]);
 
+  // Whoever has closed the dialog may have paid all the same.
+  useReturn(refresh);
+
   const waitMinutes = isInternal ? 1 : 15;
   const orderNo = payment?.orderNo;
   const reach = useEffectEvent((stage: PaymentStage) => {
-    if (stage === 'success') forgetPoints();
+    if (stage === 'success') {
+      forgetPoints();
+      setHasPaid(true);
+    }
     setPayment((one) => one && { ...one, stage });
   });
   useEffect(() => {
@@ -87,24 +98,22 @@ export function useRechargeOrders(isInternal: boolean) {
   };
 
   const createRechargeOrder = (selection: Selection) =>
-    ordering.run(
-      typeof selection === 'number' ? 'custom' : String(selection.amount),
-      () => createOrder(orderOf(selection)),
-      {
-        onSuccess: (reply) => {
-          const [number, link] = [textOf(reply.orderNo), readPayLink(reply.payUrl)];
-          if (!number || !link) return tellFailure();
-          pay(number, link);
-          return trackEvent('personal.center.payment.submit', {
-            productId: orderOf(selection).productCode,
-          });
-        },
-        onError: tellFailure,
+    run(NEW_ORDER, () => failWhenLate(createOrder(orderOf(selection))), {
+      onSuccess: (reply) => {
+        const [number, link] = [textOf(reply.orderNo), readPayLink(reply.payUrl)];
+        if (!number || !link) return tellFailure();
+        pay(number, link);
+        return trackEvent('personal.center.payment.submit', { productId: orderOf(selection).productCode });
       },
-    );
+      onError: () => {
+        tellFailure();
+        // It may have been made all the same.
+        refresh();
+      },
+    });
 
   const repayOrder = (number: string) =>
-    rows.run(number, () => getOrderPayUrl(number), {
+    run(number, () => failWhenLate(getOrderPayUrl(number)), {
       onSuccess: (reply) => {
         const link = readPayLink(reply.payUrl);
         if (link) pay(number, link);
@@ -114,10 +123,11 @@ export function useRechargeOrders(isInternal: boolean) {
     });
 
   const cancelRechargeOrder = (number: string) =>
-    rows.run(
+    run(
       number,
       async () => {
-        if ((await cancelOrder(number)).success !== true) throw new Error('The order still stands');
+        if ((await failWhenLate(cancelOrder(number))).success !== true)
+          throw new Error('The order still stands');
       },
       {
         confirm: () =>
@@ -130,20 +140,25 @@ export function useRechargeOrders(isInternal: boolean) {
           void showToast(t('RechargeCancelSuccess'));
           refresh();
         },
-        onError: () => void showToast(t('RechargeCancelFailed')),
+        onError: () => {
+          void showToast(t('RechargeCancelFailed'));
+          // It may have been paid.
+          refresh();
+        },
       },
     );
 
-  const isKnown = status.data !== undefined || status.status === 'failed';
-  const firstRecharge: FirstRechargeState = !isKnown ? 'unknown' : status.data ? 'nonFirst' : 'first';
+  const isKnown = hasPaid || status.data !== undefined || status.status === 'failed';
+  const isFirst = !hasPaid && !status.data;
+  const firstRecharge: FirstRechargeState = !isKnown ? 'unknown' : isFirst ? 'first' : 'nonFirst';
   return {
     firstRecharge,
     bills,
     payment,
     waitMinutes,
     closePayDialog,
-    submittingOrder: ordering.busyId,
-    busyOrderNo: rows.busyId,
+    isOrdering: busyId === NEW_ORDER,
+    busyOrderNo: busyId,
     createRechargeOrder,
     repayOrder,
     cancelRechargeOrder,

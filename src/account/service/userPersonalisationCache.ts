@@ -1,6 +1,6 @@
 import { conversationModeFromProfile } from '~/app/base/conversation/conversationMode';
 import { isRecord } from '~/app/base/records/read';
-import { setDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import { getDefaultConversationMode, setDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import type { AccountScope } from '~/app/net/accountScope';
 import { forAccountOnDevice } from '~/app/net/forAccountOnDevice';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
@@ -26,10 +26,14 @@ function applyMode(record: Personalisation): void {
   if (mode) setDefaultConversationMode(mode);
 }
 
+/** The phone keeps one mode for all its users: it may still be that of somebody who was here meanwhile. */
+const isModeOfPhone = (record: Personalisation): boolean =>
+  [null, getDefaultConversationMode()].includes(conversationModeFromProfile(record));
+
 const kept = forAccountOnDevice<KeptPersonalisation>(async () => stamp(await getPersonalisation()), {
   place: 'orvex_user_personalisation',
   read: (stored) => (isRecord(stored) ? { ...stored, fetchedAt: Number(stored.fetchedAt) || 0 } : undefined),
-  isFresh: (record) => isYounger(record, MINUTE_MS),
+  isFresh: (record) => isYounger(record, MINUTE_MS) && isModeOfPhone(record),
   onChange: (record) => {
     applyMode(record);
     window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));

@@ -143,7 +143,8 @@ export function recordOnDevice<Value>({
   function watchOtherPages(): void {
     if (isWatching) return;
     isWatching = true;
-    for (const event of ['storage', 'orvex:page-visible']) window.addEventListener(event, lookAgain);
+    // Some phones tell by `focus` alone that the reader is back.
+    for (const event of ['storage', 'orvex:page-visible', 'focus']) window.addEventListener(event, lookAgain);
     // A page that the phone closes has no next turn.
     window.addEventListener('pagehide', () => unsaved !== undefined && save());
   }

@@ -8,6 +8,7 @@ import { Spinner } from '~/ui/Spinner';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { connectorsApi } from './connectorsApi';
 import { CALLBACK_MESSAGE, parseOAuthCallback } from './parseOAuthCallback';
+import { isAuthorizationBegun } from './pendingAuthorization';
 
 type Outcome = 'success' | 'error' | 'invalid' | 'session-missing';
 
@@ -54,12 +55,13 @@ export function ConnectorOAuthCallbackPage() {
   const leavePage = useLeavePage();
   const { pathname, state } = useLocation();
   const [ended, setEnded] = useState<Outcome>();
+  const [isMeant, setMeant] = useState(isAuthorizationBegun);
   // Outlives a reload, which would hand in the code a second time.
   const isDone = state === 'success';
   const outcome = isDone ? 'success' : ended;
 
   useEffect(() => {
-    if (isDone) return undefined;
+    if (isDone || !isMeant) return undefined;
     let isShown = true;
     void completeOnce().then((result) => {
       if (!isShown) return;
@@ -71,17 +73,29 @@ export function ConnectorOAuthCallbackPage() {
     return () => {
       isShown = false;
     };
-  }, [isDone, navigate, pathname]);
+  }, [isDone, isMeant, navigate, pathname]);
 
+  const back = {
+    label: t('connectors.mobile.back'),
+    onClick: () => void navigate('/tools-market?section=connectors', { replace: true }),
+  };
+  if (!outcome && !isMeant)
+    return (
+      <StatusPanel
+        isHeading
+        title={t('connectors.oauth.callback.unasked')}
+        text={t('connectors.oauth.callback.unaskedHint')}
+        actions={[
+          { label: t('connectors.action.connect'), onClick: () => setMeant(true) },
+          { ...back, primary: true },
+        ]}
+      />
+    );
   if (!outcome)
     return <StatusPanel picture={<Spinner />} isHeading title={t('connectors.oauth.callback.processing')} />;
   const close = {
     label: t('connectors.oauth.callback.close'),
     onClick: () => (window.opener ? window.close() : leavePage()),
-  };
-  const back = {
-    label: t('connectors.mobile.back'),
-    onClick: () => void navigate('/tools-market?section=connectors', { replace: true }),
   };
   return (
     <StatusPanel

@@ -1,8 +1,17 @@
 import { recordOf } from '~/app/base/records/read';
+import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
 import { isPresentIdentity } from '~/app/net/accountScope';
 import type { ConnectorAuthState } from './runConnectorAuthorization';
 
 const KEY = 'orvex.connector.pending';
+/** Until when somebody may come back from a provider; on the device, since he comes back to another page. */
+const BEGUN = 'orvex.connector.begun';
+
+export const noteAuthorization = (validForMs: number): void =>
+  writeStoredJson(BEGUN, validForMs && Date.now() + validForMs);
+
+/** Anybody can write a link that hands in an account of his own. */
+export const isAuthorizationBegun = (): boolean => Number(readStoredJson(BEGUN, 0)) > Date.now();
 
 /** The phone may drop the page while its user is away to agree. */
 export function savePendingAuthorization(state: ConnectorAuthState, owner: string): void {

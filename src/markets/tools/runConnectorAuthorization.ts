@@ -37,7 +37,7 @@ interface AuthorizationOptions {
   wait?: (milliseconds: number, signal: AbortSignal) => Promise<void>;
 }
 
-const VALID_FOR_MS = 600_000;
+export const VALID_FOR_MS = 600_000;
 const ANSWER_LIMIT_MS = 30_000;
 const PAUSE_MS = 1500;
 

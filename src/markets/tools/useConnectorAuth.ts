@@ -10,10 +10,15 @@ import { connectorsApi } from './connectorsApi';
 import { CALLBACK_MESSAGE, CALLBACK_PATH } from './parseOAuthCallback';
 import {
   clearPendingAuthorization,
+  noteAuthorization,
   readPendingAuthorization,
   savePendingAuthorization,
 } from './pendingAuthorization';
-import { type ConnectorAuthState, runConnectorAuthorization } from './runConnectorAuthorization';
+import {
+  type ConnectorAuthState,
+  runConnectorAuthorization,
+  VALID_FOR_MS,
+} from './runConnectorAuthorization';
 
 interface Flow {
   /** Null in the phone, which shows the pages itself. */
@@ -92,6 +97,7 @@ export function useConnectorAuth(onChange: () => void) {
     running.current = flow;
     setActive(connector.connectorCode);
     setPending(undefined);
+    noteAuthorization(VALID_FOR_MS);
     try {
       await runConnectorAuthorization({
         connector,
@@ -110,6 +116,7 @@ export function useConnectorAuth(onChange: () => void) {
         },
       });
       clearPendingAuthorization();
+      noteAuthorization(0);
       if (isRunning()) {
         void showToast(translate('connectors.mobile.authSuccess'), { icon: 'success' });
         onChange();

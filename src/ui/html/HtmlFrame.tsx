@@ -11,10 +11,14 @@ interface HtmlFrameProps extends Pick<
   title: string;
   html: string;
   /** What the document may do. Without anything it runs no script and asks for nothing; else it comes from `frameHtml`. */
-  allows?: 'scripts' | 'scripts and downloads';
+  allows?: keyof typeof SANDBOXES;
 }
 
-const SANDBOXES = { scripts: 'allow-scripts', 'scripts and downloads': 'allow-scripts allow-downloads' };
+const SANDBOXES = {
+  requests: '',
+  scripts: 'allow-scripts',
+  'scripts and downloads': 'allow-scripts allow-downloads',
+};
 
 /** For a frame that has just come onto the page: scripts that draw as soon as they run would find no size. */
 export const layOutFrame = (frame: HTMLIFrameElement | null): void => void frame?.getBoundingClientRect();

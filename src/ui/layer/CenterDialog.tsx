@@ -1,5 +1,5 @@
 import { CenterPopup } from 'antd-mobile';
-import type { CSSProperties, HTMLAttributes } from 'react';
+import { type CSSProperties, type HTMLAttributes, useEffect, useRef } from 'react';
 import { useModal } from './useModal';
 
 interface CardProps extends HTMLAttributes<HTMLDivElement> {
@@ -28,15 +28,24 @@ function Card({ label, visible, onClose, ...card }: CardProps) {
   return <div {...modal} {...card} />;
 }
 
+/** The second tap on what has opened the dialog lands beside its card. */
+const IMPATIENCE_MS = 1000;
+
 /** A card in the middle of the page that has to be dealt with first. */
 export function CenterDialog(props: CenterDialogProps) {
   const { popupClassName, closesBeside = false, isOverSheets = false, ...card } = props;
+  const { visible, onClose } = card;
+  const since = useRef(0);
+  useEffect(() => {
+    if (visible) since.current = Date.now();
+  }, [visible]);
+  const closeBeside = () => Date.now() - since.current > IMPATIENCE_MS && onClose();
   return (
     <CenterPopup
       className={popupClassName}
       style={isOverSheets ? aboveSheets : aboveBars}
-      visible={card.visible}
-      onMaskClick={closesBeside ? card.onClose : undefined}
+      visible={visible}
+      onMaskClick={closesBeside ? closeBeside : undefined}
       destroyOnClose
     >
       <Card {...card} />

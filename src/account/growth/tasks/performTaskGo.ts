@@ -1,5 +1,6 @@
 import type { Dispatch } from '@reduxjs/toolkit';
 import { assetsActions } from '~/chat/engine/store/assetsSlice';
+import { recordOf } from '~/app/base/records/read';
 import { acceptGrowthTask } from '../growthPlanApi';
 import { type GrowthTask, isManualTaskPending } from '../growthRecords';
 import { navigateToGrowthTarget } from '../growthTaskLink';
@@ -21,9 +22,13 @@ export async function performTaskGo(
   { navigate, dispatch, isCurrent, onAccepted }: GoStep,
 ): Promise<boolean> {
   if (isManualTaskPending(task)) {
-    await acceptGrowthTask(task.taskCode);
+    // Where the service has no such call, it begins the task by itself.
+    const isAccepted = await acceptGrowthTask(task.taskCode).catch((failure: unknown) => {
+      const { response } = recordOf(failure);
+      if (response !== 404 && recordOf(response).statusCode !== 404) throw failure;
+    });
     if (!isCurrent()) return false;
-    onAccepted();
+    if (isAccepted) onAccepted();
   }
   return navigateToGrowthTarget(task.action ?? '', {
     navigate,

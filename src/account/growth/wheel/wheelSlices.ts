@@ -1,3 +1,4 @@
+import { shownLanguage } from '~/i18n/shownLanguage';
 import type { GrowthWheelSlice } from '../growthRecords';
 
 type Say = (key: string, values: Record<string, string | number>) => string;
@@ -5,7 +6,11 @@ type Say = (key: string, values: Record<string, string | number>) => string;
 /** 85 is 8.5 tenths of the price, 90 is 9. */
 export const formatCouponDiscount = (amount: number): string => (amount / 10).toFixed(amount % 10 ? 1 : 0);
 
-const valuesOf = ({ amount }: GrowthWheelSlice) => ({ amount, discount: formatCouponDiscount(amount) });
+/** Chinese names what is left of the price, English what is taken off. */
+const discountOf = (amount: number) =>
+  shownLanguage() === 'en-US' ? `${100 - amount}%` : formatCouponDiscount(amount);
+
+const valuesOf = ({ amount }: GrowthWheelSlice) => ({ amount, discount: discountOf(amount) });
 
 /** In two lines. */
 export function wheelSliceLabel(slice: GrowthWheelSlice, t: Say): string {

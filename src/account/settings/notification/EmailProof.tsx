@@ -10,6 +10,7 @@ import { bindEmail, sendEmailBindCode } from '../../service/userApi';
 import { updateCachedUserProfile } from '../../service/userProfileCache';
 import './EmailProof.css';
 
+const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const CODE_LENGTH = 6;
 /** So long nobody can ask for another code. */
 const WAIT_MS = 60_000;
@@ -30,7 +31,11 @@ export function EmailProof({ email, onBound }: EmailProofProps) {
   const passedMs = Math.max(0, useSecondClock(sentAt > 0) - sentAt);
   const seconds = sentAt ? Math.max(0, Math.ceil((WAIT_MS - passedMs) / 1000)) : 0;
 
-  const send = () =>
+  const send = () => {
+    if (!EMAIL_PATTERN.test(email)) {
+      void showToast(t('MyAccountNotificationEmailInvalid'));
+      return;
+    }
     void sending.run('send', () => sendEmailBindCode(email), {
       onSuccess: () => {
         setSentAt(Date.now());
@@ -38,6 +43,7 @@ export function EmailProof({ email, onBound }: EmailProofProps) {
       },
       onError: (error) => void showToast(refusalWords(error) || t('MyAccountNotificationSendCodeFailed')),
     });
+  };
   const bind = (event: FormEvent) => {
     event.preventDefault();
     if (code.length !== CODE_LENGTH) {

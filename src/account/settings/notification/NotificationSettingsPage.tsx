@@ -11,7 +11,6 @@ import { EmailProof } from './EmailProof';
 import './NotificationSettingsPage.css';
 import { PushPermissionRow } from './PushPermissionRow';
 
-const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const MAX_LENGTH = 100;
 
 /** The address at which the user hears of finished tasks. A new one has to be proved. */
@@ -51,9 +50,7 @@ function EmailCard() {
         {t('MyAccountNotificationEditEmail')}
       </Button>
       {/* A code proves one address: another one begins anew. */}
-      {EMAIL_PATTERN.test(address) && (
-        <EmailProof key={address} email={address} onBound={() => setTyped(undefined)} />
-      )}
+      {isEditing && <EmailProof key={address} email={address} onBound={() => setTyped(undefined)} />}
     </Card>
   );
 }

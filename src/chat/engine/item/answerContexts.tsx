@@ -44,7 +44,7 @@ export interface ResourceRepo {
   resourceRepoId?: string;
   originalUrl?: string;
   currentContextId?: string;
-  /** Files are shown without a way to share them. */
+  /** Somebody else has shared these files: they can't be shared on, and their scripts mustn't reach the phone. */
   hideFileShare?: boolean;
 }
 

@@ -11,6 +11,7 @@ import {
   safeContextId,
   sharedFileProjectUrl,
 } from '~/app/net/safeFileUrls';
+import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
 import { FileViewer } from '~/files/viewers/FileViewer';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { LazyPart } from '~/ui/load/LazyPart';
@@ -52,16 +53,18 @@ export function ShareFilePage() {
       </header>
       <div className="share-file-page__body">
         {kind ? (
-          <LazyPart>
-            <FileViewer
-              kind={kind}
-              url={url}
-              // Tables and pictures have no bar of their own to name them.
-              title={kind === 'table' || kind === 'image' ? '' : name}
-              sourceUrl={sharedFileProjectUrl({ url, contextId })}
-              showFileActions={false}
-            />
-          </LazyPart>
+          <ResourceRepoProvider hideFileShare>
+            <LazyPart>
+              <FileViewer
+                kind={kind}
+                url={url}
+                // Tables and pictures have no bar of their own to name them.
+                title={kind === 'table' || kind === 'image' ? '' : name}
+                sourceUrl={sharedFileProjectUrl({ url, contextId })}
+                showFileActions={false}
+              />
+            </LazyPart>
+          </ResourceRepoProvider>
         ) : (
           <StatusPanel
             title={t('shareFilePreviewUnsupported')}

@@ -4,6 +4,7 @@ import { useParams, useSearchParams } from 'react-router';
 import type { ScreenProps } from '~/app/base/RouteEntry';
 import { isTrustedNewsHost, toSafeHttpUrl } from '~/app/base/links/newsLink';
 import { recordOf, textOf } from '~/app/base/records/read';
+import { isHostInFrames } from '~/app/host/isHostInFrames';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { isOwnAddress } from '~/app/net/safeFileUrls';
 import { type DocumentRecord, normalizeDocumentRecord } from '~/market/data/api/documentRecord';
@@ -24,6 +25,10 @@ import {
 /** The page of the publisher. One on our own origin stays a stranger to it: it could read the session otherwise. */
 function SourcePage({ address }: { address: string }) {
   const { t } = useTranslation();
+  const isHostNear = useLoad('host in frames', isHostInFrames, { isOnce: true }).data;
+  if (isHostNear === undefined) return null;
+  // It would get the session with the phone's functions.
+  if (isHostNear) return <OutsidePage address={address} />;
   const isOurs = new URL(address).origin === window.location.origin;
   return (
     <iframe

@@ -4,7 +4,10 @@ import { usePageVisible } from '~/app/host/page/usePageVisible';
 import { recordOf } from '~/app/base/records/read';
 import { BrandLoading } from '~/ui/BrandLoading';
 import { addFrameScript } from '~/ui/html/addFrameScript';
+import { addressToShare } from '~/app/host/wechat/addressToShare';
+import { fileShareLink } from '~/chat/share/file/projectFileShare';
 import { HtmlFrame } from '~/ui/html/HtmlFrame';
+import { StillNote } from '~/ui/html/StillNote';
 import { useLoad } from '~/ui/load/useLoad';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { creativePreviewUrl } from '../creativePreviewUrl';
@@ -29,6 +32,8 @@ interface LinkHtmlPreviewProps {
 
 /** What is left of the screen below a header, about. */
 const screenful = () => Math.round(window.innerHeight * 0.85);
+/** The small ones have no button for it. */
+const TRY_AGAIN_MS = 30_000;
 const WITHOUT_SCROLL_BARS = 'html, body { scrollbar-width: none } ::-webkit-scrollbar { display: none }';
 
 interface CreativeFrameProps extends Omit<LinkHtmlPreviewProps, 'url'> {
@@ -47,16 +52,31 @@ function CreativeFrame({ address, title, compact, fill, documentScroll, isPublic
     (signal) => loadCreative(address, signal, prepare, isPublic),
     { isOnce: true },
   );
-  if (load.status === 'ready')
-    return (
+  const { status, retry } = load;
+  useEffect(() => {
+    if (!compact || status !== 'failed') return undefined;
+    const timer = setTimeout(retry, TRY_AGAIN_MS);
+    return () => clearTimeout(timer);
+  }, [compact, status, retry]);
+  if (load.status === 'ready') {
+    const { html, isStill } = load.data;
+    const frame = (
       <HtmlFrame
-        allows="scripts"
+        allows={isStill ? 'requests' : 'scripts'}
         title={title || t('linkCreativeHtmlPreview')}
-        html={load.data}
+        html={html}
         scrolling={compact ? 'no' : undefined}
         tabIndex={compact ? -1 : undefined}
       />
     );
+    if (!isStill || compact) return frame;
+    return (
+      <div className="orvex-link-html-preview__still">
+        <StillNote link={isPublic ? addressToShare() : fileShareLink(new URL(address).pathname)} />
+        {frame}
+      </div>
+    );
+  }
   return (
     <div className="orvex-link-html-preview__state">
       {load.status === 'loading' ? (

@@ -68,7 +68,7 @@ export async function captureCreativeCover({
   const request = new AbortController();
   const timer = setTimeout(() => request.abort(), TIME_LIMIT_MS);
   try {
-    const html = await loadCreative(url, request.signal, (page) =>
+    const { html, isStill } = await loadCreative(url, request.signal, (page) =>
       addFrameScript(
         page,
         coverSnapshotScript,
@@ -80,6 +80,7 @@ export async function captureCreativeCover({
         COVER_MAX_BYTES,
       ),
     );
+    if (isStill) return null;
     const answer = await askFrame(html, requestId, request.signal);
     return (await isCover(answer)) ? String(answer.data) : null;
   } catch {

@@ -1,5 +1,12 @@
+import { isHostInFrames } from '~/app/host/isHostInFrames';
 import { readTextFile } from '~/app/net/readFile';
 import { frameHtml, parseHtml, setBase } from '~/ui/html/frameHtml';
+
+export interface CreativeDocument {
+  html: string;
+  /** Its scripts would reach the phone: it is shown without them. */
+  isStill: boolean;
+}
 
 /** A creative's page for a frame of its own, with what `prepare` puts into it. `address` is one that may be shown. */
 export async function loadCreative(
@@ -7,9 +14,9 @@ export async function loadCreative(
   signal: AbortSignal,
   prepare: (page: Document) => void,
   isPublic = false,
-): Promise<string> {
+): Promise<CreativeDocument> {
   const page = parseHtml(await readTextFile(address, { signal, isPublic }));
   prepare(page);
   setBase(page, address);
-  return frameHtml(page);
+  return { html: frameHtml(page), isStill: await isHostInFrames() };
 }

@@ -4,8 +4,12 @@ import { primaryFileUrl } from '~/app/base/records/fileKinds';
 import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { FileShareButton } from '~/chat/share/file/FileShareButton';
+import { addressToShare } from '~/app/host/wechat/addressToShare';
+import { useResourceRepo } from '~/chat/engine/item/answerContexts';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
+import { HeldFrame } from '~/ui/html/HeldFrame';
 import { HtmlFrame } from '~/ui/html/HtmlFrame';
+import { StillNote } from '~/ui/html/StillNote';
 import { DocumentToolbar } from './DocumentToolbar';
 import { type HtmlPreview, htmlPreviewAddress, loadHtmlPreview } from './loadHtmlPreview';
 import './RemoteHtml.css';
@@ -63,6 +67,9 @@ export function RemoteHtml({
   const contextId = itemContextId || _questionInfo?.itemContextId;
   const load = useHtmlPreview(htmlPreviewAddress(url, contextId), sourceUrl);
   const shownTitle = title || 'HTML Preview';
+  const isStill = !!useResourceRepo().hideFileShare && load.status === 'ready' && load.isHostNear;
+
+  const Frame = load.status === 'ready' && load.isHostNear && !isStill ? HeldFrame : HtmlFrame;
 
   const download = () => {
     downloadAnswerFile(resolveProjectFileUrl(primaryFileUrl(url), contextId), title).catch((error: unknown) =>
@@ -91,8 +98,9 @@ export function RemoteHtml({
       {load.status === 'refused' && message(t('htmlPreview.untrusted'))}
       {load.status === 'loading' && message('Loading...')}
       {load.status === 'failed' && message(t('htmlPreview.failed', { reason: load.reason }))}
+      {isStill && <StillNote link={addressToShare()} />}
       {load.status === 'ready' && (
-        <HtmlFrame allows="scripts and downloads" title={shownTitle} html={load.html} />
+        <Frame allows={isStill ? 'requests' : 'scripts and downloads'} title={shownTitle} html={load.html} />
       )}
     </div>
   );

@@ -2,10 +2,12 @@ import { parseUrl } from '~/app/base/links/parseUrl';
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
 import { fileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
 import { TRUSTED_HTML_HOSTS } from '~/app/base/settings';
+import { isHostInFrames } from '~/app/host/isHostInFrames';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { normalizeProjectFileUrl } from '~/app/net/safeFileUrls';
 import { readTextFile } from '~/app/net/readFile';
 import { frameHtml, parseHtml } from '~/ui/html/frameHtml';
+import { prepareHeld } from '~/ui/html/HeldFrame';
 import { embedPrivateFiles } from './embedPrivateFiles';
 import { fitSlides } from './fitSlides';
 import { isFileServicePath, rebaseHtml } from './rebaseHtml';
@@ -29,6 +31,8 @@ export interface HtmlPreview {
   html: string;
   /** The document's pictures can't be found. */
   isFolderMissing: boolean;
+  /** Its scripts can reach the phone. */
+  isHostNear: boolean;
 }
 
 /** Fetches a document and makes it ready for a frame. `sourceUrl` tells where it stood before it was shared. */
@@ -41,5 +45,7 @@ export async function loadHtmlPreview(
   const hasFolder = rebaseHtml(page, normalizeProjectFileUrl(sourceUrl) || address);
   await embedPrivateFiles(page, signal);
   fitSlides(page);
-  return { html: frameHtml(page), isFolderMissing: !hasFolder };
+  const isHostNear = await isHostInFrames();
+  if (isHostNear) prepareHeld(page);
+  return { html: frameHtml(page), isFolderMissing: !hasFolder, isHostNear };
 }
