@@ -15,6 +15,7 @@ interface SentAnswer {
   header: (name: string) => string;
 }
 
+/** Without any progress: on a slow line a part of a file takes as long as it takes. */
 const TIME_LIMIT_MS = 600_000;
 
 /** Sends a file and tells how far it is, which fetch can't. Resolves with the answer whatever its status is. */
@@ -29,6 +30,7 @@ export async function sendWithProgress({
   const canceled = () => new DOMException('Upload canceled', 'AbortError');
   if (signal.aborted) throw canceled();
   const request = new XMLHttpRequest();
+  const begin = Date.now();
   const abort = () => request.abort();
   try {
     return await new Promise((resolve, reject) => {
@@ -36,6 +38,8 @@ export async function sendWithProgress({
       request.timeout = TIME_LIMIT_MS;
       for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, String(value));
       request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+        // It counts from the beginning.
+        request.timeout = Date.now() - begin + TIME_LIMIT_MS;
         if (lengthComputable && total > 0) onPercent(Math.round((100 * loaded) / total));
       };
       request.onload = () =>
@@ -44,8 +48,8 @@ export async function sendWithProgress({
           text: request.responseText,
           header: (name) => request.getResponseHeader(name) ?? '',
         });
-      request.onerror = () => reject(new Error('Upload network failure'));
-      request.ontimeout = () => reject(new Error('Upload timed out'));
+      request.onerror = () => reject(new Error('Network request failed'));
+      request.ontimeout = () => reject(new Error('Network request failed: timed out'));
       request.onabort = () => reject(canceled());
       signal.addEventListener('abort', abort);
       request.send(body);

@@ -51,7 +51,8 @@ export function useRemoteMarks(
   const isClosed = useRef(false);
   const count = useRef(0);
   /** One after another: an answer takes the place of the one before it. */
-  const queue = useRef<Promise<unknown>>(Promise.resolve());
+  const queue = useRef<Promise<unknown>>(undefined);
+  const newest = useRef(0);
 
   const take = useEffectEvent((marks: MarksAnswer) => {
     if (marks.id !== pending.current?.id) return;
@@ -91,13 +92,21 @@ export function useRemoteMarks(
     });
 
   const loadDays = (first: string, last: string) => {
-    const wanted = queue.current
+    const mustWait = !!queue.current;
+    newest.current += 1;
+    const mine = newest.current;
+    const wanted = (queue.current ?? Promise.resolve())
       .catch(() => undefined)
       .then(async () => {
+        // The reader has scrolled on before its turn came.
+        if (mustWait && mine !== newest.current) return;
         for (let from = first; from <= last; from = addDaysToDate(from, MOST_DAYS)) {
           const to = addDaysToDate(from, MOST_DAYS - 1);
           await ask(from, to < last ? to : last);
         }
+      })
+      .finally(() => {
+        if (queue.current === wanted) queue.current = undefined;
       });
     queue.current = wanted;
     return wanted;

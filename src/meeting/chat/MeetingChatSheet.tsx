@@ -1,5 +1,7 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isPageVisible } from '~/app/host/page/pageVisibility';
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { isKnownAccount } from '~/app/net/accountScope';
 import { useAgentChatMode } from '~/chat/composer/bar/useAgentChatMode';
 import { AssetsChatBar } from '~/chat/embedded/AssetsChatBar';
@@ -22,11 +24,15 @@ function usePublished(material: MeetingChatMaterial): void {
   useEffect(() => {
     let withdraw: (() => void) | undefined;
     const publish = () => {
-      if (isKnownAccount()) withdraw = setMeetingPromptContext(buildMeetingChatQuestion('', material));
+      // Behind another page of the phone it would speak for what that one shows.
+      if (isPageVisible() && isKnownAccount())
+        withdraw = setMeetingPromptContext(buildMeetingChatQuestion('', material));
     };
     publish();
     const timer = setInterval(publish, RENEW_MS);
+    const unwatch = watchReturn(publish);
     return () => {
+      unwatch();
       clearInterval(timer);
       withdraw?.();
     };

@@ -9,6 +9,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
+import { useReturn } from '~/ui/useReturn';
 import { backToMeetingList } from '../backToMeetingList';
 import { recordMeetingView } from '../data/browseHistory';
 import { loadMeetingDetail } from '../data/detail/loadMeetingDetail';
@@ -33,9 +34,11 @@ interface MeetingDetailModeProps {
   meetingId: string;
   /** The list behind it. */
   scope: MeetingListScope;
+  /** With the record's `id`, before the list is shown again. */
+  onDeleted: (id: string) => void;
 }
 
-function OpenMeeting({ meetingId, scope }: MeetingDetailModeProps) {
+function OpenMeeting({ meetingId, scope, onDeleted }: MeetingDetailModeProps) {
   const { t } = useTranslation();
   const language = useAppLanguage();
   const onBack = useStepBack('/meeting');
@@ -46,6 +49,8 @@ function OpenMeeting({ meetingId, scope }: MeetingDetailModeProps) {
     loadMeetingDetail({ meetingId, language, shown }),
   );
   const { data } = load;
+  // The screen promises that the minutes will appear by themselves.
+  useReturn(() => data?.status === 'processing' && load.retry());
   const contentRoot = useRef<HTMLDivElement>(null);
   const body = useRef<HTMLDivElement>(null);
   const searchPanel = useRef<HTMLDivElement>(null);
@@ -109,9 +114,10 @@ function OpenMeeting({ meetingId, scope }: MeetingDetailModeProps) {
       searchPanelRef={searchPanel}
       onStar={stars.toggle}
       starPending={stars.pending.has(starKeyOf(meeting))}
-      onDeleted={({ relationType }) =>
-        backToMeetingList(navigate, { uploads: Number(relationType) === RELATION.recording })
-      }
+      onDeleted={({ id, relationType }) => {
+        onDeleted(id);
+        backToMeetingList(navigate, { uploads: Number(relationType) === RELATION.recording });
+      }}
       language={language}
     />
   );

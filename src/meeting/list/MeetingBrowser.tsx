@@ -46,6 +46,8 @@ interface MeetingBrowserProps {
   sheets: ReturnType<typeof useMeetingSheets>;
   /** False while a meeting lies over it. */
   isShown: boolean;
+  /** Records that the user has deleted on this visit. */
+  deleted: readonly string[];
   /** For a list in which one's own recordings would stand. */
   onUpload?: () => void;
 }
@@ -59,6 +61,7 @@ export function MeetingBrowser({
   types,
   sheets,
   isShown,
+  deleted,
   onUpload,
 }: MeetingBrowserProps) {
   const language = useAppLanguage();
@@ -79,14 +82,14 @@ export function MeetingBrowser({
     return isCalendar ? { ...query, filters: { ...query.filters, ...oneDay } } : query;
   }, [query, isCalendar, day]);
 
-  const isReady = scope !== 'all' || types.all.length > 0;
+  const isReady = scope !== 'all' || types.status === 'ready';
   const list = useMeetingList(shownQuery, {
     isReady,
     isShown,
     changes: stars.changes,
     reloads: sheets.reloads + uploads,
   });
-  const meetings = useShownMeetings(scope, list.snapshot, stars.memberships);
+  const meetings = useShownMeetings(scope, list.snapshot, stars.memberships, deleted);
   const days = useMemo(() => groupByDay(meetings), [meetings]);
   const { box, month } = useMeetingPlace({ listKey: list.key, rows: days, isShown });
   useDockPlace(box, isShown);

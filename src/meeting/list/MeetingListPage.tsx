@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useParams, useSearchParams } from 'react-router';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useOpenPage } from '~/app/host/navigation/useOpenPage';
@@ -29,6 +29,7 @@ export function MeetingListPage() {
   const { tab, scope, view, changeView, selectScope } = page;
   const sheets = useMeetingSheets(page, isShown);
   const types = useMeetingTypes();
+  const [deleted, setDeleted] = useState<readonly string[]>([]);
   const chosenType = types.all.some(({ key }) => key === view.filters.type) ? view.filters.type : '';
 
   useEffect(() => {
@@ -86,12 +87,17 @@ export function MeetingListPage() {
           types={types}
           sheets={sheets}
           isShown={isShown}
+          deleted={deleted}
           onUpload={scope === 'uploads' ? upload : undefined}
         />
       </div>
       {meetingId && (
         <LazyPart>
-          <MeetingDetailMode meetingId={meetingId} scope={scope} />
+          <MeetingDetailMode
+            meetingId={meetingId}
+            scope={scope}
+            onDeleted={(id) => setDeleted((before) => [...before, id])}
+          />
         </LazyPart>
       )}
       <MeetingCreationSheets sheets={sheets} />

@@ -74,22 +74,28 @@ export function useMeetingList(
     shown = { key, snapshot: keptNow() };
     setHeld(shown);
   }
+  /** Resolves once it is on the screen: a finger may be there. */
   const show = (snapshot: MeetingListSnapshot | undefined) =>
-    snapshot && whenReleased(() => setHeld((before) => (before.key === key ? { key, snapshot } : before)));
+    new Promise<void>((resolve) =>
+      whenReleased(() => {
+        if (snapshot) setHeld((before) => (before.key === key ? { key, snapshot } : before));
+        resolve();
+      }),
+    );
 
   const load = async (force: boolean) => {
     const isLatest = latest();
     if (force) invalidateMeetingLists([query.scope]);
     if (shown.error) setHeld({ key });
     const kept = keptNow();
-    if (kept !== shown.snapshot) show(kept);
+    if (kept !== shown.snapshot) void show(kept);
     try {
       const snapshot = await loadRest(query, force);
-      if (isLatest()) show(snapshot);
+      if (isLatest()) void show(snapshot);
     } catch (error) {
       if (!isLatest()) return;
       const rest = keptNow() ?? shown.snapshot;
-      show(rest);
+      void show(rest);
       if (rest) void showToast(meetingErrorText(error));
       else setHeld({ key, error });
     }
@@ -104,8 +110,9 @@ export function useMeetingList(
   useReturn(() => {
     invalidateMeetingLists(['mine', 'favorites', 'booked'], { notifyNative: false });
     if (!isReady || !isShown) return refreshMeetingStars(query.language);
-    // Public lists are long, and are asked for again only when they are old.
-    return load(query.scope !== 'all' && query.scope !== 'network');
+    // The public list is long, and is asked for again only when it is old. Links are the user's own: what he has deleted
+    // in another page would stay, since a refresh keeps earlier days.
+    return load(query.scope !== 'all');
   });
 
   return {

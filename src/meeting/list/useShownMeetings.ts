@@ -12,14 +12,17 @@ export const useShownMeetings = (
   scope: MeetingListScope,
   snapshot: MeetingListSnapshot | undefined,
   memberships: readonly Meeting[] | undefined,
+  /** What the user has deleted since; the list may still be on its way. */
+  deleted: readonly string[],
 ): Meeting[] =>
   useMemo(
     () =>
       applyMembershipFlagsToList(snapshot?.records ?? [], memberships).filter(
         (meeting) =>
+          !deleted.includes(meeting.id) &&
           (!meeting.isNetworkResource || meeting.currentState === OVER) &&
           // What one has taken the star from goes at once.
           (scope !== 'mine' || meeting.isSample || isMineMeeting(meeting)),
       ),
-    [scope, snapshot, memberships],
+    [scope, snapshot, memberships, deleted],
   );

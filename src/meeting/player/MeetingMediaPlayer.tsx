@@ -58,8 +58,8 @@ export function MeetingMediaPlayer({
     const film = JSON.stringify([id, media?.duration, candidates.map(recordingOf)]);
     return <MediaPlayer key={film} {...{ meeting, candidates, mediaRef, startAt, onTimeChange }} />;
   }
-  const { transcriptUrl, transcript } = content ?? {};
-  if (currentState !== 1 && transcriptUrl && transcript?.length) {
+  const { transcript } = content ?? {};
+  if (currentState !== 1 && transcript?.length) {
     return <TranscriptOnlyPlayer transcript={transcript} onTimeChange={onTimeChange} />;
   }
   const reason = isOwnRecord(id) ? 'empty' : (WHY_NOTHING_PLAYS[currentState] ?? 'notStarted');

@@ -124,7 +124,8 @@ export function useMediaPlayback(
         setStatus('playing');
       },
       onPause: () => {
-        if (guard.current?.answerPause()) return;
+        // A source that breaks off pauses, too: that it has failed is told by `onError`.
+        if (media.current?.error || guard.current?.answerPause()) return;
         isWanted.current = false;
         setStatus('paused');
       },

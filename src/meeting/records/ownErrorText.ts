@@ -18,12 +18,12 @@ function wordsOf(failure: unknown): string {
 
 /**
  * What the user is told where only the failure's own words say what is wrong with what he has written or chosen. Many of
- * them are there in Chinese alone.
+ * them are there in Chinese alone, and those of storages in English.
  */
 export function ownErrorText(failure: unknown, fallbackKey: string): string {
   // By then there is a new session, for the next try.
   if (isSessionError(failure)) return translate('meeting.error.action');
   const words = wordsOf(failure);
-  const isReadable = !isEnglishCode(getAppLanguage()) || !/\p{Script=Han}/u.test(words);
+  const isReadable = /\p{Script=Han}/u.test(words) !== isEnglishCode(getAppLanguage());
   return meetingErrorText(failure, '') || (isReadable && words) || translate(fallbackKey);
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { sizeText } from '~/app/base/text/sizeText';
+import { isNetworkFailure } from '~/app/net/isNetworkFailure';
 import { Button } from '~/ui/controls/Button';
 import { ownErrorText } from '../records/ownErrorText';
 import { RecordingSources } from './RecordingSources';
@@ -57,6 +58,7 @@ export function RecordingUploadPanel({ upload, onMinimize, onViewRecords }: Reco
           progress={task.progress}
           text={statusText()}
           isUnknown={isUnknown}
+          isOffline={!!task.error && isNetworkFailure(task.error)}
         />
       )}
       {isActive && (

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Tabs } from '~/ui/controls/Tabs';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
+import { showToast } from '~/ui/showToast';
 import type { Meeting } from '../records/Meeting';
 import { MeetingSheetFrame } from '../sheet/MeetingSheetFrame';
 import { type MeetingFormProps, useSheetClosing } from '../sheet/useSheetClosing';
@@ -65,10 +66,17 @@ function OwnSheet({
       requestClose();
     },
   });
+  const isWarned = useRef(false);
   const { requestClose, frame } = useSheetClosing(form, () => {
     const reason = taskStore.isHandoffPending?.()
       ? t('meeting.upload.preparing')
       : isCreating && t('meeting.create.creating');
+    // An hour may be lost by a tap beside the sheet.
+    if (!reason && upload.hasUnsentRecording && !isWarned.current) {
+      isWarned.current = true;
+      void showToast(t('meeting.upload.recordLimit'), { duration: 3000 });
+      return false;
+    }
     if (reason) uploadToast(reason);
     else upload.leave();
     return !reason;
@@ -87,7 +95,13 @@ function OwnSheet({
       <SheetHeading title={title} closeLabel={t('meeting.upload.close')} onClose={requestClose} />
       {!uploadOnly && (
         <div className="recording-sheet__tabs" inert={isBusy}>
-          <Tabs label={t('meeting.create.newTitle')} tabs={tabs} chosen={mode} onChoose={setMode} />
+          {/* Older web views don't know `inert`. */}
+          <Tabs
+            label={t('meeting.create.newTitle')}
+            tabs={tabs}
+            chosen={mode}
+            onChoose={(next) => !isBusy && setMode(next)}
+          />
         </div>
       )}
       {mode === 'upload' ? (

@@ -11,6 +11,8 @@ interface UploadStatusPanelProps {
   /** What is going on, or what has gone wrong. */
   text: string;
   isUnknown: boolean;
+  /** It has failed for want of a line. */
+  isOffline: boolean;
 }
 
 const STEPS: readonly MeetingUploadPhase[] = ['preparing', 'uploading', 'notifying'];
@@ -25,6 +27,7 @@ export function UploadStatusPanel({
   progress,
   text,
   isUnknown,
+  isOffline,
 }: UploadStatusPanelProps) {
   const { t } = useTranslation();
   const isActive = isUploadTaskActive({ phase, error: null });
@@ -34,7 +37,7 @@ export function UploadStatusPanel({
     preparing: t(seconds < SLOW_SECONDS ? 'meeting.upload.prepareHint' : 'meeting.upload.prepareSlowHint'),
     uploading: t('meeting.upload.transferHint'),
     notifying: t('meeting.upload.notifyHint'),
-    failed: isUnknown ? '' : t('meeting.upload.retryHint'),
+    failed: isOffline && !isUnknown ? t('meeting.upload.retryHint') : '',
   };
   const titles: Partial<Record<MeetingUploadPhase, string>> = {
     accepted: t('meeting.upload.accepted'),

@@ -1,14 +1,17 @@
 import { useSyncExternalStore } from 'react';
+import { getArrivalScope } from '~/app/net/accountScope';
 import { invalidateMeetingLists } from '../data/cache/meetingCacheInvalidation';
-import { meetingCacheIdentity } from '../data/cache/meetingStorage';
 import { markUploadDockReady } from '../uploadDockFlag';
 import { createMeetingUploadStore, type MeetingUploadStore } from './createMeetingUploadStore';
 import { uploadRecording } from './uploadRecording';
 
+/** Who is here: the same one when the phone names him only after a while. */
+export const uploadOwner = (): string => String(getArrivalScope().epoch);
+
 /** The upload of this page. It outlives its screens; a renewed session of the same user doesn't end it. */
 export const meetingUploadStore = createMeetingUploadStore({
   upload: uploadRecording,
-  getSession: meetingCacheIdentity,
+  getSession: uploadOwner,
   onAccepted: () => invalidateMeetingLists(['uploads']),
 });
 meetingUploadStore.subscribe(markUploadDockReady);

@@ -1,6 +1,6 @@
 import { isRecord, recordOf } from '~/app/base/records/read';
 import { buildRequestHeaders, currentAgentId } from '~/app/net/requestHeaders';
-import { isSessionError, refreshSessionOnce } from '~/app/net/sessionRecovery';
+import { hasNewSession, isSessionError, presentSession, refreshSessionOnce } from '~/app/net/sessionRecovery';
 import { asText } from '../records/rowValues';
 import { MeetingVodError, type MeetingVodPhase, uploadCancelled } from './MeetingVodError';
 
@@ -30,7 +30,8 @@ function headersFor(language: string) {
 async function readReply(response: Response, phase: MeetingVodPhase): Promise<unknown> {
   const reply: unknown = await response.json().catch(() => undefined);
   const { code, message, data } = recordOf(reply);
-  if (isSessionError(response.ok ? reply : response.status)) {
+  const cause = response.ok ? reply : response.status;
+  if (isSessionError(cause)) {
     // This request isn't sent again, but the next tap finds a session that works.
     void refreshSessionOnce({ source: `meeting:vod-${phase}`, error: code ?? response.status });
   }
@@ -39,6 +40,7 @@ async function readReply(response: Response, phase: MeetingVodPhase): Promise<un
     const isRefusal = response.status >= 400 && response.status < 500;
     throw new MeetingVodError(asText(message) || `HTTP_${response.status}`, {
       phase,
+      cause,
       ...(isRefusal && { outcomeUnknown: false }),
     });
   }
@@ -47,21 +49,14 @@ async function readReply(response: Response, phase: MeetingVodPhase): Promise<un
   if (Number(code) !== 0) {
     throw new MeetingVodError(asText(message) || `录音上传失败（${asText(code)}）`, {
       phase,
+      cause,
       outcomeUnknown: false,
     });
   }
   return data;
 }
 
-/**
- * Asks the application's own gateway to prepare an upload, or to take one. Nothing is repeated: nobody knows how far
- * a lost request has got.
- */
-export async function postMeetingVod(
-  path: string,
-  body: object,
-  { language, phase, signal }: PostOptions,
-): Promise<unknown> {
+async function post(path: string, body: object, { language, phase, signal }: PostOptions): Promise<unknown> {
   if (signal?.aborted) throw uploadCancelled(phase);
   const request = new AbortController();
   let cancel: (() => void) | undefined;
@@ -89,5 +84,22 @@ export async function postMeetingVod(
     signal?.removeEventListener('abort', cancel!);
     // Whoever has been waited for long enough must not arrive after all; an answered request isn't touched by it.
     request.abort();
+  }
+}
+
+/**
+ * Asks the application's own gateway to prepare an upload, or to take one. Nothing is repeated, since nobody knows how
+ * far a lost request has got; but that the session is over refuses a file that has come, and mustn't cost it.
+ */
+export async function postMeetingVod(path: string, body: object, options: PostOptions): Promise<unknown> {
+  const sent = presentSession();
+  try {
+    return await post(path, body, options);
+  } catch (error) {
+    const { cause } = error as MeetingVodError;
+    const isWorthIt = options.phase === 'notifying' && isSessionError(cause);
+    if (!isWorthIt || !(await hasNewSession(sent, { source: 'meeting:vod-notifying', error: cause })))
+      throw error;
+    return post(path, body, options);
   }
 }

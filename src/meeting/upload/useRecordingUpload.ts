@@ -91,6 +91,7 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
     // A task that only says that nobody answers has no file.
     shown: task?.fileName ? { name: task.fileName, size: task.fileSize } : picked?.file,
     isRecorded: !!picked?.isRecorded,
+    hasUnsentRecording: recorder.state === 'recording' || (!!picked?.isRecorded && !task),
     previewUrl: usePreviewUrl(file && isAudioFile(file) ? file : undefined),
     isActive,
     isUnknown,

@@ -39,6 +39,8 @@ let generation = 0;
 let owner: string | undefined;
 /** What lies in storage because this page has put it there. */
 let saved: StoredEntry[] | undefined;
+/** The lists that do lie there: others are too long, or too many, and this page's alone. */
+let inStorage = new Set<string>();
 
 /** A long list isn't written out only to learn that it is too long. */
 function storedTextOf(item: StoredEntry, room: number): string {
@@ -50,10 +52,13 @@ function storedTextOf(item: StoredEntry, room: number): string {
 
 function toStoredText(items: StoredEntry[]): string {
   let room = MAX_STORED_LENGTH;
+  inStorage = new Set();
   const texts = items.flatMap((item) => {
     const text = storedTextOf(item, room);
     room -= text.length;
-    return text || [];
+    if (!text) return [];
+    inStorage.add(item.key);
+    return text;
   });
   const identity = JSON.stringify(meetingCacheIdentity());
   return texts.length ? `{"version":2,"identity":${identity},"entries":[${texts.join()}]}` : '';
@@ -82,7 +87,8 @@ const stored = recordOnDevice<StoredEntry[]>({
 });
 
 function takeOver(items: StoredEntry[]): void {
-  for (const key of entries.keys()) if (isMeetingListKey(key)) entries.delete(key);
+  for (const key of inStorage) entries.delete(key);
+  inStorage = new Set(items.map(({ key }) => key));
   // The most recently used stands first.
   for (const { key, entry } of [...items].reverse()) entries.set(key, { ...entry, meta: entry.meta ?? {} });
 }

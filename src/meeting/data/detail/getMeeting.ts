@@ -7,11 +7,14 @@ import { meetingServiceLanguage } from '../service/sendToMeetingService';
 import { loadAmtgDetail } from './loadAmtgDetail';
 import { loadLiveDetail } from './loadLiveDetail';
 
+const NOT_HIS: readonly unknown[] = [403, 404, 410];
+
 /** The service knows no such record, or refuses it; after any other failure it may well be there. */
 const isNoRecord = (error: unknown) =>
-  error instanceof MeetingServiceError &&
-  !isSessionError(error) &&
-  (error.code === MEETING_RECORD_NOT_FOUND || error.responseData !== undefined);
+  NOT_HIS.includes(Object(error).statusCode) ||
+  (error instanceof MeetingServiceError &&
+    !isSessionError(error) &&
+    (error.code === MEETING_RECORD_NOT_FOUND || error.responseData !== undefined));
 
 /** Everything that the screen of a meeting shows. Of a bare number the user's own record comes first. */
 export async function getMeeting(meetingId: string | number, wanted?: string): Promise<Meeting> {

@@ -1,5 +1,6 @@
 import { addDaysToDate, beijingToday } from '../../records/beijingTime';
 import {
+  deleteMeetingCacheEntry,
   invalidateMeetingCacheKey,
   type MeetingCacheEntry,
   meetingCacheRevision,
@@ -40,10 +41,10 @@ interface Loaded {
 
 async function refreshAroundToday(
   query: MeetingListQuery,
-  { value: base, fetchedAt }: MeetingCacheEntry<MeetingListSnapshot>,
+  { value, fetchedAt }: MeetingCacheEntry<MeetingListSnapshot>,
 ): Promise<Loaded> {
   const today = beijingToday();
-  const known = base.coverage?.throughDate ?? beijingToday(fetchedAt);
+  const known = value.coverage?.throughDate ?? beijingToday(fetchedAt);
   // What was still to come on the last day that is known has been held since.
   const first = known < today ? known : addDaysToDate(today, -1);
   const window = { minStartTime: `${first} 00:00:00`, maxStartTime: `${today} 23:59:59` };
@@ -53,6 +54,8 @@ async function refreshAroundToday(
     fetchEveryPage(query, { dateRange: window }),
     fetchEveryPage(query, { dateRange: future }).catch(() => undefined),
   ]);
+  // The reader may have scrolled on meanwhile: his pages stay.
+  const base = getMeetingListCacheStatus(query).entry?.value ?? value;
   const kept = base.records.filter((meeting) => dayOf(meeting) < first || (!later && dayOf(meeting) > today));
   const records = sortMeetingsByStart(mergeMeetingRecords(kept, [...days.list, ...(later?.list ?? [])]));
   const coverage = { throughDate: today };
@@ -92,6 +95,8 @@ function loadOnce(query: MeetingListQuery, dynamicRefresh: boolean): Promise<Loa
 async function loadOwnDays(query: MeetingListQuery, force: boolean): Promise<MeetingListResult> {
   const whole = wholeListQuery(query);
   if (force || !getMeetingListCacheStatus(whole).fresh) await loadMeetingList(whole, { force });
+  // Samples that stood here serve no longer: he may have meetings of his own by now.
+  deleteMeetingCacheEntry(meetingListKey(query));
   const { entry } = getMeetingListCacheStatus(query);
   if (entry) return toListResult(entry.value, query);
   // Somebody without meetings sees public ones of that time.

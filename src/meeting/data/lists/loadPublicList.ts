@@ -1,35 +1,50 @@
-import { meetingCacheRevision } from '../cache/meetingCache';
-import { meetingListKey, type MeetingListQuery } from '../cache/meetingCacheKeys';
+import { meetingCacheRevision, shareMeetingRequest } from '../cache/meetingCache';
+import { meetingListKey, meetingListPageKey, type MeetingListQuery } from '../cache/meetingCacheKeys';
 import { computeMeetingListPageState, fetchMeetingListPage, isDynamicQuery } from './fetchMeetingListPage';
-import { extendMeetingListCoverage, storeMeetingListSnapshot } from './meetingListCache';
+import {
+  extendMeetingListCoverage,
+  getMeetingListCacheStatus,
+  storeMeetingListSnapshot,
+} from './meetingListCache';
 import type { MeetingListSnapshot } from './MeetingListSnapshot';
 import { hasMeetingOnOrBeforeToday } from './mergeMeetingRecords';
 
-/** Loads the page behind those that are there, or the first one. What a change has overtaken is asked for again. */
-export async function loadNextPage(
-  query: MeetingListQuery,
-  there?: MeetingListSnapshot,
-): Promise<MeetingListSnapshot> {
+/** The page behind those that are there, or the first one. What a change has overtaken is asked for again. */
+async function readNextPage(query: MeetingListQuery, there?: MeetingListSnapshot) {
   const key = meetingListKey(query);
   const revision = meetingCacheRevision(key);
   const requestedPageNum = (there?.pageInfo.pageNum ?? 0) + 1;
   const page = await fetchMeetingListPage(query, requestedPageNum);
-  if (meetingCacheRevision(key) !== revision) return loadNextPage(query, there);
-  const { pageNum, totalPage, reachedEnd } = computeMeetingListPageState({
+  if (meetingCacheRevision(key) !== revision) return readNextPage(query, there);
+  const state = computeMeetingListPageState({
     requestedPageNum,
     responsePageNum: page.pageNum,
     responseTotalPage: page.totalPage,
     listLength: page.list.length,
   });
+  return { ...state, list: page.list, total: page.total, revision };
+}
+
+type NextPage = Awaited<ReturnType<typeof readNextPage>>;
+
+function withPage(
+  there: MeetingListSnapshot | undefined,
+  { list, total, pageNum, totalPage }: NextPage,
+): MeetingListSnapshot {
   // Lists shift while one reads: what comes again keeps its place.
-  const records = new Map([...(there?.records ?? []), ...page.list].map((meeting) => [meeting.id, meeting]));
-  const snapshot = {
-    ...there,
-    records: [...records.values()],
-    pageInfo: { pageNum, totalPage },
-    totalCount: page.total,
-  };
-  return storeMeetingListSnapshot(query, snapshot, { complete: reachedEnd });
+  const records = new Map([...(there?.records ?? []), ...list].map((meeting) => [meeting.id, meeting]));
+  return { ...there, records: [...records.values()], pageInfo: { pageNum, totalPage }, totalCount: total };
+}
+
+/** Adds the next page to a list that is shown. */
+export async function loadNextPage(
+  query: MeetingListQuery,
+  there?: MeetingListSnapshot,
+): Promise<MeetingListSnapshot> {
+  const page = await readNextPage(query, there);
+  // A refresh may have renewed the list meanwhile.
+  const kept = there && getMeetingListCacheStatus(query).entry?.value;
+  return storeMeetingListSnapshot(query, withPage(kept ?? there, page), { complete: page.reachedEnd });
 }
 
 /** Holds a service that never reports its last page. */
@@ -39,17 +54,32 @@ const MAX_PAGES = 100;
 export const isLoadedAhead = ({ scope, filters }: MeetingListQuery): boolean =>
   filters.timeMode === 'custom' || (scope === 'all' && filters.timeMode === 'all');
 
-/** Loads as much of a list as has to be there before anybody scrolls. Goes on behind what is `there`. */
-export async function loadPublicList(
+async function loadAhead(query: MeetingListQuery, there?: MeetingListSnapshot): Promise<MeetingListSnapshot> {
+  let snapshot = there;
+  let last: NextPage | undefined;
+  const isDone = ({ pageInfo: { pageNum, totalPage }, records }: MeetingListSnapshot) =>
+    !isLoadedAhead(query) ||
+    pageNum >= totalPage ||
+    (isDynamicQuery(query) && hasMeetingOnOrBeforeToday(records));
+  try {
+    for (let count = 0; count < MAX_PAGES && !(snapshot && isDone(snapshot)); count += 1) {
+      last = await readNextPage(query, snapshot);
+      snapshot = withPage(snapshot, last);
+    }
+  } finally {
+    // Once: half a list would be shown to who comes back meanwhile. What has come before a failure serves its user.
+    if (snapshot && last?.revision === meetingCacheRevision(meetingListKey(query)))
+      storeMeetingListSnapshot(query, snapshot, { complete: last.reachedEnd });
+  }
+  return (isLoadedAhead(query) && isDone(snapshot!) && extendMeetingListCoverage(query)) || snapshot!;
+}
+
+/**
+ * Loads as much of a list as has to be there before anybody scrolls. Goes on behind what is `there`. Who leaves the list
+ * and comes back waits for the same load.
+ */
+export const loadPublicList = (
   query: MeetingListQuery,
   there?: MeetingListSnapshot,
-): Promise<MeetingListSnapshot> {
-  let snapshot = there ?? (await loadNextPage(query));
-  if (!isLoadedAhead(query)) return snapshot;
-  const isDone = ({ pageInfo: { pageNum, totalPage }, records }: MeetingListSnapshot) =>
-    pageNum >= totalPage || (isDynamicQuery(query) && hasMeetingOnOrBeforeToday(records));
-  for (let count = 1; count < MAX_PAGES && !isDone(snapshot); count += 1) {
-    snapshot = await loadNextPage(query, snapshot);
-  }
-  return (isDone(snapshot) && extendMeetingListCoverage(query)) || snapshot;
-}
+): Promise<MeetingListSnapshot> =>
+  shareMeetingRequest(`${meetingListPageKey(query, 1)}:ahead`, () => loadAhead(query, there));

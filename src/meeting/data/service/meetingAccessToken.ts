@@ -28,6 +28,8 @@ async function loginMeetingService(language: string | undefined): Promise<string
 interface Login {
   sessionId: string;
   token: Promise<string>;
+  /** Once it is there. */
+  value?: string;
 }
 
 let latest: Login | undefined;
@@ -54,9 +56,17 @@ export async function getMeetingAccessToken(language?: string): Promise<string> 
   if (latest?.sessionId === sessionId) return latest.token;
   const login: Login = { sessionId, token: Promise.resolve('') };
   latest = login;
-  login.token = logIn(login, language).catch((error: unknown) => {
-    if (latest === login) latest = undefined;
-    throw error;
-  });
+  login.token = logIn(login, language).then(
+    (token) => (login.value = token),
+    (error: unknown) => {
+      if (latest === login) latest = undefined;
+      throw error;
+    },
+  );
   return login.token;
+}
+
+/** The service no longer takes it: the next call logs in anew, be it under the same session. */
+export function forgetMeetingToken(token: string): void {
+  if (latest?.value === token) latest = undefined;
 }

@@ -2,10 +2,10 @@ import { wait } from '~/app/base/wait';
 import { type AccountScope, getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { isNetworkFailure } from '~/app/net/isNetworkFailure';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
-import { withSessionRetry } from '~/app/net/sessionRecovery';
+import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
 import { MEETING_REQUEST_TIMEOUT } from '../../records/MeetingServiceError';
 import { unwrapMeetingReply } from '../../records/unwrapMeetingReply';
-import { getMeetingAccessToken } from './meetingAccessToken';
+import { forgetMeetingToken, getMeetingAccessToken } from './meetingAccessToken';
 import { meetingServicePaths } from './meetingServicePaths';
 import { type MeetingRequestOptions, sendToMeetingService } from './sendToMeetingService';
 import { withMeetingTimeout } from './withMeetingTimeout';
@@ -36,10 +36,18 @@ async function sendWithToken(
   let outcome: Promise<unknown> | undefined;
   const attempt = () => {
     if (outcome && options.writes) return outcome;
-    outcome = getMeetingAccessToken(options.language).then((token) =>
+    outcome = getMeetingAccessToken(options.language).then((token) => {
+      const look = (result: unknown) => {
+        if (isSessionError(result)) forgetMeetingToken(token);
+      };
       // While one waits for a token somebody else may have signed in: nobody's call goes out as another's.
-      runAccountScopedRequest(() => sendToMeetingService(options, token), { scope, write: options.writes }),
-    );
+      const reply = runAccountScopedRequest(() => sendToMeetingService(options, token), {
+        scope,
+        write: options.writes,
+      });
+      reply.then(look, look);
+      return reply;
+    });
     return outcome;
   };
   // The login has its own way out of an expired session: when it fails, that is final.

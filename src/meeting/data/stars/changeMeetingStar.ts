@@ -2,7 +2,7 @@ import { getAccountScope } from '~/app/net/accountScope';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import type { Meeting } from '../../records/Meeting';
 import { applyMembershipFlags } from '../../records/ownership/membershipFlags';
-import { planStarToggle, runStarActions } from '../../records/ownership/meetingStarState';
+import { isMeetingStarred, planStarToggle, runStarActions } from '../../records/ownership/meetingStarState';
 import {
   invalidateMeetingDetail,
   invalidateMeetingLists,
@@ -32,6 +32,8 @@ async function change(tapped: Meeting, language: string): Promise<StarChange> {
   const scope = getAccountScope();
   const asOwner = <T>(write: () => Promise<T>) => runAccountScopedRequest(write, { scope, write: true });
   const meeting = applyMembershipFlags({ ...tapped, isSample: false }, await loadMembershipRecords(language));
+  // What he has tapped for is so already; the screen didn't know yet.
+  if (isMeetingStarred(meeting) !== isMeetingStarred(tapped)) return { meeting, isAdded: false };
   const { actions, next } = planStarToggle(meeting);
   const target = meeting.liveId || meeting.id;
   try {

@@ -1,5 +1,6 @@
 import { translate } from '~/i18n/translate';
 import type { TranscriptLine } from '../../records/notes/MeetingNotes';
+import { decodeEntities } from '../../records/notes/transcriptClock';
 
 export interface TranscriptRow {
   speaker: string;
@@ -17,7 +18,11 @@ export function parseTranscriptTime(text: string): number | undefined {
 export function parseTranscriptRow([speaker = '', text = '', time = '']: TranscriptLine): TranscriptRow {
   const name = speaker.trim();
   const isUnnamed = !name || /^(?:发言人|speaker)$/i.test(name);
-  return { speaker: isUnnamed ? translate('meeting.transcript.speaker') : name, text, time };
+  return {
+    speaker: isUnnamed ? translate('meeting.transcript.speaker') : name,
+    text: decodeEntities(text),
+    time,
+  };
 }
 
 /** The line that is being spoken: the last that has begun by then, or -1. A line without a time holds nobody up. */

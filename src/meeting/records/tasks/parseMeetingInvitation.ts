@@ -14,6 +14,9 @@ export interface MeetingInvitation {
 const HOUR_MS = 3_600_000;
 const DAY_MS = 24 * HOUR_MS;
 
+const DATE = String.raw`\d{4}[./年-]\d{1,2}[./月-]\d{1,2}日?`;
+const ANY_DATE = new RegExp(DATE, 'g');
+
 /** A number may be cut by blanks and hyphens, and ends with its line. */
 const CODE_PATTERNS = [
   /(?:#?\s*腾讯会议|会议号|会议\s*ID|Meeting\s*ID|Meeting\s*Code)\s*[:：]?\s*(\d(?:\d|-|[^\S\r\n]){6,})/i,
@@ -25,8 +28,10 @@ export const plainMeetingCode = (text: string): string => text.replace(/[\s-]/g,
 
 /** The number under which an online meeting is joined, or "". */
 export function findMeetingCode(text: string): string {
+  // A date that follows on the same line is no part of it.
+  const dateless = text.replace(ANY_DATE, (date) => (readDay(date) === undefined ? date : '\n'));
   for (const pattern of CODE_PATTERNS) {
-    const found = pattern.exec(text);
+    const found = pattern.exec(dateless);
     if (found) return plainMeetingCode(found[1]);
   }
   return '';
@@ -54,9 +59,11 @@ function findMeetingTitle(text: string): string {
   return title.slice(0, 80);
 }
 
-const DATE = String.raw`\d{4}[./年-]\d{1,2}[./月-]\d{1,2}日?`;
 const CLOCK = String.raw`\d{1,2}:\d{2}(?::\d{2})?`;
-const RANGE = new RegExp(String.raw`(${DATE})\s+(${CLOCK})(?:\s*[-~～到至]\s*(?:(${DATE})\s+)?(${CLOCK}))?`);
+/** Meetings that repeat name their first and last day before the hours. */
+const RANGE = new RegExp(
+  String.raw`(${DATE})(?:\s*[-~～到至]\s*${DATE})?\s+(${CLOCK})(?:\s*[-~～到至]\s*(?:(${DATE})\s+)?(${CLOCK}))?`,
+);
 
 /** Midnight of a real day, as if it were UTC. */
 function readDay(text: string): number | undefined {

@@ -1,8 +1,7 @@
 import { invalidateMeetingLists } from '../../data/cache/meetingCacheInvalidation';
-import { meetingCacheIdentity } from '../../data/cache/meetingStorage';
 import { meetingApi } from '../../data/meetingApi';
 import { ownErrorText } from '../../records/ownErrorText';
-import { meetingUploadStore } from '../../upload/meetingUploadStore';
+import { meetingUploadStore, uploadOwner } from '../../upload/meetingUploadStore';
 import { meetingSheetHandler } from '../MeetingSheetMessage';
 import { createMeetingSheetOwner } from './createMeetingSheetOwner';
 
@@ -19,7 +18,7 @@ export function openOwnedMeetingSheet(...sheet: Parameters<MeetingSheetOwner['op
       if (!post) throw new Error('会议面板不可用');
       post(message);
     },
-    getSession: meetingCacheIdentity,
+    getSession: uploadOwner,
     createAiMeeting: (form) =>
       meetingApi.createAiMeeting(form).catch((error: unknown) => {
         // Only its words reach the sheet.

@@ -19,7 +19,8 @@ const SESSION_CHECK_MS = 1000;
 /** Shows over every screen how the upload stands that one has left, and leads back to it. */
 export function MeetingUploadDock() {
   const { t } = useTranslation();
-  const { key: visit } = useLocation();
+  // The phone's own ways to a screen give it no key.
+  const visit = useLocation();
   const { task, sheets } = useMeetingUploadSnapshot();
   const [expandedId, setExpandedId] = useState<MeetingUploadTask['id']>();
   const { openLanguage, ...details } = useUploadDetails();

@@ -14,7 +14,9 @@ const ORIGIN = 'global-upload';
 /** What the dock leads to: a sheet of the phone's own, or one of the page, in the language of the upload. */
 export function useUploadDetails() {
   const navigate = useNavigate();
-  const { key: visit, pathname } = useLocation();
+  // The phone's own ways to a screen give it no key.
+  const visit = useLocation();
+  const { pathname } = visit;
   const [openLanguage, setOpenLanguage] = useState<string>();
   /** While the phone's sheet is open. */
   const nativeLanguage = useRef<string>(undefined);

@@ -44,6 +44,8 @@ interface StorageRequest {
 }
 
 const LONGEST_PAUSE_MS = 8000;
+/** Some web views say that there is no line where there is one. */
+const OFFLINE_PAUSE_MS = 60_000;
 const nothing = () => undefined;
 
 async function sendToStorage(
@@ -101,24 +103,46 @@ const pause = (milliseconds: number, signal: AbortSignal) =>
     });
   });
 
-async function sendPart(
-  options: PartsOptions,
-  request: Omit<StorageRequest, 'method' | 'credentials'> & { signal: AbortSignal },
-): Promise<string> {
+/** Where there is no line tries would soon be used up. */
+const whenOnline = (signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    if (navigator.onLine !== false) return resolve();
+    const end = () => {
+      clearTimeout(timer);
+      window.removeEventListener('online', end);
+      resolve();
+    };
+    const timer = setTimeout(end, OFFLINE_PAUSE_MS);
+    window.addEventListener('online', end);
+    signal.addEventListener('abort', end);
+    return undefined;
+  });
+
+/** Each request is worth some tries: when one fails for good all that has come goes. */
+async function persist<T>(retries: number, signal: AbortSignal, send: () => Promise<T>): Promise<T> {
   for (let attempt = 0; ; attempt += 1) {
-    assertWanted(request.signal);
+    assertWanted(signal);
     try {
-      const credentials = await options.getCredentials();
-      const answer = await sendToStorage(options, { method: 'PUT', ...request, credentials });
-      const etag = answer.header('ETag');
-      if (!etag) throw new Error('Storage names no ETag');
-      return etag;
+      return await send();
     } catch (error) {
-      if (request.signal.aborted || attempt >= options.retries) throw error;
-      await pause(Math.min(LONGEST_PAUSE_MS, 500 * 2 ** attempt), request.signal);
+      if (signal.aborted || attempt >= retries) throw error;
+      await pause(Math.min(LONGEST_PAUSE_MS, 500 * 2 ** attempt), signal);
+      await whenOnline(signal);
     }
   }
 }
+
+const sendPart = (
+  options: PartsOptions,
+  request: Omit<StorageRequest, 'method' | 'credentials'> & { signal: AbortSignal },
+): Promise<string> =>
+  persist(options.retries, request.signal, async () => {
+    const credentials = await options.getCredentials();
+    const answer = await sendToStorage(options, { method: 'PUT', ...request, credentials });
+    const etag = answer.header('ETag');
+    if (!etag) throw new Error('Storage names no ETag');
+    return etag;
+  });
 
 async function sendAllParts(file: File, uploadId: string, options: PartsOptions): Promise<string[]> {
   const { chunkSize, parallel, onProgress } = options;
@@ -182,21 +206,25 @@ const completion = (tags: string[]) =>
  * storage is told to forget what has come.
  */
 export async function uploadInParts(file: File, options: PartsOptions): Promise<void> {
+  const { signal, retries } = options;
   let credentials = await options.getCredentials();
-  assertWanted(options.signal);
   // This one goes on after a cancel: without its answer nobody could tell the storage what to forget.
-  const begun = await sendToStorage(options, { method: 'POST', query: { uploads: '' }, credentials });
+  const begun = await persist(retries, signal, () =>
+    sendToStorage(options, { method: 'POST', query: { uploads: '' }, credentials }),
+  );
   const uploadId = /<UploadId>([^<]+)<\/UploadId>/.exec(begun.text)?.[1];
   if (!uploadId) throw new Error('Storage names no upload');
   try {
     const tags = await sendAllParts(file, uploadId, options);
-    credentials = await options.getCredentials();
-    assertWanted(options.signal);
-    await sendToStorage(options, {
-      method: 'POST',
-      query: { uploadId },
-      body: completion(tags),
-      credentials,
+    await persist(retries, signal, async () => {
+      credentials = await options.getCredentials();
+      assertWanted(signal);
+      await sendToStorage(options, {
+        method: 'POST',
+        query: { uploadId },
+        body: completion(tags),
+        credentials,
+      });
     });
   } catch (error) {
     await sendToStorage(options, { method: 'DELETE', query: { uploadId }, credentials }).catch(nothing);
