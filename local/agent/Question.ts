@@ -40,6 +40,8 @@ const TAG = /\{\s*(技能|skill|股票|连接器)\s*[:：]\s*([^}]+?)\s*\}|\{\s*
 const MATERIAL = /<(current-stock|trellin-asset-references|related-references)>[^]*?<\/\1>/g;
 /** Of a meeting, with its title: it is read like a file that came along. */
 const MEETING = /^<related-references>\s*会议资料:[^]*?^标题: (.*)$/m;
+/** What one's own calendar holds: the companies in its titles aren't what the question is about. */
+const SCHEDULE = /^<related-references>\s*用户自己的会议安排/;
 /** Questions that stand on their own though they name no security. */
 const STANDS_ALONE =
   /大盘|市场|股市|指数|板块|行业|天气|你好|您好|你是|你能|\b(markets?|stocks|indices|sectors?|industr(y|ies)|weather|hi|hello|hey|you)\b/i;
@@ -79,7 +81,10 @@ export function readQuestion(
   const named = [...tags.map(([, , value]) => value ?? ''), text].flatMap(findNames);
   // What the conversation is tied to.
   const anchor = Object.values(Object(details.orvexAnchor) as object).map(String);
-  const about = named.length > 0 ? named : [...material, ...anchor].flatMap(findNames);
+  const about =
+    named.length > 0
+      ? named
+      : [...material.filter((block) => !SCHEDULE.test(block)), ...anchor].flatMap(findNames);
   const subjects = [...new Set(about.map(({ security }) => security))];
   if (!subjects.length && before && (reply || (GOES_ON.test(text) && !STANDS_ALONE.test(text))))
     subjects.push(...before.subjects);
@@ -97,7 +102,8 @@ export function readQuestion(
     skillIds: metadata?.activatedSkills ?? [],
     files: [
       ...material.flatMap((block) => {
-        const name = MEETING.exec(block)?.[1];
+        const name =
+          MEETING.exec(block)?.[1] ?? (!named.length && SCHEDULE.test(block) ? '会议安排' : undefined);
         return name ? { name, fileId: '', text: block.replace(/<[^>]*>|^(\w*id|状态): .*$/gim, '') } : [];
       }),
       ...records(details.files ?? details.fileIds).flatMap((entry) => {

@@ -58,12 +58,13 @@ const anyName = new RegExp(
   'gi',
 );
 
+/** Written small, these are words like any other. */
+const WORDS = new Set(['strategy', 'visa']);
+
 export const findNames = (text: string): NamedSecurity[] =>
-  [...text.matchAll(anyName)].map(({ 0: name, index }) => ({
-    security: byName.get(name.toLowerCase())!,
-    name,
-    start: index,
-  }));
+  [...text.matchAll(anyName)]
+    .filter(([name]) => !WORDS.has(name))
+    .map(({ 0: name, index }) => ({ security: byName.get(name.toLowerCase())!, name, start: index }));
 
 const entityTypes: Partial<Record<Security['kind'], string>> = {
   cn: 'stockCN',

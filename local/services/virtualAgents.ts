@@ -22,7 +22,7 @@ interface VirtualAgent {
   type: 0 | 1;
   updateDate: string;
   question: string;
-  config: { url: string };
+  config: { url: string; introduction?: { text: { zh: string; en: string } } };
   anchorParams: { key: string; value: string }[];
 }
 
@@ -58,7 +58,15 @@ function add(
     contextId: randomUUID(),
     updateDate: dateText(),
     question: '',
-    config: { url: ENDPOINT },
+    config: {
+      url: ENDPOINT,
+      introduction: {
+        text: {
+          zh: `我一直跟踪${agent.name}。想从哪里聊起？走势、成分股、估值，还是增强策略？`,
+          en: `I follow ${agent.name}. Where shall we begin: its trend, members, valuation, or how to enhance it?`,
+        },
+      },
+    },
     anchorParams: [],
     ...agent,
   };

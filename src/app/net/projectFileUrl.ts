@@ -7,6 +7,8 @@ import { isAllowedFileOrigin, isOwnAddress, pathOnOwnOrigin } from './safeFileUr
 const PROJECT = 'project/';
 const PROJECT_FOLDER = /(?:^|[/:\s])project\//;
 const ESTUARY = '/trellin/estuary/';
+/** Addresses that the file service has given out, whatever their folders are called. */
+const SERVED = /\/trellin\/(estuary|files)\//i;
 /** Opens private files to whoever holds it: a shared page carries it in its address. */
 const FILE_SECRET = 'trellin-file-secret';
 
@@ -55,7 +57,7 @@ const cleanPath = (path: string) =>
  * already is such an address, comes back unchanged; so does everything while no conversation is known.
  */
 export function resolveProjectFileUrl(value: string, contextId = ''): string {
-  if (!value || typeof value !== 'string' || value.toLowerCase().includes(ESTUARY)) return value;
+  if (!value || typeof value !== 'string' || SERVED.test(value)) return value;
   const folder = PROJECT_FOLDER.exec(value);
   // Other hosts have folders of that name, too, and needn't know the conversation.
   if (!folder || (/^\s*(https?:|[\\/]{2})/i.test(value) && !isOwnAddress(value))) return value;

@@ -1,6 +1,7 @@
 import { type Fields, isRecord, recordOf, recordsOf, textOf } from '~/app/base/records/read';
 import { callService, type ServiceCall } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import type { AgentDescriptor } from '~/chat/engine/protocol/AgentDescriptor';
 
 /** A user's own agent, with the one conversation that it carries on. */
@@ -70,17 +71,20 @@ export function addVirtualAgent(params: {
   businessCode: number | string;
   params: AnchorValue[];
 }): Promise<VirtualAgent> {
-  return post('add', {
-    params,
-    read: (data) => {
-      if (!isRecord(data)) throw new Error('The new agent is missing');
-      return readAgent(data);
-    },
-  });
+  return withTimeLimit((signal) =>
+    post('add', {
+      params,
+      signal,
+      read: (data) => {
+        if (!isRecord(data)) throw new Error('The new agent is missing');
+        return readAgent(data);
+      },
+    }),
+  );
 }
 
 export const deleteVirtualAgent = (id: string): Promise<void> =>
-  post(encodeURIComponent(id), { read: () => undefined });
+  withTimeLimit((signal) => post(encodeURIComponent(id), { signal, read: () => undefined }));
 
 export function suggestIndexCodes(key: string, signal?: AbortSignal): Promise<IndexSuggestion[]> {
   return post('key-spirit/simplified', {

@@ -1,6 +1,6 @@
 import { type Fields, recordOf, textOf } from '~/app/base/records/read';
 import { requestOther } from '~/app/net/requestLayer';
-import { getFromLink, postToLink, readRecord } from './linkService';
+import { getFromLink, orNone, postToLink, readRecord } from './linkService';
 
 /** The card under which an advisor's digital human appears to clients. */
 export interface DigitalHumanProfile {
@@ -15,19 +15,18 @@ const idIn = (card: Fields) =>
   [card.digitalHumanId, card.digital_human_id, card.id].map(textOf).find(Boolean);
 
 /** Null for an advisor without a card. */
-export const getDigitalHumanProfile = (): Promise<DigitalHumanProfile | null> =>
-  getFromLink('/digital-human', (data, reply) => {
-    const card = readRecord(data, reply);
-    const digitalHumanId = idIn(card);
-    if (!digitalHumanId) return null;
-    return {
-      digitalHumanId,
-      displayName: textOf(card.displayName),
-      organizationName: textOf(card.organizationName),
-      phone: textOf(card.phone),
-      avatarUrl: textOf(card.avatarUrl),
-    };
-  });
+export const getDigitalHumanProfile = async (): Promise<DigitalHumanProfile | null> => {
+  const card = (await orNone(getFromLink('/digital-human', readRecord))) ?? {};
+  const digitalHumanId = idIn(card);
+  if (!digitalHumanId) return null;
+  return {
+    digitalHumanId,
+    displayName: textOf(card.displayName),
+    organizationName: textOf(card.organizationName),
+    phone: textOf(card.phone),
+    avatarUrl: textOf(card.avatarUrl),
+  };
+};
 
 /** The service keeps exactly what it is given: a card without its phone number loses it. */
 export async function saveDigitalHumanProfile(

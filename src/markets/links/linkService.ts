@@ -1,5 +1,7 @@
 import { type Fields, isRecord, numberOf, recordOf, recordsOf, textOf } from '~/app/base/records/read';
-import { callService, type ServiceCall } from '~/app/net/callService';
+import { callService, ServiceError, type ServiceCall } from '~/app/net/callService';
+import { isSessionError } from '~/app/net/sessionRecovery';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 
 /** Links connect advisors with their clients; all of it lies under this path. */
 const BASE = '/aggregation/upstream/api/v0/link';
@@ -17,7 +19,19 @@ export const getFromLink = <Data>(
   read: ServiceCall<Data>['read'],
   params?: object,
   send?: ServiceCall<Data>['send'],
-): Promise<Data> => callService({ url: BASE + path, params, read, send, useGlobalController: false });
+): Promise<Data> =>
+  withTimeLimit((signal) =>
+    callService({ url: BASE + path, params, read, send, signal, useGlobalController: false }),
+  );
+
+/** Undefined where the service answers, in its own words or with 404, that it has no such thing. */
+export const orNone = <Data>(answer: Promise<Data>): Promise<Data | undefined> =>
+  answer.catch((error: unknown) => {
+    const { status, reply } = error instanceof ServiceError ? error : {};
+    const isRefused = !status && recordOf(reply).success === false && !isSessionError(reply);
+    if (status === 404 || isRefused) return undefined;
+    throw error;
+  });
 
 /** Gives the reply's data. Never sent twice: the service may have done it already. */
 export const postToLink = (
@@ -25,14 +39,17 @@ export const postToLink = (
   params: object,
   { base = BASE, ...parts }: { base?: string } & Pick<ServiceCall<unknown>, 'headers' | 'send'> = {},
 ): Promise<unknown> =>
-  callService({
-    ...parts,
-    url: base + path,
-    method: 'POST',
-    params,
-    read: (data) => data,
-    useGlobalController: false,
-  });
+  withTimeLimit((signal) =>
+    callService({
+      ...parts,
+      url: base + path,
+      method: 'POST',
+      params,
+      read: (data) => data,
+      signal,
+      useGlobalController: false,
+    }),
+  );
 
 /** Of a single thing; it comes with or without an envelope. */
 export const readRecord = (data: unknown, reply: unknown): Fields =>

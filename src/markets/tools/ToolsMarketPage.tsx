@@ -53,7 +53,7 @@ export function ToolsMarketPage() {
   return (
     <HeaderPage
       title={t('MyMenuToolsTitle')}
-      onBack={isShortcut ? leavePage : undefined}
+      onBack={leavePage}
       showBack={isShortcut}
       nativeMode="full"
       className="tools-market"

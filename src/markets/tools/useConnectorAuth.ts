@@ -38,6 +38,13 @@ function callbackAddress(): string {
   return address.href;
 }
 
+/** While the user agrees elsewhere, a look that fails tells nothing: the next one comes soon, and a deadline ends them. */
+const patientApi: typeof connectorsApi = {
+  ...connectorsApi,
+  list: () => connectorsApi.list().catch(() => []),
+  feishuStatus: (id) => connectorsApi.feishuStatus(id).catch(() => ({ status: '', phase: '', appId: '' })),
+};
+
 const tellFailure = () => void showToast(translate('connectors.mobile.authFailed'), { icon: 'fail' });
 
 /** One authorization at a time, and the one that was cut off. `onChange` runs when there may be news of the connectors. */
@@ -102,7 +109,7 @@ export function useConnectorAuth(onChange: () => void) {
       await runConnectorAuthorization({
         connector,
         resume,
-        api: connectorsApi,
+        api: patientApi,
         signal: abort.signal,
         redirectUrl: callbackAddress(),
         sameUser: isOwner,

@@ -51,25 +51,29 @@ export function pointsText({ userId, language }: Question): string {
 }
 
 export const MEETINGS_WORDS =
-  /(?:我的|我有|今天|明天|本周|接下来).{0,8}会议|我(?:今天|明天|本周|接下来).{0,6}会|\bmy (?:\w+ ){0,4}meetings?\b|\bmeetings? .{0,12}\b(?:do|have) I\b|\bnext meeting\b/i;
+  /(?:我的|我有|今天|明天|本周|接下来).{0,8}会议|我(?:今天|明天|本周|接下来).{0,6}会|\bmy (?:\w+ ){0,4}meetings?\b|\bmeetings? .{0,12}\b(?:do|have) I\b|\b(?:do I have|have I) (?:any |a )?meetings?\b|\bnext meeting\b/i;
 
 /** Those of today and to come, the next one first; else the last ones. */
-export function meetingsText({ userId, language }: Question): string {
+export function meetingsText({ userId, language, text }: Question): string {
   const say = wording(language);
+  const day = /明天|\btomorrow\b/i.test(text) ? 1 : 0;
+  const when = say(['今天', '明天'][day], ['today', 'tomorrow'][day]);
   const all = recordsOf(userId)
     .filter(({ relationType }) => relationType !== RELATIONS.recording)
     .sort((a, b) => a.startAt - b.startAt);
   const coming = all.filter(({ startAt }) => startAt >= beijingTime(0, 0));
-  const today = coming.filter(({ startAt }) => startAt < beijingTime(1, 0)).length;
+  const count = coming.filter(
+    ({ startAt }) => startAt >= beijingTime(day, 0) && startAt < beijingTime(day + 1, 0),
+  ).length;
   const options = { timeZone: SHANGHAI, dateStyle: 'medium', timeStyle: 'short' } as const;
   const shown = coming.length ? coming : all.slice(-3).reverse();
   return [
-    today
+    count
       ? say(
-          `你今天有 **${today} 场会议**。`,
-          `You have **${today}** ${today > 1 ? 'meetings' : 'meeting'} today.`,
+          `你${when}有 **${count} 场会议**。`,
+          `You have **${count}** ${count > 1 ? 'meetings' : 'meeting'} ${when}.`,
         )
-      : say('你今天没有会议。', 'You have no meetings today.'),
+      : say(`你${when}没有会议。`, `You have no meetings ${when}.`),
     ...(shown.length
       ? [coming.length ? say('已经安排的：', 'On your list:') : say('最近的几场：', 'The latest ones:')]
       : []),

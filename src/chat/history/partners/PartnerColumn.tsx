@@ -10,7 +10,7 @@ import { SessionItemRow } from '../rows/SessionItemRow';
 import type { SessionListItem } from '../rows/SessionListItem';
 
 const picture = (src: string | undefined, name?: string) => (
-  <AvatarImage className="session-drawer__avatar" src={src} name={name} />
+  <AvatarImage className="session-drawer__avatar" src={src} name={name} isOutside />
 );
 
 /** How the menu of a row knows a person. */

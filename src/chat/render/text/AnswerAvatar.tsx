@@ -11,6 +11,7 @@ export const AnswerAvatar = ({ personalAssistant }: { personalAssistant?: Person
       src={personalAssistant?.avatarUrl}
       name={personalAssistant?.displayName}
       fallbackSrc={assistantAvatar}
+      isOutside
     />
   </div>
 );

@@ -59,6 +59,7 @@ export function MarkdownContent({
   _state,
   _nerEligible = false,
   _questionInfo = noQuestion,
+  _wasRunning,
 }: MarkdownContentProps) {
   const { chatMode, itemContextId, questionIndexID } = _questionInfo;
   const isCut = isBrokenOff(taskState);
@@ -108,7 +109,13 @@ export function MarkdownContent({
         />
       </div>
       {type === 'final' && !!_questionInfo.selectedSkillIds?.length && (
-        <SkillFeedback _id={_id} _state={_state} _questionInfo={_questionInfo} taskState={taskState} />
+        <SkillFeedback
+          _id={_id}
+          _state={_state}
+          _questionInfo={_questionInfo}
+          _wasRunning={_wasRunning}
+          taskState={taskState}
+        />
       )}
     </>
   );

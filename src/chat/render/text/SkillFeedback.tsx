@@ -1,4 +1,4 @@
-import { Suspense, useState } from 'react';
+import { Suspense } from 'react';
 import { isTaskActive } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -20,14 +20,17 @@ const lastTextId = ({ children = [] }: UIState) =>
     .at(-1)?.id;
 
 /** Asks about an answer by a skill, once it has ended before the reader's eyes. An answer may have several texts. */
-export function SkillFeedback({ _id, _state, _questionInfo = {}, taskState }: Partial<AnswerRendererProps>) {
-  const isRunning = isTaskActive(taskState);
-  const [wasRunning, setWasRunning] = useState(isRunning);
-  if (isRunning && !wasRunning) setWasRunning(true);
+export function SkillFeedback({
+  _id,
+  _state,
+  _questionInfo = {},
+  _wasRunning,
+  taskState,
+}: Partial<AnswerRendererProps>) {
   const isLastText = useAnswerPart(_state, lastTextId) === _id;
   const { taskId, isLastQuestion, selectedSkillIds: [skillId] = [] } = _questionInfo;
 
-  const isAsked = wasRunning && !isRunning && isLastText && isLastQuestion;
+  const isAsked = _wasRunning && !isTaskActive(taskState) && isLastText && isLastQuestion;
   if (!isAsked || !taskId || !skillId || MODE_SKILL_IDS.includes(skillId)) return null;
   return (
     <ErrorCatcher fallback={() => null}>

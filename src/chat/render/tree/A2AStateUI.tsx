@@ -1,8 +1,8 @@
-import { memo, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { memo, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { AnswerFooterContext } from '~/chat/engine/item/answerContexts';
-import { isBrokenOff, isSettledAnswerState } from '~/chat/engine/protocol/taskStates';
+import { isBrokenOff, isSettledAnswerState, isTaskActive } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import './A2AStateUI.css';
@@ -55,6 +55,9 @@ export const A2AStateUI = memo(function A2AStateUI({
   const footer = useContext(AnswerFooterContext);
   useEffect(preloadRenderers, []);
   useSkillNews(tree, taskState);
+  const isRunning = isTaskActive(taskState);
+  const [wasRunning, setWasRunning] = useState(isRunning);
+  if (isRunning && !wasRunning) setWasRunning(true);
 
   const view = useMemo(
     (): AnswerView => ({
@@ -65,11 +68,22 @@ export const A2AStateUI = memo(function A2AStateUI({
         _isShareFlag,
         _chatMode,
         _referenceTaskState,
+        _wasRunning: wasRunning,
       },
       taskState,
       events,
     }),
-    [answer, question, _isResubscribe, _isShareFlag, _chatMode, _referenceTaskState, taskState, events],
+    [
+      answer,
+      question,
+      _isResubscribe,
+      _isShareFlag,
+      _chatMode,
+      _referenceTaskState,
+      wasRunning,
+      taskState,
+      events,
+    ],
   );
 
   const agents = useSameWhileEqual(layout.agents);

@@ -30,6 +30,8 @@ export interface AnswerRendererProps {
   _chatMode: string;
   _isShareFlag: boolean;
   _isResubscribe: boolean;
+  /** The answer has run before the reader's eyes, whether or not this component was there already. */
+  _wasRunning?: boolean;
   /** "task" once the stream has delivered a whole task record. */
   _referenceTaskState: string | null;
   /** Recognised names become links in this text. */

@@ -4,6 +4,7 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
 import { findPersonalAssistant } from '~/markets/links/personalAssistantApi';
+import { hasPersonalAssistantsFlag } from '~/markets/links/personalAssistantsPresence';
 import { markTaskRecordRead } from '~/tasks/data/markTaskRecordRead';
 import { showToast } from '~/ui/showToast';
 import { startCaseReveal } from '../reveal/startCaseReveal';
@@ -16,6 +17,9 @@ const SCHEDULED_ENTRIES = ['scheduledPush', 'scheduledNotification', 'scheduledR
 const KEEPING_QUERY = ['scheduledPush', 'linkClient'];
 const OPENED_VALUES = ['contextId', 'recordId', 'taskId', 'source', 'from'];
 
+/** How long those who have had no advisors wait to hear that they still have none. */
+const STRANGERS_WAIT_MS = 3000;
+
 /** Conversations with an advisor's digital human open as such, wherever the address came from. */
 async function openAsTwin({ conversationId, changeQuery }: OpeningPage['place'], isOver: () => boolean) {
   const assistant = await findPersonalAssistant(null, conversationId);
@@ -27,6 +31,13 @@ async function openAsTwin({ conversationId, changeQuery }: OpeningPage['place'],
   return true;
 }
 
+function isTwinsInTime(...opening: Parameters<typeof openAsTwin>): Promise<boolean> {
+  const answer = openAsTwin(...opening);
+  if (hasPersonalAssistantsFlag()) return answer;
+  const limit = new Promise<boolean>((resolve) => setTimeout(resolve, STRANGERS_WAIT_MS, false));
+  return Promise.race([answer, limit]);
+}
+
 /** Loads the conversation in the address and tidies the address up; false when another opening has taken over. */
 export async function openConversation(latest: () => OpeningPage, isOver: () => boolean): Promise<boolean> {
   if (isOver()) return false;
@@ -36,7 +47,7 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   const scope = getAccountScope();
   const isCase = takePendingCase() === conversationId;
   const isPlain = !person && !isWorkAgent && !isClientRecord && !isCase;
-  const isTwins = isPlain ? openAsTwin(place, isOver) : undefined;
+  const isTwins = isPlain ? isTwinsInTime(place, isOver) : undefined;
   const outcome = await loadConversation(conversationId, {
     personalAssistant: person,
     clientUserId: query.get('clientUserId')?.trim(),

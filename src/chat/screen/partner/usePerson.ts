@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
@@ -31,10 +32,11 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   const key = `${relationshipId}:${digitalHumanId}:${useOwnerKey()}`;
   const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
   const isPersonsAgent = useSelector(({ a2a }: ConversationState) => !!a2a.qaContextInfo.personalAssistant);
-  const person = found?.key === key ? found.person : null;
-  const latest = useRef(person);
+  const sought = found?.key === key ? found : undefined;
+  const person = sought?.person ?? null;
+  const latest = useRef(sought);
   useEffect(() => {
-    latest.current = person;
+    latest.current = sought;
   });
 
   useEffect(() => {
@@ -44,10 +46,19 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
         if (appStore.getState().a2a.qaContextInfo.personalAssistant) resetConversation();
         return;
       }
-      const [{ findPersonalAssistant }, { createDigitalTwinClient, applyDigitalTwin }] = await loadTwin();
+      const [
+        { findPersonalAssistant, listPersonalAssistants },
+        { createDigitalTwinClient, applyDigitalTwin },
+      ] = await loadTwin();
       if (isOver) return;
       resetConversation({ client: createDigitalTwinClient() });
-      const assistant = await findPersonalAssistant({ relationshipId, digitalHumanId });
+      const look = () => findPersonalAssistant({ relationshipId, digitalHumanId });
+      let assistant = await look();
+      if (!assistant) {
+        // The service may have failed for a moment, or the list may be older than the advisor.
+        await listPersonalAssistants({ force: true });
+        assistant = await look();
+      }
       if (isOver) return;
       if (assistant) applyDigitalTwin(assistant);
       else void showToast(translate('chatPersonUnavailable'));
@@ -64,7 +75,7 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
     };
   }, [key, relationshipId, digitalHumanId]);
 
-  // The advisor may have another name or picture by now.
+  // The advisor may have another name or picture by now, or couldn't be read at first.
   useEffect(() => {
     if (!relationshipId) return undefined;
     let isOver = false;
@@ -78,8 +89,10 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
     };
     const listener = () => void update();
     window.addEventListener(ASSISTANTS_CHANGED_EVENT, listener);
+    const stopWatching = watchReturn(() => latest.current?.person === null && listener());
     return () => {
       isOver = true;
+      stopWatching();
       window.removeEventListener(ASSISTANTS_CHANGED_EVENT, listener);
     };
   }, [key, relationshipId, digitalHumanId]);
@@ -87,7 +100,7 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   return {
     key,
     person,
-    isAwaited: !!relationshipId && found?.key !== key,
+    isAwaited: !!relationshipId && !sought,
     isReady: query.has('digitalHuman') ? !!person : !isPersonsAgent,
   };
 }

@@ -1,8 +1,11 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { pickLocalized } from '~/app/base/text/pickLocalized';
 import { useHasReader } from '~/app/net/useHasReader';
 import { getDebugMode, setDebugMode } from '~/app/base/debugMode';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
+import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import assistantAvatar from '~/ui/pictures/assistantAvatar.svg';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { showToast } from '~/ui/showToast';
@@ -23,6 +26,7 @@ interface HomeStartScreenProps extends TopBannerProps {
 export function HomeStartScreen({ assistant, onFillQuestion, ...banner }: HomeStartScreenProps) {
   const { t } = useTranslation();
   const hasReader = useHasReader();
+  const skill = useSelector(({ a2a }: ConversationState) => a2a.selectedSkills[0]);
   const prompt = assistant ? 'digitalHumanHomePrompt' : 'newHomeStartPrompt';
   return (
     <div className={`new-home${assistant ? ' new-home--assistant' : ''}`}>
@@ -35,6 +39,14 @@ export function HomeStartScreen({ assistant, onFillQuestion, ...banner }: HomeSt
               ? t('digitalHumanHomeGreeting', { name: assistant.displayName })
               : t('newHomeStartGreeting')}
           </h1>
+          {/* Somebody has sent it: that is what this reader came for. */}
+          {!hasReader && skill && (
+            <p>
+              <strong>{pickLocalized(skill.nameCn, skill.nameEn)}</strong>
+              <br />
+              {pickLocalized(skill.descriptionCn, skill.descriptionEn)}
+            </p>
+          )}
           <p>{t(hasReader ? prompt : 'openInOrvexApp')}</p>
         </div>
       </div>
@@ -52,6 +64,7 @@ const AssistantAvatar = ({ assistant: { avatarUrl, displayName } }: { assistant:
       src={avatarUrl}
       name={displayName}
       fallbackSrc={digitalHuman}
+      isOutside
     />
   </div>
 );

@@ -1,4 +1,4 @@
-import { type TouchEvent, useEffect, useRef, useState } from 'react';
+import { type MouseEvent, type TouchEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
@@ -28,6 +28,8 @@ const OUTCOMES = {
 const NAME_LENGTH = 30;
 const ORG_LENGTH = 80;
 const SWIPE_PX = 56;
+/** The last step's button stands where "next" did: an impatient second tap would send a card that nobody has seen. */
+const SETTLED_MS = 500;
 
 /** The keyboard leaves room for little more than the field. */
 const showWhole = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' });
@@ -44,18 +46,22 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
   const body = useRef<HTMLDivElement>(null);
   const nameField = useRef<HTMLInputElement>(null);
   const touched = useRef({ clientX: 0, clientY: 0 });
+  const steppedAt = useRef(0);
 
   const goTo = (next: number) => {
     const found = STEPS.find((one) => one === next);
     if (isLocked || !found) return;
     setStep(found);
+    steppedAt.current = performance.now();
     if (body.current) body.current.scrollTop = 0;
   };
   const back = () => {
     if (step > 1) goTo(step - 1);
     else if (!isLocked) leave();
   };
-  const confirm = () => {
+  const confirm = ({ detail }: MouseEvent) => {
+    // Keyboards and screen readers press with 0, and once.
+    if (detail && performance.now() - steppedAt.current < SETTLED_MS) return;
     if (!activate()) nameField.current?.focus();
   };
   useHostLeftButton(back, 'back');
@@ -112,7 +118,7 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
               <h2>{t(`linkActivationStep${one}Title`)}</h2>
               <p>{t(`linkActivationStep${one}Copy`)}</p>
               {one === 3 && (
-                <div className="orvex-link-activation__form">
+                <div className="orvex-link-activation__form" onFocus={() => (steppedAt.current = 0)}>
                   <FormField label={`${t('linkActivationProfileNameLabel')} *`}>
                     <input
                       ref={nameField}

@@ -11,6 +11,14 @@ import { type SkillFileNode, skillFilesIn } from './SkillFileNode';
 
 const MAIN_FILE = 'SKILL.md';
 
+/** Scripts and data stay as they are written: their signs would be taken for headings and lists. */
+function shownText({ name, content }: { name: string; content: string }): string {
+  if (/\.(md|markdown|txt)$/i.test(name)) return withoutFrontMatter(content);
+  const longest = Math.max(2, ...Array.from(content.matchAll(/`+/g), ([ticks]) => ticks.length));
+  const fence = '`'.repeat(longest + 1);
+  return `${fence}${/\.(\w+)$/.exec(name)?.[1] ?? ''}\n${content}\n${fence}`;
+}
+
 interface FileRowsProps {
   nodes: readonly SkillFileNode[];
   /** The path of the file that was read last. */
@@ -97,7 +105,7 @@ export function FileViewTree({ nodes }: { nodes: readonly SkillFileNode[] }) {
       <div className="FileViewTree-content">
         {skill && <SkillBoard skill={skill} lang={getAppConfig().lang} />}
         {file ? (
-          <EnhancedText text={withoutFrontMatter(file.content)} isDone allowTextSelection />
+          <EnhancedText text={shownText(file)} isDone allowTextSelection />
         ) : (
           <p className="FileViewTree-placeholder">{t('skill_file_select_hint')}</p>
         )}

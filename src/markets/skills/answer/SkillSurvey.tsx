@@ -22,6 +22,7 @@ export function SkillSurvey({ taskId, contextId }: SkillSurveyProps) {
   const [star, setStar] = useState(0);
   const [isAsking, setIsAsking] = useState(false);
   const [isSent, setIsSent] = useState(false);
+  const [hasFailed, setHasFailed] = useState(false);
   const [isOver, setIsOver] = useState(false);
   const { busyId, run } = useBusyAction(() => setIsOver(true));
   if (isOver || !taskId || !contextId) return null;
@@ -39,8 +40,16 @@ export function SkillSurvey({ taskId, contextId }: SkillSurveyProps) {
           console.error('Failed to send skill survey tracking event:', error),
         );
       },
-      onError: () => void showToast(t('feedback_submit_failed'), { icon: 'fail' }),
+      onError: () => {
+        setHasFailed(true);
+        void showToast(t('feedback_submit_failed'), { icon: 'fail' });
+      },
     });
+  };
+  /** Whoever wants to leave isn't held by a service that is down. */
+  const skip = () => {
+    if (hasFailed) setIsAsking(false);
+    submit(star);
   };
   const choose = (count: number) => {
     if (busyId) return;
@@ -78,7 +87,7 @@ export function SkillSurvey({ taskId, contextId }: SkillSurveyProps) {
       <SkillSurveySheet
         visible={isAsking}
         isBusy={busyId !== null}
-        onSkip={() => submit(star)}
+        onSkip={skip}
         onSubmit={(reasons, comment) => submit(star, reasons, comment)}
       />
     </div>

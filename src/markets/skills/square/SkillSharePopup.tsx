@@ -28,7 +28,8 @@ interface SkillSharePopupProps {
 async function makeLink(skill: Skill, shareMode: SkillSharePopupProps['shareMode']): Promise<string> {
   const known = shareMode === 'community' && skill.communitySkillId;
   const skillId = known || (await shareSkill(skill.skillId)).data.id;
-  return publicRouteLink(skillChatLink({ ...skill, skillId }));
+  // The chat that it opens doesn't show the introductions, and some apps cut long links.
+  return publicRouteLink(skillChatLink({ ...skill, skillId, introCn: '', introEn: '' }));
 }
 
 /** A skill's link, and the ways on which it can leave. */
@@ -38,9 +39,10 @@ export function SkillSharePopup({ visible, skill, shareMode, onClose }: SkillSha
   const title = skillName(skill, isEnglish) || t('SkillShareDefaultTitle');
   const link = useLoad(
     visible && `share ${shareMode} ${skill.skillId}`,
-    () =>
+    (signal) =>
       makeLink(skill, shareMode).catch((error: unknown) => {
-        void showToast(t('SkillShareCreateFailed'), { icon: 'fail', duration: 2000 });
+        // Whoever has closed the sheet, or signed in since, asked for nothing.
+        if (!signal.aborted) void showToast(t('SkillShareCreateFailed'), { icon: 'fail', duration: 2000 });
         throw error;
       }),
     { isOnce: true },
