@@ -1,11 +1,12 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useLocation, useNavigate, useNavigationType } from 'react-router';
+import { newId } from '~/app/base/records/dataHelpers';
 import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { appStore } from '~/chat/engine/store/store';
 import { isChatPrepared, prepareChat } from '~/chat/session/preparedChat';
 
-/** What was talked about at places of the history, and by whom. */
+/** What was talked about at places of the history, and by whom; "" where nothing had been asked. */
 const leftAt = new Map<string, { contextId: string; owner: string }>();
 
 function noteConversation(place: string, owner: string): void {
@@ -13,13 +14,14 @@ function noteConversation(place: string, owner: string): void {
   const { contextId, qaList } = appStore.getState().a2a;
   // Somebody else may have signed in since, who is why the page closes.
   const isTheirs = isPresentIdentity(owner);
-  if (isTheirs && contextId && qaList.length) leftAt.set(place, { contextId, owner });
+  if (isTheirs) leftAt.set(place, { contextId: qaList.length ? contextId : '', owner });
   else leftAt.delete(place);
 }
 
-function conversationLeftAt(place: string): string {
+/** Undefined for a place that nobody has left, or where something else waits. */
+function conversationLeftAt(place: string): string | undefined {
   const left = leftAt.get(place);
-  if (isChatPrepared() || !left || !isPresentIdentity(left.owner)) return '';
+  if (isChatPrepared() || !left || !isPresentIdentity(left.owner)) return undefined;
   return !conversationChanges.has(left.contextId, 'deleted') ? left.contextId : '';
 }
 
@@ -31,29 +33,30 @@ export function useConversationReturn(isOwnPage: boolean): boolean {
   const { key, pathname, search } = useLocation();
   const isBack = useNavigationType() === 'POP';
   const navigate = useNavigate();
-  const leftHere = () => (isOwnPage && isBack ? conversationLeftAt(key) : '');
-  const [awaited, setAwaited] = useState(leftHere);
-  const [shownKey, setShownKey] = useState(key);
-  if (key !== shownKey) {
-    // The page stays where a notice leads from one conversation to another.
-    setShownKey(key);
-    setAwaited(leftHere());
-  }
+  const place = key;
+  const readAwaited = () => (isOwnPage && isBack ? conversationLeftAt(place) : undefined);
+  const [awaited, setAwaited] = useState(() => readAwaited() || undefined);
   const query = new URLSearchParams(search);
   const isNamed = query.has('contextId') || query.has('newChat');
-  if (awaited && isNamed) setAwaited('');
+  const [shown, setShown] = useState(place);
+  if (shown !== place) {
+    setShown(place);
+    // Back from a conversation that a notice has opened over this one, or over the start page.
+    setAwaited(isNamed ? undefined : readAwaited());
+  }
 
   useEffect(() => {
-    if (!awaited) return;
+    if (awaited === undefined) return;
     const named = new URLSearchParams(search);
-    named.set('contextId', awaited);
+    if (awaited) named.set('contextId', awaited);
+    else named.set('newChat', newId());
     void navigate({ pathname, search: String(named) }, { replace: true });
   }, [awaited, navigate, pathname, search]);
 
   // Before other effects end: one of them empties the store.
   useLayoutEffect(() => {
     const owner = getAccountScope().identity;
-    return isOwnPage ? () => noteConversation(key, owner) : undefined;
-  }, [isOwnPage, key]);
-  return !!awaited && !isNamed;
+    return isOwnPage ? () => noteConversation(place, owner) : undefined;
+  }, [isOwnPage, place]);
+  return awaited !== undefined && !isNamed;
 }

@@ -7,9 +7,8 @@ import './ChatFrame.css';
 const ClientConversation = lazyComponent(() =>
   import('./ClientConversation').then((m) => m.ClientConversation),
 );
-const Conversation = lazyComponent(() =>
-  import(/* webpackChunkName: "chat-item" */ './Conversation').then((m) => m.Conversation),
-);
+const loadConversation = () => import(/* webpackChunkName: "chat-item" */ './Conversation');
+const Conversation = lazyComponent(() => loadConversation().then((m) => m.Conversation));
 const ConversationSkeleton = lazyComponent(() =>
   import('./ConversationSkeleton').then((m) => m.ConversationSkeleton),
 );
@@ -20,12 +19,18 @@ const StartArea = lazyComponent(() =>
 /** By then the page stands, and most who open it are about to ask something. */
 const PRELOAD_MS = 1500;
 
+/** Loaded with the first question, what draws its answer would hold it up on a slow line. */
+const preloadAnswers = () =>
+  void loadConversation()
+    .then((m) => m.preloadRenderers())
+    .catch(() => undefined);
+
 /** The conversation, what stands for it while it loads, or what the page shows before there is one. */
 export function ConversationArea({ page }: { page: ChatPageState }) {
   const { place, partner, listRef, readAloud, hasQuestions, isRestoring } = page;
   const { isClientRecord, isNewHome, isWorkAgent } = place;
   useEffect(() => {
-    const timer = setTimeout(Conversation.preload, PRELOAD_MS);
+    const timer = setTimeout(preloadAnswers, PRELOAD_MS);
     return () => clearTimeout(timer);
   }, []);
 

@@ -44,6 +44,8 @@ function addFormula(state: StateInline, silent: boolean, content: string, meta: 
 function dollarFormula(state: StateInline, silent: boolean): boolean {
   if (state.src[state.pos] !== '$') return false;
   const mayStart = beginsText(state);
+  // It ends a word, as in "where $P$ is the price and $E$ the earnings": nothing begins there.
+  if (!mayStart && /[\w$)\]}%]/.test(state.src[state.pos - 1])) return false;
   for (const { pattern, isDisplay, startsText } of DOLLAR_FORMULAS) {
     if (startsText && !mayStart) continue;
     pattern.lastIndex = state.pos;
@@ -102,9 +104,14 @@ const CLAUSE_END = /[，。；！？;!?\n]/;
 /** Far enough for any formula in words; the whole text would be searched anew for each sign. */
 const CLAUSE_LENGTH = 100;
 
+/** "*ST康美" is the name of a share that may be delisted; of two in a line neither would keep its sign. */
+const SHARE_AT_RISK = /\*\[?ST[\s\u3400-\u9fff]/y;
+
 /** Whether a single asterisk may begin emphasis, and end it: one that multiplies may not. */
 function emphasisAt(src: string, at: number): { mayOpen: boolean; mayClose: boolean } {
   const [last = ' ', next = ' '] = [src[at - 1], src[at + 1]];
+  SHARE_AT_RISK.lastIndex = at;
+  if (SHARE_AT_RISK.test(src)) return { mayOpen: false, mayClose: false };
   const isBetween = ({ end, start }: typeof FACTOR) => end.test(last) && start.test(next);
   if (isBetween(FACTOR)) return { mayOpen: false, mayClose: false };
   if (!isBetween(WORD)) return { mayOpen: true, mayClose: true };
