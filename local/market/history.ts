@@ -197,6 +197,14 @@ export function pathOf(security: Security, back: number): DayPath {
   };
 }
 
+/** Where the day's high or low stops it, a price turns round: one that stayed there would draw a straight line. */
+function turnedBack(price: number, { low, high }: Bar): number {
+  const room = high - low;
+  if (!(room > 0)) return low;
+  const way = Math.abs(price - low) % (2 * room);
+  return low + Math.min(way, 2 * room - way);
+}
+
 function drawnPath(security: Security, back: number): DayPath {
   const day = back === 0 ? presentDay(security) : pastDays(security)[DAYS - back];
   const end = tradingMinutes(security).length - 1;
@@ -211,7 +219,7 @@ function drawnPath(security: Security, back: number): DayPath {
   const prices = walk.map((step, minute) => {
     const straight = day.open + ((day.close - day.open) * minute) / end;
     const price = straight + scale * (step - (walk[end] * minute) / end);
-    return rounded(security, Math.min(day.high, Math.max(day.low, price)));
+    return rounded(security, turnedBack(price, day));
   });
   return { prices, volumes: weights.map((weight) => Math.round((day.volume * weight) / weights[end])) };
 }

@@ -10,11 +10,28 @@ import { HeaderPage } from '~/ui/header/HeaderPage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { RouteLoading } from './RouteLoading';
 import { appRoutes, buildRoutes } from './routeTable';
+import { screenOf } from './screenOf';
 import { useScreenFocus } from './useScreenFocus';
 
 /** They lie in a sheet of the host or over another page, where a white panel would flash. */
 const WITHOUT_PLACEHOLDER =
   /^(\/native-composer-add-page|\/native-creative-share-page|\/assets\/stock\/[^/]+\/?)$/;
+
+/** From here a security is one tap away, and nothing stands in its place while its page loads. */
+const NEAR_SECURITIES = /^\/(zoltGPT|stockHome|assets)(\/|$)/;
+/** By then the screen itself has what it needs. */
+const PRELOAD_MS = 2000;
+
+function usePreloadedSecurity(pathname: string): void {
+  const isNear = NEAR_SECURITIES.test(pathname);
+  useEffect(() => {
+    const [security] = overChatRoutes;
+    const { load } = security;
+    if (!isNear || !load) return undefined;
+    const timer = setTimeout(() => void screenOf(load, security).preload(), PRELOAD_MS);
+    return () => clearTimeout(timer);
+  }, [isNear]);
+}
 
 function Screens({ routes, location }: { routes: RouteObject[]; location: Location }) {
   return useRoutes(routes, location);
@@ -41,6 +58,7 @@ function DetailFailure({ retry }: { retry: () => void }) {
 
 function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: RouteObject[] }) {
   const { pathname } = useLocation();
+  usePreloadedSecurity(pathname);
   return (
     <main className="orvex-main" ref={useScreenFocus()}>
       <Suspense fallback={WITHOUT_PLACEHOLDER.test(pathname) ? null : <RouteLoading />}>

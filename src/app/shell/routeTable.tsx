@@ -11,9 +11,11 @@ import { taskRoutes } from '~/tasks/routes';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { workRoutes } from '~/work/routes';
 import { AppOnly, isForAll } from './AppOnly';
+import { AssetsRouteLayout } from './AssetsRouteLayout';
 import { DeactivationGate } from './DeactivationGate';
 import { ScheduledTaskErrorBoundary } from './ScheduledTaskErrorBoundary';
 import { screenOf } from './screenOf';
+import { StockDetailRouteLayout } from './StockDetailRouteLayout';
 
 /** Every row of the application. The order decides nothing: fixed text in a path outranks a parameter. */
 export const appRoutes: RouteEntry[] = [
@@ -29,11 +31,7 @@ export const appRoutes: RouteEntry[] = [
 ];
 
 const AccountFlowLayout = lazyComponent(() => import('./AccountFlowLayout').then((m) => m.AccountFlowLayout));
-const AssetsRouteLayout = lazyComponent(() => import('./AssetsRouteLayout').then((m) => m.AssetsRouteLayout));
 const ShareRouteReady = lazyComponent(() => import('./ShareRouteReady').then((m) => m.ShareRouteReady));
-const StockDetailRouteLayout = lazyComponent(() =>
-  import('./StockDetailRouteLayout').then((m) => m.StockDetailRouteLayout),
-);
 
 function elementOf(entry: RouteEntry): ReactElement | undefined {
   if (entry.redirect) return <Navigate to={entry.redirect} replace />;

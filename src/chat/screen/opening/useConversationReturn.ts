@@ -33,14 +33,13 @@ export function useConversationReturn(isOwnPage: boolean): boolean {
   const { key, pathname, search } = useLocation();
   const isBack = useNavigationType() === 'POP';
   const navigate = useNavigate();
-  const place = key;
-  const readAwaited = () => (isOwnPage && isBack ? conversationLeftAt(place) : undefined);
+  const readAwaited = () => (isOwnPage && isBack ? conversationLeftAt(key) : undefined);
   const [awaited, setAwaited] = useState(() => readAwaited() || undefined);
   const query = new URLSearchParams(search);
   const isNamed = query.has('contextId') || query.has('newChat');
-  const [shown, setShown] = useState(place);
-  if (shown !== place) {
-    setShown(place);
+  const [shown, setShown] = useState(key);
+  if (shown !== key) {
+    setShown(key);
     // Back from a conversation that a notice has opened over this one, or over the start page.
     setAwaited(isNamed ? undefined : readAwaited());
   }
@@ -56,7 +55,7 @@ export function useConversationReturn(isOwnPage: boolean): boolean {
   // Before other effects end: one of them empties the store.
   useLayoutEffect(() => {
     const owner = getAccountScope().identity;
-    return isOwnPage ? () => noteConversation(place, owner) : undefined;
-  }, [isOwnPage, place]);
+    return isOwnPage ? () => noteConversation(key, owner) : undefined;
+  }, [isOwnPage, key]);
   return awaited !== undefined && !isNamed;
 }

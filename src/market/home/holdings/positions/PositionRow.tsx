@@ -24,7 +24,9 @@ function quoteOf(item: LiveQuoteItem<Position>) {
 
 export const PositionRow = memo(function PositionRow({ item }: { item: LiveQuoteItem<Position> }) {
   const open = useContext(OpenPositionContext);
-  const { code, name, cost, quantity, weight } = item;
+  const { code, name, cost, weight, marketValue } = item;
+  // Reports don't count money, they value it.
+  const quantity = item.isCash && item.quantityValue === undefined ? marketValue : item.quantity;
   return (
     <button type="button" className="position-row" onClick={() => open(code)}>
       <PositionLines {...{ code, name, cost, quantity, weight }} quote={quoteOf(item)} />
