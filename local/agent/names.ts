@@ -16,7 +16,8 @@ const nicknames = `
 港交所 0388.HK, 汇丰 0005.HK, 脸书 META.O, 沪指 000001.SH, 恒指 HSI.HI, 纳指 IXIC.GI, 标普 SPX.GI,
 AI 884036.QZ, 半导体 884160.QZ, 新能源车 884126.QZ, 创新药 884091.QZ, 券商 801790.SI, 医药 801150.SI,
 Moutai 600519.SH, Meta META.O, Google GOOGL.O, Berkshire BRK_B.N, Semiconductors 884160.QZ, Liquor 884076.QZ,
-黄金 AU.SHF, 港股 HSI.HI, 美股 SPX.GI, Hong Kong HSI.HI, Wall Street SPX.GI, Nasdaq IXIC.GI, Hang Seng HSI.HI, Ping An 601318.SH, Pharma 801150.SI
+黄金 AU.SHF, 港股 HSI.HI, 美股 SPX.GI, Hong Kong HSI.HI, Wall Street SPX.GI, Nasdaq IXIC.GI, Hang Seng HSI.HI, Ping An 601318.SH, Pharma 801150.SI,
+Muyuan 002714.SZ, Zijin 601899.SH, Midea 000333.SZ, Gree 000651.SZ, Haier 600690.SH, Wuliangye 000858.SZ, Yili 600887.SH, Hengrui 600276.SH, Mindray 300760.SZ, Vanke 000002.SZ
 `;
 
 const byName = new Map<string, Security>();

@@ -20,6 +20,10 @@ function spaceOf({ loginname }: User): PersonalSpace {
   return space;
 }
 
+/** What somebody keeps in the cloud under this id. */
+export const libraryFile = (fileId: string, user: User): Content | undefined =>
+  spaceOf(user).findFile(fileId)?.read?.();
+
 type Handler = (space: PersonalSpace, body: Record<string, string>, call: Call) => unknown;
 
 const onSpace = (handler: Handler) =>

@@ -4,6 +4,7 @@ import { readText } from '../agent/files/readText';
 import type { AttachedFile } from '../agent/Question';
 import { Reply, signedIn, type Call, type Service } from '../service';
 import type { User } from '../world';
+import { libraryFile } from './cloudFiles';
 
 const PROVIDERS = ['orvex', 'cos', 'azure', 'minio'] as const;
 type Provider = (typeof PROVIDERS)[number];
@@ -138,7 +139,7 @@ function readFile(fileId: string, name: string, { userid }: User) {
 
 /** What the agent reads of a file that came along with a question. */
 export async function readAttachment({ fileId, name }: AttachedFile, user: User): Promise<string> {
-  const content = readFile(fileId, name, user)?.body;
+  const content = (readFile(fileId, name, user) ?? libraryFile(fileId, user))?.body;
   try {
     return (content && (await readText(name, Buffer.from(content as Buffer)))) || '';
   } catch {

@@ -79,7 +79,7 @@ function carryOut(order: Order, { userId, language }: Question, say: Say): strin
   const { plan = { type: 2 }, second = 0, prompt } = order;
   const { type, ...days } = plan;
   addTask(userId, {
-    title: prompt.slice(0, 20),
+    title: /^.{1,30}(?!\S)/.exec(prompt)?.[0] ?? prompt.slice(0, 20),
     prompt,
     type,
     status: 1,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { recordOf, textOf } from '~/app/base/records/read';
+import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { Button } from '~/ui/controls/Button';
 import { TextArea } from '~/ui/controls/TextArea';
 import { showToast } from '~/ui/showToast';
@@ -59,7 +60,24 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
       // The service pauses a single task once it has run; a new date is meant to count.
       ...(isRescheduled && Number(current.type) === 1 && findTaskFault(current) && { status: 1 }),
     });
-    void run('save', () => changeScheduledTask(raw.id, changesTo), {
+    const owner = getAccountScope();
+    // Who has gone back meanwhile hears of it, too.
+    const tell = (text: string, icon: 'success' | 'fail') => {
+      if (isAccountScopeCurrent(owner)) void showToast(t(text), { icon });
+    };
+    const change = async () => {
+      try {
+        const changed = await changeScheduledTask(raw.id, changesTo);
+        tell('ScheduledTaskUpdated', 'success');
+        // The list may stand there again, as it was before.
+        window.dispatchEvent(new CustomEvent('orvex:page-visible'));
+        return changed;
+      } catch (error) {
+        tell('ScheduledTaskSaveFailed', 'fail');
+        throw error;
+      }
+    };
+    void run('save', change, {
       onSuccess: (changed) => {
         const saved = toScheduledTaskForm(changed);
         setName(saved.name);
@@ -67,9 +85,7 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
         setSchedule(readSchedule(changed));
         setIsRescheduled(false);
         onSave(saved);
-        void showToast(t('ScheduledTaskUpdated'), { icon: 'success' });
       },
-      onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
     });
   };
   const runNow = () =>

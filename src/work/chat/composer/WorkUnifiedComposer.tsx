@@ -35,7 +35,7 @@ import {
   type WorkComposerSubmission,
 } from './ComposerDraft';
 import { followTags } from './followTags';
-import { keepText, keptText } from './keptTexts';
+import { keepText, keptDraft } from './keptTexts';
 import { prepareMessage } from './prepareMessage';
 import { type ExpertChoice, useProjectScope } from './useProjectScope';
 import './WorkUnifiedComposer.css';
@@ -101,7 +101,7 @@ function Composer({
   const [pending, setPending] = useScopedState<WorkComposerSubmission | undefined>(pendingKey, undefined);
   const bar = useRef<QuestionInputBarHandle>(null);
   const [opened] = useState(() => {
-    const draft = readScope<WorkComposerDraft>(map, key) ?? { text: keptText(key) };
+    const draft = readScope<WorkComposerDraft>(map, key) ?? keptDraft(key);
     return inlineTags ? migrateComposerDraft(draft) : draft;
   });
   const text = useRef(opened.text);
@@ -137,6 +137,7 @@ function Composer({
   const open = useEffectEvent(() => {
     const { selectedSkills, selectedSecurities } = opened;
     const files = restoreChatDoc(opened.chatDoc) ?? EMPTY_CHAT_DOC;
+    if (opened.submission && !map.has(key)) map.set(key, opened);
     return borrowChatStore({ ...(scope ? { selectedSkills, selectedSecurities } : opened), chatDoc: files });
   });
   const leave = useEffectEvent(() => {
@@ -204,7 +205,7 @@ function Composer({
       if (identity.signal.aborted) return false;
       const words = errorText(reason, t('work.sendFailed'));
       map.set(key, { ...draft, ...(submission && { submission }), error: words });
-      keepText(key, typed);
+      keepText(key, typed, submission);
       setFailure({ words, inputs });
       return false;
     } finally {
