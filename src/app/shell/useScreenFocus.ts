@@ -31,15 +31,19 @@ export function useScreenFocus(): RefObject<HTMLElement | null> {
   const address = pathname + search;
   const type = useNavigationType();
   const present = useRef({ key, address });
-  /** The last control of each visit. */
-  const left = useRef(new Map<string, string>());
+  /** The last control of each visit, and which of those that say the same. */
+  const left = useRef(new Map<string, { sign: string; place: number }>());
 
   useEffect(() => {
     const note = ({ target }: FocusEvent) => {
       if (!(target instanceof Element) || !root.current?.contains(target) || target.matches('h1')) return;
       const visits = left.current;
       visits.delete(present.current.key);
-      visits.set(present.current.key, signOf(target));
+      const sign = signOf(target);
+      const alike = [...root.current.getElementsByClassName(target.className)].filter(
+        (one) => signOf(one) === sign,
+      );
+      visits.set(present.current.key, { sign, place: Math.max(0, alike.indexOf(target)) });
       if (visits.size > MOST_VISITS) visits.delete([...visits.keys()][0]);
     };
     document.addEventListener('focusin', note);
@@ -55,7 +59,9 @@ export function useScreenFocus(): RefObject<HTMLElement | null> {
     const all = (selector: string) => [...(root.current?.querySelectorAll<HTMLElement>(selector) ?? [])];
     const findControl = () =>
       wanted &&
-      all('a, button, [tabindex]').find((element) => signOf(element) === wanted && isInReach(element));
+      all('a, button, [tabindex]').filter((element) => signOf(element) === wanted.sign && isInReach(element))[
+        wanted.place
+      ];
     // A page over another one stands behind it.
     const findHeading = () => all('h1').filter(isInReach).pop();
 

@@ -20,6 +20,7 @@ export function MeetingStarButton({ meeting, onStar, pending = false }: MeetingS
       icon="star"
       label={translate(isActive ? 'meeting.favorite.remove' : 'meeting.favorite.add')}
       className={`meeting-star${isActive ? ' is-active' : ''}`}
+      aria-description={meeting.title}
       aria-pressed={isActive}
       aria-busy={pending}
       aria-disabled={pending || undefined}

@@ -52,6 +52,12 @@ document.addEventListener('click', (event) => {
   openRelatedReport(target);
 });
 
+// What is a link by its role only.
+document.addEventListener('keydown', ({ key, target }) => {
+  if (key === 'Enter' && target instanceof HTMLElement && target.getAttribute('role') === 'link')
+    target.click();
+});
+
 restoreFontSize();
 Object.assign(window, {
   renderQelm,

@@ -44,5 +44,6 @@ export function relatedRow(report: RelatedReport, index: number, isRead: boolean
   row.dataset.id = report.id;
   row.dataset.index = `${index}`;
   row.setAttribute('role', 'link');
+  row.tabIndex = 0;
   return row;
 }

@@ -52,6 +52,7 @@ export function activateTags(report: Element): void {
   for (const tag of [...tags.filter(isCompany), ...others.filter((_tag, position) => ends.has(position))]) {
     tag.classList.add('_active');
     tag.setAttribute('role', 'link');
+    tag.setAttribute('tabindex', '0');
   }
 }
 

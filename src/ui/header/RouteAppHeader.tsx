@@ -54,6 +54,7 @@ export function RouteAppHeader({
             type="button"
             className={`route-app-header-back-btn${leftReplacesBack ? ' route-app-header-left-action' : ''}`}
             aria-label={(leftReplacesBack ? leftLabel : title) || t('Back')}
+            title={leftReplacesBack ? undefined : t('Back')}
             onClick={leftReplacesBack ? leftAction : onBack}
           >
             {leftReplacesBack ? leftIcon : <BackIcon className="route-app-header-icon" />}
@@ -71,7 +72,13 @@ export function RouteAppHeader({
         )}
         <h1 className="route-app-header-heading">
           {(title || subtitle) && (
-            <button type="button" className="route-app-header-title-area" onClick={onTitleAreaClick}>
+            <button
+              type="button"
+              className="route-app-header-title-area"
+              // No key stops where nothing can be done.
+              tabIndex={onTitleAreaClick ? undefined : -1}
+              onClick={onTitleAreaClick}
+            >
               <span className="route-app-header-title">{title}</span>
               {subtitle && <span className="route-app-header-subtitle">{subtitle}</span>}
             </button>

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { ProgressLine } from '~/ui/load/ProgressLine';
@@ -22,6 +23,7 @@ interface GrowthTaskRowProps {
 /** A task with what it brings, how far it is, and the next thing to do for it. */
 export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, onGo }: GrowthTaskRowProps) {
   const { t } = useTranslation();
+  const nameId = useId();
   const { status, action, progress, targetValue, rewardPoints, rewardBadgeCode, rewardBadgeName } = task;
   // Some texts are keys of our own.
   const say = (text: string) => (text.startsWith('growthPlan.') ? t(text) : text);
@@ -42,6 +44,7 @@ export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, on
           isSmall
           isBusy={isClaiming}
           disabled={!canClaim && !isClaiming}
+          aria-describedby={nameId}
           onClick={onClaim}
         >
           {t('growthPlanTaskClaim')}
@@ -50,7 +53,7 @@ export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, on
     }
     if (isUnsupported || !action) return null;
     return (
-      <Button isSmall disabled={isGoing} onClick={onGo}>
+      <Button isSmall disabled={isGoing} aria-describedby={nameId} onClick={onGo}>
         {goText}
       </Button>
     );
@@ -66,7 +69,7 @@ export function GrowthTaskRow({ task, isClaiming, canClaim, isGoing, onClaim, on
       />
       <div className="growth-task__text">
         <h3>
-          <span>{name}</span>
+          <span id={nameId}>{name}</span>
           {!!rewardPoints && rewardPoints > 0 && (
             <span className="growth-task__chip">
               {t('growthPlanTaskRewardPoints', { points: rewardPoints })}

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { Card } from '~/ui/cards/Card';
@@ -19,6 +19,7 @@ interface PlanCardProps {
 export const PlanCard = memo(function PlanCard({ plan, state, onSubscribe }: PlanCardProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  const nameId = useId();
   const { isCurrent, isLocked, price, listPrice, bonus, credits, renewal } = planOffer(plan, state);
   const isSupreme = plan.id === 'supreme';
   const megaKey = bonus?.isFirstMonth ? 'SubscriptionFirstMonthMega' : 'SubscriptionRenewalMega';
@@ -26,7 +27,7 @@ export const PlanCard = memo(function PlanCard({ plan, state, onSubscribe }: Pla
     <Card className={`plan-card${isSupreme ? ' is-supreme' : ''}${isCurrent ? ' is-current' : ''}`}>
       {isCurrent && <span className="plan-card__current">{t('SubscriptionCurrentPlan')}</span>}
       <header className="plan-card__head">
-        <h2>{t(planNameKey(plan))}</h2>
+        <h2 id={nameId}>{t(planNameKey(plan))}</h2>
         {bonus && (
           <span className="plan-card__bonus">
             {t(bonus.isFirstMonth ? 'SubscriptionOnlyFirstMonth' : 'SubscriptionOnlyRenewal')}
@@ -67,6 +68,7 @@ export const PlanCard = memo(function PlanCard({ plan, state, onSubscribe }: Pla
       <Button
         kind="filled"
         disabled={isLocked}
+        aria-describedby={nameId}
         onClick={() => (isCurrent ? void navigate('/personalCenter/subscription/manage') : onSubscribe(plan))}
       >
         {t(isCurrent ? 'SubscriptionManage' : 'SubscriptionUpgrade')}
