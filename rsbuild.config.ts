@@ -54,7 +54,7 @@ const application: EnvironmentConfig = {
   plugins: [
     // Its runtime is missing where `npm run dev` builds without a server of its own.
     pluginReact({ fastRefresh: false }),
-    firstScreen(['i18n', 'store', 'app', 'locale', 'chat', 'chat-runtime']),
+    firstScreen(['i18n', 'app', 'chat', 'chat-runtime']),
     versionFile(),
   ],
   source: {
@@ -89,7 +89,8 @@ const application: EnvironmentConfig = {
         'react|react-dom|scheduler|react-router|react-redux|use-sync-external-store',
         'async',
       ),
-      data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|dayjs|uuid', 'async'),
+      data: library('lib-data', '@reduxjs/toolkit|redux|redux-thunk|immer|uuid', 'async'),
+      dates: library('lib-dates', 'dayjs', 'async'),
       // The sheets of shared parts in one file, else each screen brings copies. What few screens use would only make the
       // start heavier.
       parts: {

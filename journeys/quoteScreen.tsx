@@ -1,4 +1,5 @@
 import { memo, useEffect } from 'react';
+import { isEqualData } from '~/app/base/records/isEqualData';
 import { mergeLiveQuotes, type LiveQuoteItem } from '~/market/data/quotes/mergeLiveQuotes';
 import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
 import { usePriceFlash } from '~/market/data/quotes/usePriceFlash';
@@ -22,7 +23,7 @@ const Quote = memo(function Quote({ item }: { item: LiveQuoteItem<Item> }) {
       <b>{item.name ?? item.code}</b> <span>{item.quotePrice || '--'}</span> {item.quotePercent || '--'}
     </li>
   );
-});
+}, isEqualData);
 
 /** A watchlist at its plainest. */
 function QuoteScreen() {

@@ -1,7 +1,5 @@
-import { memo } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
-import { keepEqual } from '../../src/app/base/records/keepEqual';
 import { LiveList } from '../../src/market/data/lists/LiveList';
 import * as listStyle from '../../src/market/data/lists/LiveList.css';
 import { addStyle } from './addStyle';
@@ -17,7 +15,7 @@ type Item = Row & { code: string };
 
 const directions: Record<number, string> = { 1: ' up', [-1]: ' down' };
 
-const QuoteRow = memo(function QuoteRow({ item }: { item: Item }) {
+function QuoteRow({ item }: { item: Item }) {
   return (
     <div className={`row${directions[item.dir] ?? ''}`}>
       {item.t.map((text, column) => (
@@ -25,7 +23,7 @@ const QuoteRow = memo(function QuoteRow({ item }: { item: Item }) {
       ))}
     </div>
   );
-});
+}
 
 /** The rows of a push belong to whoever gets them: copying them would only add to the time. */
 const itemsOf = (rows: Row[]): Item[] => rows.map((row) => Object.assign(row, { code: row.id }));
@@ -50,6 +48,6 @@ export function mount(host: HTMLElement, rows: Row[]): void {
 }
 
 export function push(rows: Row[]): void {
-  latest = keepEqual(latest, itemsOf(rows));
+  latest = itemsOf(rows);
   draw();
 }

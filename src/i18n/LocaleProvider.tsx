@@ -4,7 +4,6 @@ import enUS from 'antd-mobile/es/locales/en-US';
 import zhCN from 'antd-mobile/es/locales/zh-CN';
 import i18next from 'i18next';
 import { type ReactNode, useEffect, useState } from 'react';
-import { dateLib } from '~/app/base/text/dateLib';
 import { APP_LANGUAGE_CHANGE_EVENT, getAppLanguage } from './appLanguage';
 import { loadTexts } from './loadTexts';
 import type { AppLanguage } from './normalizeLanguage';
@@ -15,7 +14,6 @@ const exactLanguage = (code: string): AppLanguage => (code === 'en-US' ? code : 
 
 /** Its texts are loaded by now. */
 function applyLanguage(locale: AppLanguage): AppLanguage {
-  dateLib.locale(locale === 'en-US' ? 'en' : 'zh-cn');
   if (i18next.language !== locale) void i18next.changeLanguage(locale);
   // Screen readers choose their voice by it.
   document.documentElement.lang = locale;

@@ -36,8 +36,8 @@ async function loadModules() {
   const [{ App }, { LocaleProvider }, { appStore }, { currentAccountTypeSource }, { renderApplication }] =
     await Promise.all([
       import(/* webpackChunkName: "app" */ '~/app/shell/App'),
-      import(/* webpackChunkName: "locale" */ '~/i18n/LocaleProvider'),
-      import(/* webpackChunkName: "store" */ '~/chat/engine/store/store'),
+      import(/* webpackChunkName: "app" */ '~/i18n/LocaleProvider'),
+      import(/* webpackChunkName: "app" */ '~/chat/engine/store/store'),
       import(/* webpackChunkName: "app" */ '~/account/service/accountType'),
       loadRenderer(),
     ]);

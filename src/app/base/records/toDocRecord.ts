@@ -1,5 +1,5 @@
 import { DOC_TYPE_MAP } from '../conversation/chatConstants';
-import { dateLib } from '../text/dateLib';
+import { nowText } from '../text/nowText';
 
 interface FileEntry {
   fileId?: string;
@@ -50,7 +50,7 @@ export function toDocRecord(file: FileEntry): DocRecord {
     url: fileLink,
     docSource: isUsers ? DOC_TYPE_MAP.SRC_HTTP : DOC_TYPE_MAP.SRC_OCEAN,
     ...(isUsers && { title: name.replace(/\.[^.]*$/, '') }),
-    publishDate: createTime || dateLib().format('YYYY-MM-DD HH:mm:ss'),
+    publishDate: createTime || nowText(),
     fileExt: (fileExtension.slice(1) || (/\.([^.]*)$/.exec(name)?.[1] ?? '')).toUpperCase(),
   };
 }

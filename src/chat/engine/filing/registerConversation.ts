@@ -1,4 +1,4 @@
-import { dateLib } from '~/app/base/text/dateLib';
+import { nowText } from '~/app/base/text/nowText';
 import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { renameChat } from '../services/chatDataApi';
 import { a2aActions } from '../store/a2aSlice';
@@ -51,7 +51,7 @@ async function register(store: ConversationStore, record: Unlisted): Promise<voi
   if (!filed || !isWanted()) return;
   const { a2a } = store.getState();
   if (a2a.contextId === contextId) {
-    const createDate = dateLib().format('YYYY-MM-DD HH:mm:ss');
+    const createDate = nowText();
     const created = { id: filed.id, createDate, updateTimeMills: Date.now(), init: true };
     store.dispatch(a2aActions.setContextInfo({ ...record, ...created }));
   }

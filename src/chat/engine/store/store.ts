@@ -1,5 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { dateLib } from '~/app/base/text/dateLib';
+import { nowText } from '~/app/base/text/nowText';
 import { getAppConfig, type AppConfig } from '~/app/host/appConfig';
 import { canShareImage, isSpeechRecognitionAvailable } from '~/app/host/hostBridge';
 import { setContextIdSource } from '~/app/net/projectFileUrl';
@@ -29,7 +29,7 @@ export const appStore = configureStore({
       getAppConfig: () => askHost<Partial<AppConfig>>('getAppConfig', getAppConfig, {}),
       canShareImage: () => askHost('canShareImage', () => !!canShareImage(), false),
     }),
-    orvex: createOrvexSlice({ formatNow: () => dateLib().format('YYYY-MM-DD HH:mm:ss') }),
+    orvex: createOrvexSlice({ formatNow: nowText }),
     a2a: createA2ASlice({
       isSpeechRecognitionAvailable: () =>
         askHost('isSpeechRecognitionAvailable', () => !!isSpeechRecognitionAvailable(), false),

@@ -1,24 +1,15 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
-import { memo, useLayoutEffect, useMemo, useRef, useState, type NamedExoticComponent } from 'react';
+import { memo, useMemo, useRef, type ComponentType } from 'react';
+import { isEqualData } from '~/app/base/records/isEqualData';
 import { useTextScale } from '~/ui/useTextScale';
 import './LiveList.css';
+import { useNearRows } from './useNearRows';
 
 interface LiveListProps<Item> {
   items: readonly Item[];
   /** All rows are of one height, in pixels of a phone that draws texts in their usual size. */
   rowHeight: number;
-  /** Made with `memo`: a push draws only the rows whose item has become another object. */
-  Row: NamedExoticComponent<{ item: Item }>;
-}
-
-/** Above and below what is in view. */
-const ROWS_AROUND = 4;
-
-function scrollerOf(element: HTMLElement): HTMLElement {
-  for (let box = element.parentElement; box; box = box.parentElement) {
-    if (/auto|scroll/.test(getComputedStyle(box).overflowY)) return box;
-  }
-  return document.documentElement;
+  /** A push draws only the rows whose item says something new. */
+  Row: ComponentType<{ item: Item }>;
 }
 
 interface PlaceProps<Item> {
@@ -29,7 +20,7 @@ interface PlaceProps<Item> {
 }
 
 /** A row at its place: one whose item and place are as before costs a push nothing. */
-const placeOf = <Item,>(Row: NamedExoticComponent<{ item: Item }>) =>
+const placeOf = <Item,>(Row: ComponentType<{ item: Item }>) =>
   memo(function Place({ item, index, count, height }: PlaceProps<Item>) {
     return (
       <li
@@ -40,41 +31,12 @@ const placeOf = <Item,>(Row: NamedExoticComponent<{ item: Item }>) =>
         <Row item={item} />
       </li>
     );
-  });
-
-interface Frame {
-  scroller: HTMLElement;
-  /** What lies above the list in the box that scrolls. */
-  above: number;
-}
+  }, isEqualData);
 
 function Rows<Item extends { code: string }>({ items, rowHeight, Row }: LiveListProps<Item>) {
   const list = useRef<HTMLUListElement>(null);
-  const [frame, setFrame] = useState<Frame | null>(null);
-  useLayoutEffect(() => {
-    const element = list.current;
-    if (!element) return undefined;
-    const scroller = scrollerOf(element);
-    const measure = () => {
-      const above =
-        element.getBoundingClientRect().top - scroller.getBoundingClientRect().top + scroller.scrollTop;
-      setFrame((old) => (old?.scroller === scroller && old.above === above ? old : { scroller, above }));
-    };
-    measure();
-    // What lies above may still grow.
-    const observer = new ResizeObserver(measure);
-    for (const part of Array.from(scroller.children)) observer.observe(part);
-    return () => observer.disconnect();
-  }, []);
+  const [from, to] = useNearRows(list, rowHeight);
   const Place = useMemo(() => placeOf(Row), [Row]);
-  // It keeps its own measures by place. With keys of ours it would take them all anew at each push.
-  const virtualizer = useVirtualizer({
-    count: items.length,
-    getScrollElement: () => frame?.scroller ?? null,
-    estimateSize: () => rowHeight,
-    overscan: ROWS_AROUND,
-    scrollMargin: frame?.above ?? 0,
-  });
   /** The same security may stand in several lines. */
   const lines = new Map<string, number>();
   const keyOf = ({ code }: Item) => {
@@ -84,14 +46,8 @@ function Rows<Item extends { code: string }>({ items, rowHeight, Row }: LiveList
   };
   return (
     <ul ref={list} className="market-live-list" style={{ height: items.length * rowHeight }}>
-      {virtualizer.getVirtualItems().map(({ index }) => (
-        <Place
-          key={keyOf(items[index])}
-          item={items[index]}
-          index={index}
-          count={items.length}
-          height={rowHeight}
-        />
+      {items.slice(from, to).map((item, place) => (
+        <Place key={keyOf(item)} item={item} index={from + place} count={items.length} height={rowHeight} />
       ))}
     </ul>
   );

@@ -1,4 +1,3 @@
-import { keepEqual } from '~/app/base/records/keepEqual';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { cellPrecision, cellText, cellTrend, normalizeCode, readColumn, type Trend } from './quoteCells';
 
@@ -61,21 +60,11 @@ function withQuote<Item extends { name?: string }>(
   };
 }
 
-/** What each item became the last time. */
-const latest = new WeakMap<object, object>();
-
-/**
- * Lays quotes onto a screen's list. An item that shows the same as before is the same object as before, so that a
- * memoised row isn't drawn again.
- */
+/** Lays quotes onto a screen's list. */
 export function mergeLiveQuotes<Item extends { code: unknown; name?: string }>(
   items: readonly Item[],
   rows: readonly QuoteRow[],
 ): LiveQuoteItem<Item>[] {
   const byCode = new Map(rows.map((row) => [rowCode(row), row]));
-  return items.map((item) => {
-    const merged = keepEqual(latest.get(item), withQuote(item, byCode.get(normalizeCode(item.code))));
-    latest.set(item, merged);
-    return merged;
-  });
+  return items.map((item) => withQuote(item, byCode.get(normalizeCode(item.code))));
 }

@@ -1,0 +1,50 @@
+import { type RefObject, useLayoutEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
+
+/** Above and below what is in view. */
+const ROWS_AROUND = 4;
+/** Rows come and go by so many at once: a finger that moves by one needn't wait for the next. */
+const STEP = 4;
+
+function scrollerOf(element: HTMLElement): HTMLElement {
+  for (let box = element.parentElement; box; box = box.parentElement) {
+    if (/auto|scroll/.test(getComputedStyle(box).overflowY)) return box;
+  }
+  return document.documentElement;
+}
+
+/** The rows of a list that are near the view, in whichever box scrolls: the first one, and the first one after them. */
+export function useNearRows(
+  list: RefObject<HTMLElement | null>,
+  rowHeight: number,
+): [from: number, to: number] {
+  const [first, setFirst] = useState(0);
+  const [inView, setInView] = useState(0);
+  useLayoutEffect(() => {
+    const element = list.current;
+    if (!element) return undefined;
+    const scroller = scrollerOf(element);
+    /** What lies above the list in the box that scrolls. */
+    let above = 0;
+    // A list that still lies below the view has its first rows, too.
+    const follow = () =>
+      setFirst(Math.max(0, Math.floor((scroller.scrollTop - above) / rowHeight / STEP) * STEP));
+    const measure = () => {
+      above = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top + scroller.scrollTop;
+      setInView(Math.ceil(scroller.clientHeight / rowHeight));
+      follow();
+    };
+    measure();
+    // What lies above may still grow.
+    const observer = new ResizeObserver(measure);
+    for (const part of [scroller, ...Array.from(scroller.children)]) observer.observe(part);
+    // The whole page scrolls as its document, which tells the window only.
+    const listener = () => flushSync(follow);
+    window.addEventListener('scroll', listener, { capture: true, passive: true });
+    return () => {
+      observer.disconnect();
+      window.removeEventListener('scroll', listener, { capture: true });
+    };
+  }, [list, rowHeight]);
+  return [Math.max(0, first - ROWS_AROUND), first + inView + STEP + ROWS_AROUND];
+}
