@@ -72,9 +72,12 @@ const environment = (
       env: { exclude: ['transform-destructuring', 'transform-parameters'] },
       jsc: { transform: { useDefineForClassFields: false } },
     },
-    // Else the live workers would carry the database that only the later ones write to.
+    // Else the live workers would carry what only the later ones have: the database they write to, and a talkative client.
     rspack: (_config, { addRules }) =>
-      addRules({ test: /[\\/]node_modules[\\/]idb[\\/]/, sideEffects: false }),
+      addRules({
+        test: /[\\/](node_modules[\\/]idb[\\/]|(gateway[\\/]Detailed|frames[\\/]noteEmptyRead))/,
+        sideEffects: false,
+      }),
   },
 });
 

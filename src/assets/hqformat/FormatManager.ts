@@ -2,7 +2,7 @@ import { errorText } from '../drumo/errorText';
 import { createScopeLogger } from '../drumo/logging/createScopeLogger';
 import { formatRequestLogFields } from '../drumo/logging/formatLogFields';
 import { isFormatDetailEnabled } from '../drumo/logging/logPolicy';
-import { fetchConfigData } from './fetchConfigData';
+import { type ConfigData, fetchConfigData } from './fetchConfigData';
 import { FieldDefConfigManager } from './FieldDefConfigManager';
 import type {
   ChangesRequest,
@@ -34,15 +34,28 @@ export class FormatManager {
     try {
       const [isLoaded, config] = await Promise.all([this.wasm.initialize(), fetchConfigData(enableMsgpack)]);
       if (!isLoaded) throw new Error('WASM模块初始化失败');
-      if (config) {
-        this.wasm.loadConfigDataMsgPack(config.codeCategoryData, config.formatColumnData);
-        FieldDefConfigManager.loadFieldConfig(config.fieldDefConfigData);
-      }
+      this.useConfig(config);
       log.debug('format manager init completed');
       return true;
     } catch (error) {
       log.error('format manager init failed', { errorMessage: errorText(error) });
       return false;
+    }
+  }
+
+  /** Fetches the configuration anew, for the module that is there. */
+  async loadConfigs(enableMsgpack = true): Promise<void> {
+    this.useConfig(await fetchConfigData(enableMsgpack));
+  }
+
+  private useConfig(config: ConfigData | null): void {
+    if (!config) return;
+    try {
+      this.wasm.loadConfigDataMsgPack(config.codeCategoryData, config.formatColumnData);
+      FieldDefConfigManager.loadFieldConfig(config.fieldDefConfigData);
+    } catch (error) {
+      log.error('config load to wasm failed', { errorMessage: errorText(error) });
+      throw error;
     }
   }
 

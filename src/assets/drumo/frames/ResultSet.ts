@@ -3,6 +3,7 @@ import type { SerializedField, SerializedMeta, SerializedResultSet } from '../Se
 import { decodeCharacter, decodeText } from './decodeText';
 import { readInt64, readInt64AsNumber } from './FrameReader';
 import { LtcTime } from './LtcTime';
+import { noteEmptyTable, noteMissingColumn } from './noteEmptyRead';
 import { ThumbNail } from './ThumbNail';
 
 const PRICE_UNIT = 100_000_000;
@@ -27,6 +28,11 @@ export class ResultSet {
   ) {
     this.view = new DataView(table.dataBuffer);
     this.bytes = new Uint8Array(table.dataBuffer);
+  }
+
+  first(): boolean {
+    if (globalThis.IS_LATER_BUILD && this.table.recordCount === 0) noteEmptyTable();
+    return this.seek(1);
   }
 
   next(): boolean {
@@ -100,6 +106,8 @@ export class ResultSet {
   }
 
   getThumbNail(column: number): ThumbNail | null {
+    if (globalThis.IS_LATER_BUILD && !this.meta.fields[column])
+      noteMissingColumn(column, this.meta.fields.length, this.curPos);
     return this.cell<ThumbNail | null>(column, null, (at, { fieldEx }) =>
       ThumbNail.read(this.view, at, fieldEx),
     );

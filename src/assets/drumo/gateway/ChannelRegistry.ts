@@ -14,10 +14,10 @@ const CHANNEL_CLOSED = 102;
 
 /** The sequence channels of one connection. The gateway knows and announces them in lower case. */
 export class ChannelRegistry {
-  private readonly listeners = new Map<string, ChannelListener>();
-  private readonly wanted = new Set<string>();
-  private readonly opened = new Set<string>();
-  private isLoggedIn = false;
+  protected readonly listeners = new Map<string, ChannelListener>();
+  protected readonly wanted = new Set<string>();
+  protected readonly opened = new Set<string>();
+  protected isLoggedIn = false;
 
   constructor(private readonly requests: RequestQueue) {}
 
@@ -44,9 +44,7 @@ export class ChannelRegistry {
     if (names.length > 0)
       log.info('sequence channel close trigger start', { openedSequenceChannelCount: names.length });
     for (const name of names) {
-      callOut('sequence channel close callback', () =>
-        this.listeners.get(name)?.onSequenceChannelClose(name),
-      );
+      callOut('sequence channel close callback', () => this.listenerOf(name)?.onSequenceChannelClose(name));
     }
   }
 
@@ -55,7 +53,7 @@ export class ChannelRegistry {
     const reader = new ByteReader(body);
     reader.skip(1);
     const name = reader.rString();
-    const listener = this.listeners.get(name);
+    const listener = this.listenerOf(name);
     if (commandId === CHANNEL_OPENED) {
       this.opened.add(name.toLowerCase());
       callOut('sequence channel open callback', () => listener?.onSequenceChannelOpen(name));
@@ -80,12 +78,20 @@ export class ChannelRegistry {
       });
       return;
     }
-    callOut('push callback', () => this.listeners.get(name)?.onPushMessage(name, data));
+    callOut('push callback', () => this.listenerOf(name)?.onPushMessage(name, data));
+  }
+
+  protected listenerOf(name: string): ChannelListener | undefined {
+    return this.listeners.get(name);
   }
 
   private request(name: string): void {
     log.debug('open sequence channel queued', { serviceName: name });
+    this.send(name, OPEN_CHANNEL);
+  }
+
+  protected send(name: string, commandId: number): void {
     const body = Uint8Array.from(new ByteWriter().wString(name).bytes);
-    this.requests.add({ serviceName: 'WS.Server', commandId: OPEN_CHANNEL, body });
+    this.requests.add({ serviceName: 'WS.Server', commandId, body });
   }
 }

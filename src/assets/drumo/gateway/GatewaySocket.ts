@@ -16,7 +16,7 @@ export type SocketEvent =
 
 /** One WebSocket from the first attempt to its end, with its login. */
 export class GatewaySocket {
-  private readonly socket: WebSocket | undefined;
+  readonly socket: WebSocket | undefined;
   private silence: ReturnType<typeof setTimeout> | undefined;
   private isAuthenticated = false;
   private errorRaised = false;
@@ -47,6 +47,15 @@ export class GatewaySocket {
     this.isOver = true;
     clearTimeout(this.silence);
     this.socket?.close(code, reason);
+  }
+
+  /**
+   * Closes, and tells it as if the gateway had. Doesn't wait for the close event: over a dead network that takes as long as
+   * the silence did.
+   */
+  giveUp(code: number, reason: string): void {
+    this.socket?.close(code, reason);
+    this.end(code, reason);
   }
 
   private open(): WebSocket {
@@ -99,12 +108,6 @@ export class GatewaySocket {
     clearTimeout(this.silence);
     if (this.isAuthenticated || this.isOver) return;
     this.silence = setTimeout(() => this.giveUp(3011, 'No login'), LOGIN_SILENCE_MS);
-  }
-
-  /** Doesn't wait for the close event: over a dead network that takes as long as the silence did. */
-  private giveUp(code: number, reason: string): void {
-    this.socket?.close(code, reason);
-    this.end(code, reason);
   }
 
   private end(closeCode: number, closeReason: string): void {

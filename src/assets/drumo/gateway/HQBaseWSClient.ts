@@ -25,6 +25,8 @@ const RECONNECT_INTERVAL_MS = 2000;
 /** The main gateway gets this many attempts before each backup has one. */
 const MAIN_ENDPOINT_TURNS = 3;
 
+export type ReconnectTrigger = 'onError' | 'onClose' | 'hibernation';
+
 type ConnectionState =
   /** From the opening of the socket to the end of the login. */
   | { status: 'connecting'; socket: GatewaySocket }
@@ -41,20 +43,20 @@ const endpointTurns = (endpoint: string, backups: string[] = []) => [
 
 /** Keeps one connection to the market-data gateway alive, and carries requests and channels over it. */
 export class HQBaseWSClient implements GatewayClient {
-  private state: ConnectionState = { status: 'waiting' };
+  protected state: ConnectionState = { status: 'waiting' };
   private readonly getSessionKey: GatewayOptions['getSessionKey'];
   /** In the order of the attempts, which go round. The first is the configured one. */
-  private endpoints: string[];
+  protected endpoints: string[];
   private attemptCount = 0;
-  private currentEndpoint = '';
+  protected currentEndpoint = '';
   /** Since the latest login. */
-  private reconnectAttempts = 0;
+  protected reconnectAttempts = 0;
   /** Whether these endpoints have ever let the client in. */
-  private hasEverAuthed = false;
+  protected hasEverAuthed = false;
   private heartbeatPsno = 0;
 
-  private readonly requests = new RequestQueue();
-  private readonly channels = new ChannelRegistry(this.requests);
+  protected readonly requests = new RequestQueue();
+  protected readonly channels = this.createChannels();
   private readonly detector = new HibernationDetector({
     onHibernationDetected: (reason) => this.forceReconnectFromHibernation(reason),
     onSendHeartbeat: () => this.sendHeartbeat(),
@@ -104,7 +106,7 @@ export class HQBaseWSClient implements GatewayClient {
     log.info('websocket reconnect in-place requested', {
       previousWsEndpoint: this.endpoints[0],
       nextWsEndpoint: endpoint,
-      status: this.state.status,
+      ...this.situation(endpoint, backupEndpoints),
     });
     const hadSocket = this.leave(3001, 'Manual reconnect');
     // A page that opens in a tunnel must not end the attempts that bring every other page back behind it.
@@ -169,7 +171,7 @@ export class HQBaseWSClient implements GatewayClient {
     for (const { resolve } of this.takeWaiters()) resolve();
   }
 
-  private onLoginRefused(errorCode: number, errorMessage: string): void {
+  protected onLoginRefused(errorCode: number, errorMessage: string): void {
     this.leave(4001, 'Authentication failed');
     const fatal = this.stopReconnect({ reason: 'auth_failed', errorCode, errorMessage });
     this.emit({ type: 'authfail', fatal });
@@ -197,11 +199,12 @@ export class HQBaseWSClient implements GatewayClient {
   }
 
   /** The next attempt, or the end: before the first login every endpoint has its turns once. */
-  private reconnect(trigger: 'onError' | 'onClose' | 'hibernation'): void {
+  protected reconnect(trigger: ReconnectTrigger): void {
     // A listener may have reconnected or disconnected meanwhile.
     if (this.state.status !== 'waiting') return;
     const { reconnectAttempts } = this;
-    if (!this.hasEverAuthed && reconnectAttempts >= this.endpoints.length - 1) {
+    const most = this.mostAttempts();
+    if (most >= 0 && reconnectAttempts >= most) {
       const errorMessage = `WebSocket reconnect exhausted after ${reconnectAttempts} attempts`;
       this.stopReconnect({ reason: 'connect_exhausted', errorMessage });
       return;
@@ -209,12 +212,17 @@ export class HQBaseWSClient implements GatewayClient {
     this.reconnectAttempts++;
     log.info('websocket reconnect scheduled', {
       trigger,
+      configuredWsEndpoint: this.endpoints[0],
+      maxReconnectAttempts: most,
       reconnectIntervalMs: RECONNECT_INTERVAL_MS,
       reconnectAttempt: this.reconnectAttempts,
       hasEverAuthed: this.hasEverAuthed,
     });
     this.state = { status: 'waiting', timer: setTimeout(() => this.connect(), RECONNECT_INTERVAL_MS) };
   }
+
+  /** -1 for no limit: whoever was let in once is so again. */
+  protected mostAttempts = () => (this.hasEverAuthed ? -1 : this.endpoints.length - 1);
 
   private stopReconnect(
     cause: Pick<ConnectionFatalEvent, 'reason' | 'errorCode' | 'errorMessage'>,
@@ -244,7 +252,16 @@ export class HQBaseWSClient implements GatewayClient {
     return true;
   }
 
-  private tellClosed(): void {
+  protected createChannels(): ChannelRegistry {
+    return new ChannelRegistry(this.requests);
+  }
+
+  /** For the log, where the client is told to start afresh. */
+  protected situation(_nextEndpoint: string, _backups?: string[]): object {
+    return { status: this.state.status };
+  }
+
+  protected tellClosed(): void {
     this.requests.onDisconnect();
     this.channels.onDisconnect();
     this.emit({ type: 'close' });
@@ -263,7 +280,7 @@ export class HQBaseWSClient implements GatewayClient {
     }
   }
 
-  private sendHeartbeat(): void {
+  protected sendHeartbeat(): void {
     if (this.state.status !== 'open') return;
     const psNo = ++this.heartbeatPsno;
     const { request } = PacketType;

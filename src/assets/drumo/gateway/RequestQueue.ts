@@ -23,6 +23,8 @@ type Send = (packet: Uint8Array<ArrayBuffer>) => void;
 
 interface QueuedRequest extends GatewayRequest {
   serviceName: string;
+  /** The gateway opens the service's sequence channel by itself. */
+  opensChannel?: boolean;
   commandId?: number;
   /** Who waits for the answer, and how long from the sending on. */
   answer?: { callback: RpcResultCallback; timeoutSeconds: number };
@@ -35,11 +37,8 @@ let PSNOGen = 1;
 export class RequestQueue {
   /** Only while logged in. */
   private send: Send | undefined;
-  private queued: QueuedRequest[] = [];
-  private readonly pending = new Map<
-    number,
-    { callback: RpcResultCallback; timer: ReturnType<typeof setTimeout> }
-  >();
+  queued: QueuedRequest[] = [];
+  readonly pending = new Map<number, { callback: RpcResultCallback; timer: ReturnType<typeof setTimeout> }>();
 
   add(request: QueuedRequest): void {
     this.queued.push(request);
@@ -98,11 +97,13 @@ export class RequestQueue {
     while (this.send && this.queued.length > 0) this.dispatch(this.queued.shift()!, this.send);
   }
 
-  private dispatch({ serviceName, commandId = 0, body, sequence, answer }: QueuedRequest, send: Send): void {
+  private dispatch(request: QueuedRequest, send: Send): void {
+    const { serviceName, commandId = 0, body, sequence, opensChannel, answer } = request;
     const psNo = ++PSNOGen >>> 0;
     const attributes = new Map([['SYS.RESNAME', serviceName.toLowerCase()]]);
     let transferId = InterBoundFlag | ForwardFlag;
     if (sequence) transferId |= SequenceFlag;
+    if (opensChannel) attributes.set('SYS.AUTOOPEN', '1');
     if (answer) {
       transferId |= ASyncCBFlag;
       // One second more than asked for, for the way.

@@ -1,3 +1,4 @@
+import { DetailedWSClient } from './DetailedWSClient';
 import type { GatewayClient, GatewayOptions } from './GatewayClient';
 import { HQBaseWSClient } from './HQBaseWSClient';
 import { createGatewayLogger } from './createGatewayLogger';
@@ -23,5 +24,5 @@ export function createWSClient(mode: string, options: GatewayOptions): GatewayCl
     log.warn('unsupported browser wsclient mode', { mode });
     throw new Error(`Unsupported browser wsclient mode: ${mode}`);
   }
-  return new HQBaseWSClient(options);
+  return globalThis.IS_LATER_BUILD ? new DetailedWSClient(options) : new HQBaseWSClient(options);
 }

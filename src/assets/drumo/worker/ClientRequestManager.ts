@@ -77,11 +77,18 @@ export class ClientRequestManager {
       log.warn('subscribe operation failed', { clientId: this.clientId, subId, errorCode });
       throw new RequestError(`订阅操作失败，${describeErrorCode(errorCode)}`, { sub_id: subId });
     }
-    if (data.action === 'create')
+    if (data.action === 'create') {
       this.subscriptions.set(subId, {
         ...pushOptions(data, data.sequenceId ?? 0),
         ...(data.keepsFields && { shorten: leaveOutKnownFields() }),
       });
+      if (globalThis.IS_LATER_BUILD)
+        log.debug('subscribe state initialized', {
+          clientId: this.clientId,
+          subId,
+          ...pushOptions(data, data.sequenceId ?? 0),
+        });
+    }
     return { sub_id: subId, svcName, message: `订阅${data.action}成功` };
   }
 
@@ -115,7 +122,9 @@ export class ClientRequestManager {
         const { subId, sql } = data;
         if (!sql || subId === undefined) throw new RequestError('缺少 sql 或 subId 参数');
         const known = this.subscriptions.get(subId);
-        if (known) this.subscriptions.set(subId, { ...known, ...givenOptions(data) });
+        const given = givenOptions(data);
+        if (known) this.subscriptions.set(subId, { ...known, ...given });
+        if (globalThis.IS_LATER_BUILD && known) logChange({ clientId: this.clientId, subId }, known, given);
         return { kind: 'modify', subId, sql, traceContext: traceOf(request) };
       }
       case 'pause':
@@ -220,6 +229,22 @@ const pushOptions = (
   formatType: formatType || 'origin',
   propsLtcTimeZoneMode: propsLtcTimeZoneMode || 'utc',
 });
+
+const OPTION_NAMES = {
+  sequenceId: 'sequence id',
+  formatType: 'format type',
+  propsLtcTimeZoneMode: 'props ltc time zone mode',
+} as const;
+
+function logChange(fields: object, known: PushOptions, given: Partial<PushOptions>): void {
+  for (const name of ['sequenceId', 'formatType', 'propsLtcTimeZoneMode'] as const)
+    if (name in given)
+      log.debug(`subscribe ${OPTION_NAMES[name]} updated`, {
+        ...fields,
+        oldValue: known[name],
+        newValue: given[name],
+      });
+}
 
 /** What a modify leaves out stays as it is. */
 const givenOptions = ({

@@ -15,6 +15,8 @@ export class ConnectionNews {
   hasGivenUp = false;
   isOpen = false;
   private hasConnected = false;
+  /** For the log. */
+  private lastFatal: object | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -28,7 +30,10 @@ export class ConnectionNews {
       case 'open':
         return this.onOpen();
       case 'close':
-        return this.hasGivenUp ? undefined : this.onClose();
+        if (!this.hasGivenUp) return this.onClose();
+        if (globalThis.IS_LATER_BUILD)
+          log.debug('websocket close ignored after fatal', { ...this.endpointFields(), ...this.lastFatal });
+        return undefined;
       case 'fatal':
         return this.onFatal(event.fatal);
       case 'authfail':
@@ -78,7 +83,9 @@ export class ConnectionNews {
     this.stopTimer();
     this.hasGivenUp = true;
     const fatalReason = reason === 'manual_disconnect' ? 'unknown' : reason;
-    log.error('websocket fatal event', { ...this.endpointFields(), fatalReason, errorCode, errorMessage });
+    const fields = { fatalReason, errorCode, errorMessage };
+    log.error('websocket fatal event', { ...this.endpointFields(), ...fields });
+    if (globalThis.IS_LATER_BUILD) this.lastFatal = fields;
     this.tell('connection-fatal', {
       fatalReason,
       errorCode,

@@ -56,6 +56,11 @@ export class HalvoClient {
     this.endpoints = endpoints;
     log.info(`${action} start`, this.endpointFields());
     if (this.client) {
+      if (globalThis.IS_LATER_BUILD)
+        log.info('reconnect in-place wsclient dispatch', {
+          ...this.endpointFields(),
+          sequenceChannelCount: this.channels.size,
+        });
       this.client.reconnectWithEndpoints(endpoints.wsEndpoint, endpoints.backupWsEndpoints);
     } else {
       this.client = this.createClient(endpoints);
@@ -80,6 +85,7 @@ export class HalvoClient {
     this.news.end();
     client.disconnect();
     this.channels.forEach((channel) => channel.attach(undefined));
+    if (globalThis.IS_LATER_BUILD) log.info('disconnect completed', this.endpointFields());
   }
 
   isConnected(): boolean {
@@ -119,13 +125,26 @@ export class HalvoClient {
       request.svcName,
       request,
       (answer) => {
+        if (globalThis.IS_LATER_BUILD && answer.ok)
+          log.debug('query response received', {
+            ...fields,
+            psno: answer.psNo,
+            bodyBytes: answer.bodyLength,
+          });
         const result = this.readAnswer(answer);
         const cost = costSince(start);
         if (result.ok) {
           const slowThreshold = slowQueryThresholdMs();
-          const { recordCount } = result.frame.resultSet;
+          const { totalRecords, resultSet } = result.frame;
           const level = cost >= slowThreshold ? 'warn' : 'debug';
-          log[level]('query response decoded', { ...fields, recordCount, cost, slowThreshold });
+          log[level]('query response decoded', {
+            ...fields,
+            ...(globalThis.IS_LATER_BUILD &&
+              answer.ok && { psno: answer.psNo, packBytes: answer.bodyLength, errorCode: 0, totalRecords }),
+            recordCount: resultSet.recordCount,
+            cost,
+            slowThreshold,
+          });
         } else {
           const { errorCode, errorMessage } = result;
           log.error(answer.ok ? 'query deserialize failed' : 'query send failed', {
@@ -157,7 +176,7 @@ export class HalvoClient {
     return responses;
   }
 
-  private channelOf({ svcName }: ServiceRequest): SequenceChannel {
+  private channelOf({ svcName, body }: ServiceRequest): SequenceChannel {
     const known = this.channels.get(svcName);
     if (known) return known;
     const channel = new SequenceChannel(svcName, {
@@ -166,6 +185,8 @@ export class HalvoClient {
       notify: (eventType, data) => this.options.notify(channelEvent(eventType, data)),
     });
     this.channels.set(svcName, channel);
+    if (globalThis.IS_LATER_BUILD)
+      log.debug('subscription created sequence channel', { serviceName: svcName, messageBytes: body.length });
     channel.attach(this.client);
     return channel;
   }

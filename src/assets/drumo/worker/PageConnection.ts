@@ -21,6 +21,14 @@ export interface PageOptions {
 
 let hasNotedSnapshot = false;
 
+/** What the log says of a request that failed for no reason of its own. */
+const FAILURES: Partial<Record<ToWorker['type'], string>> = {
+  query: 'query handle exception',
+  subscribe: 'subscribe handle exception',
+  getSVCName: 'get svc name failed',
+  disconnect: 'disconnect request failed',
+};
+
 /** One page and its messages. */
 export class PageConnection {
   readonly requestManager: ClientRequestManager;
@@ -38,8 +46,17 @@ export class PageConnection {
     } catch (error) {
       // "rpc-response" is a response, "system-event" a system event.
       const name = message.messageType.replace('rpc-', '').replace('-', ' ');
-      const { clientId } = this.options;
-      this.log.error(`send ${name} failed`, { clientId, errorMessage: errorText(error) });
+      const fields = { clientId: this.options.clientId, errorMessage: errorText(error) };
+      if (globalThis.IS_LATER_BUILD && message.messageType === 'system-event') {
+        const { eventType, data } = message;
+        const whose = eventType.startsWith('connection') ? 'connection' : 'sequence channel';
+        const { serviceName } = data as { serviceName?: string };
+        this.log.error(`${whose} event broadcast failed`, {
+          ...fields,
+          eventType,
+          serviceName,
+        });
+      } else this.log.error(`send ${name} failed`, fields);
     }
   };
 
@@ -67,7 +84,11 @@ export class PageConnection {
       response.success = false;
       response.error = errorText(error);
       if (error instanceof RequestError) response.data = error.data;
-      else this.log.error('rpc request failed', { ...fields, errorMessage: response.error });
+      else
+        this.log.error((globalThis.IS_LATER_BUILD && FAILURES[type]) || 'rpc request failed', {
+          ...fields,
+          errorMessage: response.error,
+        });
     }
     this.post(response);
   }

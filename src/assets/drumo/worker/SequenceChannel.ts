@@ -64,7 +64,12 @@ export class SequenceChannel implements ChannelListener {
       waiting.forEach((body) => this.send(body));
       return;
     }
-    this.notify('sequence-channel-recovered', resName);
+    if (globalThis.IS_LATER_BUILD) log.debug('sequence channel recovered', { serviceName, resName });
+    try {
+      this.notify('sequence-channel-recovered', resName);
+    } catch (error) {
+      log.error('sequence channel recovered notify failed', { serviceName, errorMessage: errorText(error) });
+    }
     for (const { body } of this.owner.codec.GetSnapshotMsg(serviceName)) {
       log.debug('sequence channel snapshot resend', { serviceName, messageBytes: body.length });
       this.send(body);
@@ -79,6 +84,7 @@ export class SequenceChannel implements ChannelListener {
     setTimeout(() => {
       // A quick login has opened it already, or nobody is left to ask.
       if (this.status === 'open' || !this.client) return;
+      if (globalThis.IS_LATER_BUILD) log.debug('sequence channel reconnect start', { serviceName, resName });
       this.notify('sequence-channel-reconnect-start', resName);
       this.client.openSequenceChannel(serviceName);
     }, REOPEN_DELAY_MS);
@@ -150,16 +156,22 @@ export class SequenceChannel implements ChannelListener {
         this.callbackOf(subId)?.(subId, { ok: true, frame });
       } else {
         log.error(`${source} deserialize failed`, { serviceName, ...fields, subId, errorCode, errorMessage });
-        this.callbackOf(subId)?.(subId, { ok: false, errorCode, errorMessage });
+        const failure = { errorCode, errorMessage };
+        this.callbackOf(subId, failure)?.(subId, { ok: false, ...failure });
       }
       if (errorCode > UNREADABLE_FRAMES || totalLength === 0) return;
       offset += totalLength;
     }
   }
 
-  private callbackOf(subId: number): PushCallback | undefined {
+  private callbackOf(subId: number, failure?: object): PushCallback | undefined {
     const callback = this.owner.callbackOf(subId);
-    if (!callback) log.warn('subscription callback missing', { serviceName: this.serviceName, subId });
+    if (!callback)
+      log.warn(`subscription ${failure ? 'error ' : ''}callback missing`, {
+        serviceName: this.serviceName,
+        subId,
+        ...failure,
+      });
     return callback;
   }
 

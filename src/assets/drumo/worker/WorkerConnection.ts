@@ -7,7 +7,7 @@ import type {
   ConnectionSettings,
   WorkerRequests,
 } from '../WorkerMessage';
-import { checkConnection } from './checkConnection';
+import { checkConnection, type ConnectPhase } from './checkConnection';
 import { wsEndpointLogFields } from './endpointLogFields';
 import { HalvoClient, type Endpoints } from './HalvoClient';
 import { loadCodec } from './loadCodec';
@@ -16,6 +16,8 @@ import { RequestError } from './RequestError';
 import { connectionEvent, type NotifyPages } from './systemEvent';
 
 const log = createScopeLogger('Drumo.WorkerConnection');
+
+const CONNECTED = 'WebSocket 连接成功';
 
 /** A session key for these gateways; a change in any of it needs a new login. */
 interface ConnectionTarget extends Endpoints {
@@ -54,7 +56,10 @@ export class WorkerConnection {
       sessionKeyTrace: sessionKeyTrace(sessionKey),
       hasHalvoAsPool: Boolean(halvoAsPool),
     });
-    if (this.client ?? (await this.initialization)) return { message: '已经初始化' };
+    if (this.client ?? (await this.initialization)) {
+      if (globalThis.IS_LATER_BUILD) log.info('init skipped because already initialized');
+      return { message: '已经初始化' };
+    }
     this.target = {
       sessionKey: sessionKey || this.target.sessionKey,
       ...(parseHalvoAsPool(halvoAsPool) ?? defaultEndpoints()),
@@ -76,25 +81,35 @@ export class WorkerConnection {
   async connect(requestId: string, settings: ConnectionSettings = {}): Promise<ConnectionResultData> {
     const client = this.getHalvoClient();
     return this.runAlone('connect', settings, false, async (isCurrentTarget) => {
-      const check = () =>
+      const check = (phase: ConnectPhase) =>
         checkConnection(
           client,
           requestId,
+          phase,
           globalThis.IS_LATER_BUILD
             ? wsEndpointLogFields(this.endpointFields())
             : { wsEndpoint: client.getConnectedWsEndpoint() },
         );
       const stillAnswers =
         isCurrentTarget &&
-        (await check().then(
+        (await check('existing-same-target').then(
           () => true,
           () => false,
         ));
-      if (!stillAnswers) {
-        await client.connect(this.target);
-        await check();
+      if (stillAnswers) {
+        if (globalThis.IS_LATER_BUILD)
+          log.info('connect skipped because already connected', this.endpointFields());
+        return CONNECTED;
       }
-      return 'WebSocket 连接成功';
+      const hadEndpoint = client.getConnectedWsEndpoint();
+      if (globalThis.IS_LATER_BUILD && hadEndpoint)
+        noteHealthReconnect(hadEndpoint, this.target, isCurrentTarget);
+      await client.connect(this.target);
+      if (globalThis.IS_LATER_BUILD && hadEndpoint)
+        log.info('connect health reconnect completed', this.endpointFields());
+      const reconnected = isCurrentTarget ? 'after-health-reconnect' : 'after-target-reconnect';
+      await check(hadEndpoint ? reconnected : 'after-initial-connect');
+      return CONNECTED;
     });
   }
 
@@ -102,7 +117,12 @@ export class WorkerConnection {
     const client = this.getHalvoClient();
     const force = Boolean(settings.force);
     return this.runAlone('reconnect', settings, force, async (isCurrentTarget) => {
-      if (isCurrentTarget && !force) return 'WebSocket 已连接到目标配置';
+      if (isCurrentTarget && !force) {
+        if (globalThis.IS_LATER_BUILD)
+          log.info('reconnect skipped because target connection is already active', this.endpointFields());
+        return 'WebSocket 已连接到目标配置';
+      }
+      if (globalThis.IS_LATER_BUILD) log.info('reconnect request in-place dispatch', this.endpointFields());
       await client.connect(this.target);
       return 'WebSocket 重连成功';
     });
@@ -110,6 +130,7 @@ export class WorkerConnection {
 
   /** Announced to every page, also when nothing was connected. */
   disconnect(): WorkerRequests['disconnect']['answer'] {
+    if (globalThis.IS_LATER_BUILD) log.info('disconnect request start', this.endpointFields());
     const client = this.getHalvoClient();
     const metadata = this.metadata({ reason: 'manual_disconnect', isReconnect: false, retryable: false });
     client.disconnect();
@@ -141,8 +162,12 @@ export class WorkerConnection {
       const { running } = this;
       if (running.kind === kind && running.targetKey === JSON.stringify(this.targetOf(settings)) && !force) {
         log.info(`${kind} request joined because same target is ${kind}ing`, this.endpointFields());
+        if (globalThis.IS_LATER_BUILD && kind === 'connect')
+          log.info('connect skipped because connection is in progress', this.endpointFields());
         return running.result;
       }
+      if (globalThis.IS_LATER_BUILD && kind === 'reconnect')
+        log.info('reconnect waiting for active connection attempt', this.endpointFields());
       await running.result.catch(() => {});
     }
     this.target = this.targetOf(settings);
@@ -193,4 +218,21 @@ export class WorkerConnection {
       backupWsEndpointCount: this.target.backupWsEndpoints.length,
     };
   }
+}
+
+function noteHealthReconnect(
+  previousConnectedWsEndpoint: string,
+  { wsEndpoint: nextWsEndpoint, backupWsEndpoints }: Endpoints,
+  isCurrentTarget: boolean,
+): void {
+  const fields = {
+    reason: isCurrentTarget ? 'health-check-failed' : 'target-changed',
+    previousConnectedWsEndpoint,
+    nextWsEndpoint,
+    backupWsEndpointCount: backupWsEndpoints.length,
+  };
+  if (isCurrentTarget)
+    log.warn('connect existing connection health check failed, reconnecting in place', fields);
+  else log.info('connect target changed, reconnecting in place', fields);
+  log.info('connect health reconnect start', fields);
 }

@@ -12,13 +12,18 @@ const connectHealthGuardMs = 8000;
 
 const log = createScopeLogger('Drumo.WorkerConnection');
 
+/** What has happened to the connection before the check. */
+export type ConnectPhase =
+  'existing-same-target' | 'after-health-reconnect' | 'after-target-reconnect' | 'after-initial-connect';
+
 /** An open socket may lead nowhere: only an answer proves the connection. `endpoints` are for the log. */
 export async function checkConnection(
   client: HalvoClient,
   requestId: string,
+  phase: ConnectPhase,
   endpoints: object,
 ): Promise<void> {
-  const fields = { drumoRequestId: requestId, ...endpoints };
+  const fields = { drumoRequestId: requestId, phase, ...endpoints };
   log.info('connect health query start', {
     ...fields,
     timeoutMs: connectHealthTimeoutMs,

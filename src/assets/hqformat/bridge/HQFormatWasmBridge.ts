@@ -49,6 +49,10 @@ export class HQFormatWasmBridge {
   private appliedWasmDebugEnabled: boolean | undefined;
 
   async initialize(): Promise<boolean> {
+    if (this.wasmModule) {
+      if (globalThis.IS_LATER_BUILD) log.debug('wasm init skipped', { reason: 'alreadyInitialized' });
+      return true;
+    }
     const start = performance.now();
     try {
       log.debug('wasm module import start');
@@ -66,9 +70,13 @@ export class HQFormatWasmBridge {
   setDebugEnabled(enabled: boolean): void {
     this.wasmDebugEnabled = enabled;
     if (!this.wasmModule || enabled === this.appliedWasmDebugEnabled) return;
-    this.wasmModule.ccall('setDebugEnabled', null, ['number'], [enabled ? 1 : 0]);
-    this.appliedWasmDebugEnabled = enabled;
-    log.debug('wasm debug state applied', { enabled });
+    try {
+      this.wasmModule.ccall('setDebugEnabled', null, ['number'], [enabled ? 1 : 0]);
+      this.appliedWasmDebugEnabled = enabled;
+      log.debug('wasm debug state applied', { enabled });
+    } catch (error) {
+      log.warn('wasm debug state apply failed', { enabled, errorMessage: errorText(error) });
+    }
   }
 
   loadConfigDataMsgPack(codeCategory: Uint8Array, formatColumn: Uint8Array): boolean {
@@ -173,7 +181,7 @@ export class HQFormatWasmBridge {
     const { fields, recordSize } = meta;
     const problems = [
       !dataBuffer?.byteLength && 'dataBuffer 为空',
-      fields.some((field) => endOf(field) > recordSize) && 'recordSize 短于字段',
+      fields.some((field) => field.dataOffset < 0 || endOf(field) > recordSize) && 'recordSize 短于字段',
       typeof recordCount !== 'number' && 'halvoConfigJson.recordCount 不是数字',
       // The module would go on reading: the next record, texts, or what earlier tables have left behind.
       dataBuffer?.byteLength < recordBytes + textBytes && 'dataBuffer 短于数据',

@@ -64,6 +64,22 @@ export const SQLEnhancer = {
   },
 };
 
+/** Whether a statement's columns are others than those whose needs are known. */
+export function shouldUpdateDependencies(sql: string, known: string[] = []) {
+  const newFields = SQLEnhancer.parseSQL(sql)?.fields;
+  if (!newFields) {
+    log.warn('dependency update sql parse failed', sqlLogFields(sql));
+    return { success: false, needUpdate: false, newFields: [] };
+  }
+  const names = known.map((name) => name.toLowerCase());
+  const isNew = (name: string) => !names.includes(name.toLowerCase());
+  return {
+    success: true,
+    needUpdate: names.length === 0 || names.length !== newFields.length || newFields.some(isNew),
+    newFields,
+  };
+}
+
 function afterRows(sql: string, start: number): number {
   for (const rows of ROWS) {
     rows.lastIndex = start;

@@ -2,6 +2,7 @@ import { beforeAll, expect, it, vi } from 'vitest';
 import { FieldDefConfigManager } from '../FieldDefConfigManager';
 import type { PreprocessRequest } from '../FormatMessage';
 import { preprocessRequestSQL } from './preprocessRequestSQL';
+import { shouldUpdateDependencies } from './SQLEnhancer';
 
 const needs: Record<string, string[]> = { lastprice: ['mpm', 'PRECLOSE'], plain: [] };
 const prepare = (sql: string, needFormatFields: string[] = [], more: Partial<PreprocessRequest> = {}) =>
@@ -62,4 +63,13 @@ it.each([
     fields: [],
     dependencies: {},
   });
+});
+
+it.each([
+  ['SELECT match, Name FROM x', ['MATCH', 'name'], { success: true, needUpdate: false }],
+  ['SELECT match, open FROM x', ['match', 'name'], { success: true, needUpdate: true }],
+  ['SELECT match FROM x', undefined, { success: true, needUpdate: true, newFields: ['match'] }],
+  ['UPDATE x', ['match'], { success: false, newFields: [] }],
+])('tells whether %j has other columns than %j', (sql, known, answer) => {
+  expect(shouldUpdateDependencies(sql, known)).toMatchObject(answer);
 });

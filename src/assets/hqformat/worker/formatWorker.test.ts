@@ -147,6 +147,12 @@ it.each([
   ['with fewer bytes than it claims', { dataBuffer: new ArrayBuffer(90) }, {}, 'dataBuffer 短于数据'],
   ['whose records reach into its texts', { recordCount: 3 }, {}, 'dataSize 短于记录'],
   ['whose last flag lies in the next record', {}, { recordSize: 80 }, 'recordSize 短于字段'],
+  [
+    'with a column before its records',
+    {},
+    { fields: quotes.meta.fields.map((field) => ({ ...field, dataOffset: -1 })) },
+    'recordSize 短于字段',
+  ],
 ])('says why a table %s has no rows', async (_name, resultSet, meta, reason) => {
   const serializedData = {
     ...quotes,
