@@ -181,7 +181,8 @@ export class HQFormatWasmBridge {
     const { fields, recordSize } = meta;
     const problems = [
       !dataBuffer?.byteLength && 'dataBuffer 为空',
-      fields.some((field) => field.dataOffset < 0 || endOf(field) > recordSize) && 'recordSize 短于字段',
+      fields.some((field) => endOf(field) > recordSize) && 'recordSize 短于字段',
+      fields.some(({ dataOffset }) => dataOffset < 0) && 'dataOffset 为负',
       typeof recordCount !== 'number' && 'halvoConfigJson.recordCount 不是数字',
       // The module would go on reading: the next record, texts, or what earlier tables have left behind.
       dataBuffer?.byteLength < recordBytes + textBytes && 'dataBuffer 短于数据',

@@ -151,7 +151,7 @@ it.each([
     'with a column before its records',
     {},
     { fields: quotes.meta.fields.map((field) => ({ ...field, dataOffset: -1 })) },
-    'recordSize 短于字段',
+    'dataOffset 为负',
   ],
 ])('says why a table %s has no rows', async (_name, resultSet, meta, reason) => {
   const serializedData = {
