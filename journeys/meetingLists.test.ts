@@ -44,8 +44,8 @@ it('books a meeting by its star, once, and gives it back', async () => {
 });
 
 it('counts days as Beijing does, and turns them by finger without asking again', async () => {
-  // There it is the evening before.
-  const time = new Date().setUTCHours(1, 0, 0, 0);
+  // In New York it is the evening before. The meetings lie around Beijing's day, which begins at 16:00 UTC.
+  const time = new Date(Date.now() + 8 * 3_600_000).setUTCHours(1, 0, 0, 0);
   const page = await open({
     host: 'android',
     prepare: async (opened) => {
