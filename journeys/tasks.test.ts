@@ -164,10 +164,12 @@ it('lets a single task run again, and a switch change nothing else', async () =>
   await card(page, title).getByRole('switch', { name: '恢复' }).tap();
   await page.waitForSelector('text=已暂停');
   await page.getByLabel('任务名称').fill('解禁后复盘');
-  await page.getByLabel('执行日期').fill(`${new Date().getFullYear() + 1}-06-01`);
+  const date = `${new Date().getFullYear() + 1}-06-01`;
+  await page.getByLabel('执行日期').fill(date);
   await page.tap('text=保存修改');
   await page.waitForSelector('text=已暂停', { state: 'detached' });
-  expect((await taskCalled('解禁后复盘')).nextRun).toContain('-06-01');
+  const { nextRun } = await taskCalled('解禁后复盘');
+  expect(new Date(nextRun ?? 0).toLocaleDateString('sv-SE', { timeZone: 'Asia/Shanghai' })).toBe(date);
 
   await card(elsewhere, title).getByRole('switch', { name: '暂停' }).tap();
   await card(elsewhere, '解禁后复盘').getByRole('switch', { name: '恢复' }).waitFor();
