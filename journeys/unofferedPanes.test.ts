@@ -65,8 +65,11 @@ it('tells everything about a product but what fails, and asks for another range 
   await page.getByRole('tab', { name: '近3年' }).tap();
   await expect.poll(async () => (await requests(REPORTS)).length).toBe(before + 1);
   await page.getByRole('tab', { name: '月收益' }).tap();
+  const period = page.locator('.bank-calendar__period');
+  // On the first days of a year the latest value is of the year before.
+  const latest = parseInt(await period.getByText(/^\d+年$/).innerText(), 10);
   await page.getByRole('button', { name: '更早' }).tap();
-  await page.waitForSelector('.bank-calendar__period:has-text("2025年")');
+  await period.getByText(`${latest - 1}年`).waitFor();
 });
 
 const cardsOf = (page: Page, title: string) =>
