@@ -26,6 +26,8 @@ export interface Question {
   connectors: string[];
   /** The ids of those that were chosen, which the text may not name. */
   skillIds: string[];
+  /** What a skill is to do that is still to be made. */
+  isSkillGoal: boolean;
   files: AttachedFile[];
   /** Where the page came from; links in answers begin with it. */
   origin: string;
@@ -100,6 +102,7 @@ export function readQuestion(
     skills: tags.flatMap(([, kind, value]) => (/^(技能|skill)$/i.test(kind) ? value : [])),
     connectors: tags.flatMap(([, kind, value]) => (kind === '连接器' ? value : [])),
     skillIds: metadata?.activatedSkills ?? [],
+    isSkillGoal: details.sessionMode === 'CREATE_SKILL' && !before,
     files: [
       ...material.flatMap((block) => {
         const name =

@@ -64,7 +64,11 @@ export const scenarios = {
   failure: { write: failedAnswer, words: /团队失败|failing team/i, shows: 'a team whose task fails' },
   clarify: { write: clarifyAnswer, words: /先问我|ask me first/i, shows: 'questions back to the user' },
   skills: { write: recommendSkillsAnswer, words: /推荐技能|recommend .*skills?/i, shows: 'skills to try' },
-  skill: { write: createSkillAnswer, words: /创建技能|create .*skill/i, shows: 'a skill being written' },
+  skill: {
+    write: createSkillAnswer,
+    words: /创建技能|create .*skill/i,
+    shows: 'a skill being written (also whatever the first question is after “创建技能” was tapped)',
+  },
   editedSkill: {
     write: editSkillAnswer,
     words: /修改「.*」技能|edit the ".*" skill/i,
@@ -119,9 +123,10 @@ const modes: Record<string, ScenarioName> = {
 
 /** `isPersonal`: asked of an advisor's assistant. */
 export function scenarioFor(
-  { text, talk, chatMode, reply, files, connectors, subjects }: Question,
+  { text, talk, chatMode, reply, files, connectors, subjects, isSkillGoal }: Question,
   isPersonal: boolean,
 ): ScenarioName {
+  if (isSkillGoal) return 'skill';
   if (reply === 'approve_plan') return 'research';
   if (reply === 'resume' && ORDER_WORDS.test(talk) && goesOnWithOrder(talk, text)) return 'order';
   if (connectors.length) return 'connector';

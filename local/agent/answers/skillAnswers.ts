@@ -11,6 +11,7 @@ import type { AnswerNode } from '../AnswerNode';
 import { nameOf, wording } from '../writing/facts';
 import { call, write } from '../writing/pen';
 import { subjectOf, type Question } from '../Question';
+import { titleOf } from '../titleOf';
 
 /** Answers, and says which skills would do it better. */
 export function* recommendSkillsAnswer(question: Question, answer: AnswerNode): Writing {
@@ -125,20 +126,43 @@ function* writeSkill(
   });
 }
 
+/** The wish for a skill itself, before what the skill is to do. */
+const WISH =
+  /^\s*(请|帮我|给我)*创建(一个)?技能[:：，,\s]*|^.*?\bcreate (an? |my )?(new )?skill\b( (that|to|for|which))?[:,\s]*/i;
+
+function draftFor({ text, language }: Question): SkillTexts {
+  const say = wording(language);
+  const goal = text.replace(WISH, '').replace(/[。.!！\s]+$/, '');
+  if (!goal)
+    return {
+      nameCn: '晨会要点',
+      nameEn: 'Morning brief',
+      descriptionCn: '把隔夜消息整理成晨会要点',
+      descriptionEn: 'Turns overnight news into notes for the morning meeting',
+      steps: [
+        say('读取隔夜外盘和主要指数', 'Read the overnight session and the main indices'),
+        say('挑出影响持仓的三条消息', 'Pick the three news items that touch the holdings'),
+        say('每条写一句结论和一个动作', 'Write one conclusion and one action for each'),
+      ],
+    };
+  const name = titleOf(goal);
+  return {
+    nameCn: name,
+    nameEn: name,
+    descriptionCn: goal,
+    descriptionEn: goal,
+    steps: [
+      goal,
+      say('先写结论，再列依据', 'Write the verdict first, then what it rests on'),
+      say('注明每个数字的出处', 'Name the source of every figure'),
+    ],
+  };
+}
+
 /** Writes a skill, stores it and offers to try it. */
 export function* createSkillAnswer(question: Question, answer: AnswerNode): Writing {
   const say = wording(question.language);
-  const draft = {
-    nameCn: '晨会要点',
-    nameEn: 'Morning brief',
-    descriptionCn: '把隔夜消息整理成晨会要点',
-    descriptionEn: 'Turns overnight news into notes for the morning meeting',
-    steps: [
-      say('读取隔夜外盘和主要指数', 'Read the overnight session and the main indices'),
-      say('挑出影响持仓的三条消息', 'Pick the three news items that touch the holdings'),
-      say('每条写一句结论和一个动作', 'Write one conclusion and one action for each'),
-    ],
-  };
+  const draft = draftFor(question);
   yield* writeSkill(question, answer, draft, 'upload_skill', () => makeSkill(question.userId, draft));
   answer.add('MessagePublishSkillBanner');
   yield* call(answer, {

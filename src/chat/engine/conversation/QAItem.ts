@@ -63,6 +63,8 @@ export interface QAItem {
   /** Work agents keep their files in a repository of their own. */
   resourceRepoId?: string;
   replyId?: string;
+  /** The first question of a conversation that creates a skill says so. */
+  sessionMode?: 'CREATE_SKILL';
   /** The advisor no longer answers: a local reply stands in for the agent's. */
   consultationDenied?: boolean;
   replyRevealStartedAt?: number;

@@ -61,6 +61,14 @@ it('leaves out what a plain question does not have', () => {
   expect(params).not.toHaveProperty('configuration');
 });
 
+it('says in each question that the conversation creates a skill, as long as the agent answers', () => {
+  const first: Partial<QAItem> = { chatMode: '12', sessionMode: 'CREATE_SKILL' };
+  const modeOf = (...questions: Partial<QAItem>[]) => requestOf(questions).metadata?.sessionMode;
+  expect(modeOf(first)).toBe('CREATE_SKILL');
+  expect(modeOf(first, { chatMode: '12' })).toBe('CREATE_SKILL');
+  expect(modeOf(first, { chatMode: '0' })).toBeUndefined();
+});
+
 it('refers to the questions before, never to itself', () => {
   const { params, state } = requestOf([{ chatMode: '0' }, { chatMode: '0' }], {
     referenceTaskIds: ['wrong'],

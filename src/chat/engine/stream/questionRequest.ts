@@ -119,9 +119,12 @@ function questionMetadata(item: QAItem, state: A2AState, chatMode: string) {
   const modelTiers = debugModelTiers(item.modelTiers);
   const type = getMessageType(questionsBefore(item, state).pop(), item);
   const activeSubAgent = item.activeSubAgent?.trim() || state.activeSubAgent?.trim();
+  // The chat mode doesn't tell it from other work of the agent.
+  const sessionMode = chatMode === FLOW_TYPE_MAP.CREATE_SKILL && state.qaList[0]?.sessionMode;
   return {
     channel: 'app',
     chatMode,
+    ...(sessionMode && { sessionMode }),
     ...(item.chatMode !== chatMode && { originalChatMode: item.chatMode }),
     switchMode: item.switchMode,
     ...(modelTiers && { modelTiers }),

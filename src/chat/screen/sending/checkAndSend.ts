@@ -65,6 +65,8 @@ function newQuestion(question: string, questionType: string | undefined, state: 
     selectedSkillIds: skills.map(({ skillId }) => skillId),
     activeSubAgent,
     selectedExpertMeta: qaContextInfo.expertMeta ?? null,
+    ...(state.qaList.length === 0 &&
+      state.sessionMode === 'CREATE_SKILL' && { sessionMode: state.sessionMode }),
   };
 }
 
