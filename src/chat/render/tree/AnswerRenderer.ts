@@ -28,6 +28,7 @@ export interface AnswerRendererProps {
   _state: AnswerStateRef;
   _questionInfo: QuestionInfo;
   _chatMode: string;
+  /** Somebody else's answer, only to be read. */
   _isShareFlag: boolean;
   _isResubscribe: boolean;
   /** The answer has run before the reader's eyes, whether or not this component was there already. */

@@ -139,6 +139,7 @@ export const ChatListItem = memo(function ChatListItem({
                       events={events}
                       _questionInfo={questionInfo}
                       _isResubscribe={view.resubscribed}
+                      _isShareFlag={readOnly}
                       _chatMode={data.chatMode}
                       _referenceTaskState={view.referenceTaskState}
                     />

@@ -9,14 +9,21 @@ interface MessagePublishSkillBannerProps {
   onLearnMore?: () => void;
   /** Says by default that it will come. */
   onClick?: () => void;
+  /** The skill is somebody else's. */
+  _isShareFlag?: boolean;
 }
 
 /** Tells of the contest for skills. */
-export function MessagePublishSkillBanner({ onLearnMore, onClick }: MessagePublishSkillBannerProps) {
+export function MessagePublishSkillBanner({
+  onLearnMore,
+  onClick,
+  _isShareFlag,
+}: MessagePublishSkillBannerProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const learnMore = () => void navigate('/skillSquare');
   const announce = () => void showToast(t('publish_skill_coming_soon'), { duration: 2000 });
+  if (_isShareFlag) return null;
   return (
     <div className="message-publish-skill-banner">
       <div className="message-publish-skill-banner__left">

@@ -1,11 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { recordOf } from '~/app/base/records/read';
+import { useAnswerPart } from '~/chat/render/tree/AnswerRenderer';
 import { AnswerPart } from '../AnswerPart';
 import { isText } from '../readJson';
 import { StepText } from '../StepText';
 import type { ToolCallProps } from '../toolCall/ToolCallProps';
 import { TrySkillButton } from './TrySkillButton';
 import './dialogue.css';
+import { findStoringCall } from './findStoringCall';
 
 /** A list has one line per question; the numbers are the agent's, also where an entry can't be read. */
 const QuestionLine = ({ entry, position }: { entry: unknown; position: number }) => {
@@ -21,6 +23,9 @@ const QuestionLine = ({ entry, position }: { entry: unknown; position: number })
 export function ClarifyQuestions(call: ToolCallProps) {
   const { t } = useTranslation();
   const questions = call.args?.questions;
+  const hasNewSkill = useAnswerPart(call._state, (answer) => !!findStoringCall(answer));
+  // Whether to try the skill is a question to its maker.
+  if (hasNewSkill && call._isShareFlag) return null;
   const isList = Array.isArray(questions);
   if (!questions || (isList && questions.length === 0)) {
     return <div className="text-shimmer">{t('generating_clarify_questions')}</div>;

@@ -53,6 +53,8 @@ it('asks back, and offers the skill that was just stored', async () => {
   expect(find('.tool-try-skill-btn')).toBeNull();
 
   const answer: TestComponent[] = [['ToolCall', stored(true)], ask('skill_clarify_tool')];
+  await draw([...answer, ['MessagePublishSkillBanner', {}]], { _isShareFlag: true });
+  expect(texts('.clarify-question-item, .message-publish-skill-banner')).toEqual([]);
   await draw(answer);
   expect(find('.tool-try-skill-btn')).toBeNull();
   await draw(answer, asking);
