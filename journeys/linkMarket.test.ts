@@ -24,8 +24,12 @@ it('activates links, and leads through the creatives', async () => {
   const name = page.getByLabel('姓名或昵称');
   await expect.poll(() => name.inputValue()).toBe('陈昊');
   await name.fill('  ');
-  await press('完成并开通');
-  await page.getByText('请填写姓名或昵称。').waitFor();
+  // Right behind a step it takes no tap.
+  const isNameMissed = async () => {
+    await press('完成并开通');
+    return page.getByText('请填写姓名或昵称。').isVisible();
+  };
+  await expect.poll(isNameMissed).toBe(true);
   expect(await saved()).toEqual([]);
   await name.fill('陈老师');
   await press('完成并开通');

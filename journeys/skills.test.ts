@@ -81,6 +81,23 @@ it('keeps a skill that the agent has made: offered at once, changed in words, de
   await page.waitForSelector('text=暂无可用技能');
 });
 
+it('makes a skill of a goal, and tells also readers without the application what was shared', async () => {
+  await control('user', { id: 'chen.hao' });
+  await control('agent', { eventGapMs: 2 });
+  const page = await open({ route: '/skillSquare?tab=created' });
+  await page.getByRole('button', { name: '创建技能' }).first().tap();
+  await ask(page, '每天早上汇总我的持仓公告');
+  await answered(page);
+  await page.evaluate(() => (location.hash = '#/skillSquare?tab=created'));
+  const made = card(page, '每天早上汇总我的持仓公告');
+  await made.getByRole('button', { name: '管理技能' }).tap();
+  await page.getByRole('button', { name: '分享技能' }).tap();
+  const link = await page.getByText(/skillId%22%3A/).textContent();
+  const stranger = await open({ route: new URL(String(link)).hash.slice(1), host: 'wechat' });
+  await stranger.waitForSelector('text=请在 Orvex APP 中打开');
+  await stranger.getByText('每天早上汇总我的持仓公告').first().waitFor();
+});
+
 it('tries an example in the chat below the square, with its question unsent', async () => {
   const page = await open({ host: 'ios', query: 'pages=1' });
   await page.tap('#zolt-orvex-textarea');
@@ -143,15 +160,22 @@ it('asks how good an answer by an own skill was, and leads to changing the skill
   await page.waitForSelector('.chat-input-mixed-tags >> text=晨会要点');
   await ask(page, '贵州茅台');
   await answered(page);
+  // Nobody is held by a service that is down.
+  await control('faults', [{ match: '/api/skills/feedback/submit', status: 500 }]);
+  await page.getByRole('button', { name: '2 ★' }).tap();
+  const skip = page.getByRole('button', { name: '暂不反馈' });
+  await skip.tap();
+  await toast(page, '反馈提交失败');
+  await skip.tap();
+  await skip.waitFor({ state: 'detached' });
+  await control('faults', []);
   await page.getByRole('button', { name: '2 ★' }).tap();
   await page.getByRole('button', { name: '回答不够准确，存在错误' }).tap();
   await page.getByRole('button', { name: '其他原因' }).tap();
   await page.getByRole('button', { name: '提交反馈' }).tap();
   await page.waitForSelector('text=已收到你的反馈，我们会持续优化！');
   const surveys = await requests('/api/skills/feedback/submit');
-  expect(surveys.map(({ body }) => body)).toEqual([
-    expect.objectContaining({ star: 2, feedbackType: '回答不够准确，存在错误,其他原因' }),
-  ]);
+  expect(surveys.at(-1)?.body).toMatchObject({ star: 2, feedbackType: '回答不够准确，存在错误,其他原因' });
 
   await page.getByRole('button', { name: '修改技能' }).tap();
   await page.waitForSelector('text=帮我修改「晨会要点」技能：');

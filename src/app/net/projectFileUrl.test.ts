@@ -38,6 +38,7 @@ it.each([
   ['//example.com/project/a.csv', '//example.com/project/a.csv'],
   ['out/megaproject/a.csv', 'out/megaproject/a.csv'],
   ['/trellin/estuary/c2/project/a.csv', '/trellin/estuary/c2/project/a.csv'],
+  ['/trellin/files/creatives/project/a.html', '/trellin/files/creatives/project/a.html'],
 ])('resolves "%s"', (value, address) => expect(resolveProjectFileUrl(value)).toBe(address));
 
 it('looks for the conversation in the store, the address and the storage', () => {

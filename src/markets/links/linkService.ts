@@ -24,12 +24,17 @@ export const getFromLink = <Data>(
     callService({ url: BASE + path, params, read, send, signal, useGlobalController: false }),
   );
 
-/** Undefined where the service answers, in its own words or with 404, that it has no such thing. */
+/** In its own words or by 404; a service in trouble also answers in an envelope, with the code of a server's failure. */
+function isAbsence({ code, status, reply }: ServiceError): boolean {
+  if (status) return status === 404;
+  const isInTrouble = Number(code) >= 500 && Number(code) < 600;
+  return recordOf(reply).success === false && !isInTrouble && !isSessionError(reply);
+}
+
+/** Undefined where the service answers that it has no such thing. */
 export const orNone = <Data>(answer: Promise<Data>): Promise<Data | undefined> =>
   answer.catch((error: unknown) => {
-    const { status, reply } = error instanceof ServiceError ? error : {};
-    const isRefused = !status && recordOf(reply).success === false && !isSessionError(reply);
-    if (status === 404 || isRefused) return undefined;
+    if (error instanceof ServiceError && isAbsence(error)) return undefined;
     throw error;
   });
 

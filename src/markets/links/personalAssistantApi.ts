@@ -77,8 +77,9 @@ type AssistantIds = Pick<PersonalAssistant, 'relationshipId' | 'digitalHumanId'>
 export async function findPersonalAssistant(
   ids: AssistantIds | null,
   contextId = '',
+  { force = false } = {},
 ): Promise<PersonalAssistant | undefined> {
-  const list = await listPersonalAssistants();
+  const list = await listPersonalAssistants({ force });
   return list.find((one) =>
     ids
       ? one.relationshipId === ids.relationshipId && one.digitalHumanId === ids.digitalHumanId

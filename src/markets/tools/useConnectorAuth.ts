@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { recordOf } from '~/app/base/records/read';
+import { wait } from '~/app/base/wait';
 import { isHostApp, openUrl } from '~/app/host/hostBridge';
 import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
@@ -38,11 +39,16 @@ function callbackAddress(): string {
   return address.href;
 }
 
-/** While the user agrees elsewhere, a look that fails tells nothing: the next one comes soon, and a deadline ends them. */
+const LOOK_LIMIT_MS = 10_000;
+
+/** While the user agrees elsewhere, a look that fails or hangs tells nothing: the next one comes soon, until the deadline. */
+const orNotYet = <Answer>(look: Promise<Answer>, notYet: Answer): Promise<Answer> =>
+  Promise.race([look, wait(LOOK_LIMIT_MS).then(() => notYet)]).catch(() => notYet);
+
 const patientApi: typeof connectorsApi = {
   ...connectorsApi,
-  list: () => connectorsApi.list().catch(() => []),
-  feishuStatus: (id) => connectorsApi.feishuStatus(id).catch(() => ({ status: '', phase: '', appId: '' })),
+  list: () => orNotYet(connectorsApi.list(), []),
+  feishuStatus: (id) => orNotYet(connectorsApi.feishuStatus(id), { status: '', phase: '', appId: '' }),
 };
 
 const tellFailure = () => void showToast(translate('connectors.mobile.authFailed'), { icon: 'fail' });

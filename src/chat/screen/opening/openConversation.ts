@@ -1,4 +1,5 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
+import { wait } from '~/app/base/wait';
 import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
@@ -20,6 +21,9 @@ const OPENED_VALUES = ['contextId', 'recordId', 'taskId', 'source', 'from'];
 /** How long those who have had no advisors wait to hear that they still have none. */
 const STRANGERS_WAIT_MS = 3000;
 
+const withinPatience = (isTwins: Promise<boolean>): Promise<boolean> =>
+  hasPersonalAssistantsFlag() ? isTwins : Promise.race([isTwins, wait(STRANGERS_WAIT_MS).then(() => false)]);
+
 /** Conversations with an advisor's digital human open as such, wherever the address came from. */
 async function openAsTwin({ conversationId, changeQuery }: OpeningPage['place'], isOver: () => boolean) {
   const assistant = await findPersonalAssistant(null, conversationId);
@@ -31,13 +35,6 @@ async function openAsTwin({ conversationId, changeQuery }: OpeningPage['place'],
   return true;
 }
 
-function isTwinsInTime(...opening: Parameters<typeof openAsTwin>): Promise<boolean> {
-  const answer = openAsTwin(...opening);
-  if (hasPersonalAssistantsFlag()) return answer;
-  const limit = new Promise<boolean>((resolve) => setTimeout(resolve, STRANGERS_WAIT_MS, false));
-  return Promise.race([answer, limit]);
-}
-
 /** Loads the conversation in the address and tidies the address up; false when another opening has taken over. */
 export async function openConversation(latest: () => OpeningPage, isOver: () => boolean): Promise<boolean> {
   if (isOver()) return false;
@@ -47,7 +44,7 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   const scope = getAccountScope();
   const isCase = takePendingCase() === conversationId;
   const isPlain = !person && !isWorkAgent && !isClientRecord && !isCase;
-  const isTwins = isPlain ? isTwinsInTime(place, isOver) : undefined;
+  const isTwins = isPlain ? withinPatience(openAsTwin(place, isOver)) : undefined;
   const outcome = await loadConversation(conversationId, {
     personalAssistant: person,
     clientUserId: query.get('clientUserId')?.trim(),

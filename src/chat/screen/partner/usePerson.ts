@@ -46,19 +46,13 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
         if (appStore.getState().a2a.qaContextInfo.personalAssistant) resetConversation();
         return;
       }
-      const [
-        { findPersonalAssistant, listPersonalAssistants },
-        { createDigitalTwinClient, applyDigitalTwin },
-      ] = await loadTwin();
+      const [{ findPersonalAssistant }, { createDigitalTwinClient, applyDigitalTwin }] = await loadTwin();
       if (isOver) return;
       resetConversation({ client: createDigitalTwinClient() });
-      const look = () => findPersonalAssistant({ relationshipId, digitalHumanId });
-      let assistant = await look();
-      if (!assistant) {
-        // The service may have failed for a moment, or the list may be older than the advisor.
-        await listPersonalAssistants({ force: true });
-        assistant = await look();
-      }
+      const ids = { relationshipId, digitalHumanId };
+      // The service may have failed for a moment, or the list may be older than the advisor.
+      const assistant =
+        (await findPersonalAssistant(ids)) ?? (await findPersonalAssistant(ids, '', { force: true }));
       if (isOver) return;
       if (assistant) applyDigitalTwin(assistant);
       else void showToast(translate('chatPersonUnavailable'));
@@ -80,9 +74,9 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
     if (!relationshipId) return undefined;
     let isOver = false;
     const update = async () => {
-      const [{ findPersonalAssistant, listPersonalAssistants }, { applyDigitalTwin }] = await loadTwin();
-      await listPersonalAssistants({ force: true });
-      const assistant = await findPersonalAssistant({ relationshipId, digitalHumanId });
+      const [{ findPersonalAssistant }, { applyDigitalTwin }] = await loadTwin();
+      const ids = { relationshipId, digitalHumanId };
+      const assistant = await findPersonalAssistant(ids, '', { force: true });
       if (isOver || !assistant || !latest.current) return;
       applyDigitalTwin(assistant);
       setFound({ key, person: assistant });

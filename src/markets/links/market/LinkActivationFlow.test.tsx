@@ -67,6 +67,10 @@ async function openForm(service: typeof answers) {
   );
   await press('Next');
   await press('Next');
+  // The second tap of a double one.
+  await press('Complete and activate');
+  expect([said(), sent]).toEqual([undefined, []]);
+  await settle(500);
 }
 
 it('keeps what the stored card has besides, whenever it comes', async () => {

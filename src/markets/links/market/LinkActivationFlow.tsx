@@ -1,4 +1,4 @@
-import { type MouseEvent, type TouchEvent, useEffect, useRef, useState } from 'react';
+import { type TouchEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
@@ -8,6 +8,7 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { useHostLeftButton } from '~/ui/header/useRouteAppHeader';
 import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
+import { useTapPause } from '~/ui/touch/useTapPause';
 import { fitAboveKeyboard } from './fitAboveKeyboard';
 import './LinkActivationFlow.css';
 import cardPicture from './pictures/card.svg';
@@ -28,8 +29,6 @@ const OUTCOMES = {
 const NAME_LENGTH = 30;
 const ORG_LENGTH = 80;
 const SWIPE_PX = 56;
-/** The last step's button stands where "next" did: an impatient second tap would send a card that nobody has seen. */
-const SETTLED_MS = 500;
 
 /** The keyboard leaves room for little more than the field. */
 const showWhole = (message: HTMLElement | null) => message?.scrollIntoView({ block: 'nearest' });
@@ -46,23 +45,22 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
   const body = useRef<HTMLDivElement>(null);
   const nameField = useRef<HTMLInputElement>(null);
   const touched = useRef({ clientX: 0, clientY: 0 });
-  const steppedAt = useRef(0);
+  const steps = useTapPause();
 
   const goTo = (next: number) => {
     const found = STEPS.find((one) => one === next);
     if (isLocked || !found) return;
     setStep(found);
-    steppedAt.current = performance.now();
+    steps.begin();
     if (body.current) body.current.scrollTop = 0;
   };
   const back = () => {
     if (step > 1) goTo(step - 1);
     else if (!isLocked) leave();
   };
-  const confirm = ({ detail }: MouseEvent) => {
-    // Keyboards and screen readers press with 0, and once.
-    if (detail && performance.now() - steppedAt.current < SETTLED_MS) return;
-    if (!activate()) nameField.current?.focus();
+  const confirm = () => {
+    // This button stands where "next" did: its second tap would send a card that nobody has seen.
+    if (steps.isOver() && !activate()) nameField.current?.focus();
   };
   useHostLeftButton(back, 'back');
   const { ref, ...modal } = useModal({ label: t('linkActivationTopTitle'), onClose: back });
@@ -118,7 +116,7 @@ function ActivationDialog({ onActivated }: ActivationDialogProps) {
               <h2>{t(`linkActivationStep${one}Title`)}</h2>
               <p>{t(`linkActivationStep${one}Copy`)}</p>
               {one === 3 && (
-                <div className="orvex-link-activation__form" onFocus={() => (steppedAt.current = 0)}>
+                <div className="orvex-link-activation__form">
                   <FormField label={`${t('linkActivationProfileNameLabel')} *`}>
                     <input
                       ref={nameField}
