@@ -55,8 +55,8 @@ it('takes a new address once its owner has proved it', async () => {
     return mails[mails.length - 1].code;
   };
   await email.fill('lin.yue@example');
-  await send.tap();
-  await toast(page, '请输入正确的邮箱地址');
+  await page.getByText('请输入正确的邮箱地址').waitFor();
+  expect(await code.count()).toBe(0);
   await email.fill('lin.yue@example.com');
   await send.tap();
   await page.getByRole('button', { name: /^5\ds后重发$/ }).waitFor();

@@ -6,6 +6,7 @@ import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { Card } from '~/ui/cards/Card';
 import { confirm } from '~/ui/confirm';
 import { Button } from '~/ui/controls/Button';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
@@ -30,9 +31,13 @@ function ApiKeyCard() {
   const apiKey = keys.data?.[0];
 
   const succeed = (text: string) => void showToast(text, { icon: 'success' });
-  const fail = (text: string) => () => void showToast(text, { icon: 'fail' });
+  const fail = (text: string) => () => {
+    void showToast(text, { icon: 'fail' });
+    // What nobody has answered may have been done all the same.
+    keys.retry();
+  };
   const create = () =>
-    void run('create', () => createApiKey(), {
+    void run('create', () => failWhenLate(createApiKey()), {
       onSuccess: () => {
         succeed(t('MyAccountApiKeyCreateSuccess'));
         setEdition(edition + 1);
@@ -40,12 +45,12 @@ function ApiKeyCard() {
       onError: fail(t('MyAccountApiKeyCreateFailed')),
     });
   const copy = (key: ApiKey) =>
-    void run('copy', () => copyKey(key), {
+    void run('copy', () => failWhenLate(copyKey(key)), {
       onSuccess: () => succeed(t('MyAccountApiKeyCopied')),
       onError: fail(t('MyAccountApiKeyCopyFailed')),
     });
   const remove = (key: ApiKey) =>
-    void run('delete', () => deleteApiKey(key.id), {
+    void run('delete', () => failWhenLate(deleteApiKey(key.id)), {
       confirm: () =>
         confirm({
           title: t('MyAccountApiKeyDeleteTitle'),
@@ -65,7 +70,7 @@ function ApiKeyCard() {
     <Card className="api-key-card">
       <h2>{t('MyAccountApiKey')}</h2>
       <p>{t('MyAccountApiKeyDescription')}</p>
-      {apiKey && (
+      {apiKey ? (
         <>
           <code>{apiKey.maskedApiKey || '--'}</code>
           <div className="api-key-card__buttons">
@@ -82,19 +87,14 @@ function ApiKeyCard() {
             </Button>
           </div>
         </>
+      ) : (
+        keys.data && (
+          <Button kind="filled" isBusy={busyId === 'create'} onClick={create}>
+            {t(busyId === 'create' ? 'MyAccountApiKeyCreating' : 'MyAccountApiKeyCreate')}
+          </Button>
+        )
       )}
-      <LoadState
-        of={keys}
-        waiting={t('MyAccountApiKeyLoading')}
-        failed={t('MyAccountApiKeyLoadFailed')}
-        empty={
-          !apiKey && (
-            <Button kind="filled" isBusy={busyId === 'create'} onClick={create}>
-              {t(busyId === 'create' ? 'MyAccountApiKeyCreating' : 'MyAccountApiKeyCreate')}
-            </Button>
-          )
-        }
-      />
+      <LoadState of={keys} waiting={t('MyAccountApiKeyLoading')} failed={t('MyAccountApiKeyLoadFailed')} />
     </Card>
   );
 }

@@ -29,10 +29,12 @@ export const growthHeaders = () => ({
 export class GrowthPlanError extends Error {
   constructor(
     message: string,
-    /** The reply, or what the request layer failed with; of a late one its promise. */
+    /** The reply, or what the request layer failed with. */
     readonly response: unknown,
     /** Whether the service has answered at all: else nobody knows whether it has done what was asked. */
     readonly serverResponded: boolean,
+    /** The answer that may still come. */
+    readonly late?: Promise<unknown>,
   ) {
     super(message);
     this.name = 'GrowthPlanError';
@@ -78,7 +80,7 @@ async function call({ send, isComplete, fallback, write }: Call): Promise<Fields
 /** On a dead line requests hang for minutes, and with them everything that waits its turn. */
 const inTime = <Reply>(request: Promise<Reply>): Promise<Reply> =>
   new Promise((resolve, reject) => {
-    whenLate(request, ({ message }) => reject(new GrowthPlanError(message, request, false))).then(
+    whenLate(request, ({ message }) => reject(new GrowthPlanError(message, undefined, false, request))).then(
       resolve,
       reject,
     );

@@ -10,7 +10,7 @@ import { reasonOf, useGrowthRecords } from './useGrowthRecords';
 interface MutationOptions<Result> {
   /** Answers false when nothing has changed, and nothing needs to be asked anew. */
   onResult?: (result: Result) => boolean;
-  /** In place of a few words about the failure. */
+  /** In place of a few words about the failure, and of a look at what it has left. */
   onError?: (failure: unknown) => void;
 }
 
@@ -34,6 +34,12 @@ export function useGrowthPlan() {
     if (await records.loadGrowthPlan()) markRefresh(false);
   };
 
+  /** What nobody has answered may have been done all the same, or still be. */
+  const refreshAfter = async (late?: Promise<unknown>) => {
+    await Promise.allSettled([late]);
+    await refreshGrowthPlan().catch(() => undefined);
+  };
+
   /** Runs one write at a time, and shows what has become of it. Gives nothing when it failed or didn't begin. */
   const runGrowthMutation = async <Result>(
     key: string,
@@ -44,14 +50,12 @@ export function useGrowthPlan() {
     let outcome: Result | undefined;
     await run(key, action, {
       onError: (failure) => {
-        if (onError) onError(failure);
-        else void showToast(reasonOf(failure) || t('growthPlanActionFailed'), { icon: 'fail' });
-        // It may have been done all the same, or still be.
-        if (failure instanceof GrowthPlanError && !failure.serverResponded)
-          Promise.resolve(failure.response)
-            .catch(() => undefined)
-            .then(refreshGrowthPlan)
-            .catch(() => undefined);
+        if (onError) {
+          onError(failure);
+          return;
+        }
+        void showToast(reasonOf(failure) || t('growthPlanActionFailed'), { icon: 'fail' });
+        if (failure instanceof GrowthPlanError && !failure.serverResponded) void refreshAfter(failure.late);
       },
       onSuccess: async (result, isCurrent) => {
         if (onResult?.(result) !== false) {

@@ -8,8 +8,9 @@ import {
   getSubscriptionDebugConfig,
   setSubscriptionDebugConfig,
   type SubscriptionDebugConfig,
+  subscriptionDebugUpdatedEvent,
 } from './subscriptionSimulator';
-import { type SubscriptionStatus, subscriptionUpdatedEvent } from './subscriptionState';
+import type { SubscriptionStatus } from './subscriptionState';
 
 const FLAGS: [name: 'enabled' | 'loggedIn' | 'firstMonth' | 'discount', key: string][] = [
   ['enabled', 'SubscriptionDebugEnable'],
@@ -31,8 +32,8 @@ export function SubscriptionDebugPanel() {
   const [config, setConfig] = useState(getSubscriptionDebugConfig);
   useEffect(() => {
     const read = () => setConfig(getSubscriptionDebugConfig());
-    window.addEventListener(subscriptionUpdatedEvent, read);
-    return () => window.removeEventListener(subscriptionUpdatedEvent, read);
+    window.addEventListener(subscriptionDebugUpdatedEvent, read);
+    return () => window.removeEventListener(subscriptionDebugUpdatedEvent, read);
   }, []);
   const change = (patch: Partial<SubscriptionDebugConfig>) =>
     setSubscriptionDebugConfig({ ...config, ...patch });

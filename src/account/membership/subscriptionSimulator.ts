@@ -2,12 +2,12 @@ import { getDebugMode } from '~/app/base/debugMode';
 import { recordOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
 import {
+  announceSubscription,
   daysFromNow,
   normalizeSubscriptionState,
   readStoredSubscriptionState,
   type SubscriptionState,
   type SubscriptionStatus,
-  subscriptionUpdatedEvent,
 } from './subscriptionState';
 
 /** What testers want to see, in place of the phone's own membership. */
@@ -20,6 +20,9 @@ export interface SubscriptionDebugConfig {
   discount: boolean;
   subscriptionStatus: SubscriptionStatus;
 }
+
+/** Sent to the window with the new configuration as its detail. */
+export const subscriptionDebugUpdatedEvent = 'orvex-subscription-debug-updated';
 
 const PLACE = 'orvex_subscription_debug_state';
 
@@ -39,7 +42,8 @@ export const getSubscriptionDebugConfig = (): SubscriptionDebugConfig => ({
 
 export function setSubscriptionDebugConfig(config: SubscriptionDebugConfig): void {
   writeStoredJson(PLACE, config);
-  window.dispatchEvent(new Event(subscriptionUpdatedEvent));
+  window.dispatchEvent(new CustomEvent(subscriptionDebugUpdatedEvent, { detail: config }));
+  announceSubscription(getEffectiveSubscriptionState());
 }
 
 const isSimulated = () => getDebugMode().value && getSubscriptionDebugConfig().enabled;
@@ -78,3 +82,7 @@ export function simulateSubscriptionState(config: SubscriptionDebugConfig): Subs
 /** The membership that screens show. */
 export const getEffectiveSubscriptionState = (): SubscriptionState =>
   isSimulated() ? simulateSubscriptionState(getSubscriptionDebugConfig()) : readStoredSubscriptionState();
+
+/** The same for whoever expects to wait for it. */
+export const loadSubscriptionState = (): Promise<SubscriptionState> =>
+  Promise.resolve(getEffectiveSubscriptionState());

@@ -1,6 +1,7 @@
 import { type Fields, recordOf, textOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
-import { findPlan } from './membershipPlans';
+import { translate } from '~/i18n/translate';
+import { findPlan, PAID_PLANS } from './membershipPlans';
 
 const STATUSES = [
   'NOT_SUBSCRIBED',
@@ -34,6 +35,7 @@ export interface SubscriptionState extends Fields {
   cancelReasonText: string;
 }
 
+/** Sent to the window with the membership as its detail. */
 export const subscriptionUpdatedEvent = 'orvex-subscription-state-updated';
 
 const PLACE = 'orvex_subscription_state';
@@ -68,13 +70,27 @@ export function normalizeSubscriptionState(raw: Fields): SubscriptionState {
 export const readStoredSubscriptionState = (): SubscriptionState =>
   normalizeSubscriptionState(recordOf(readStoredJson(PLACE, {})));
 
+export const announceSubscription = (detail: SubscriptionState) =>
+  window.dispatchEvent(new CustomEvent(subscriptionUpdatedEvent, { detail }));
+
 export function saveSubscriptionState(record: Fields): void {
-  writeStoredJson(PLACE, normalizeSubscriptionState(record));
-  window.dispatchEvent(new Event(subscriptionUpdatedEvent));
+  const state = normalizeSubscriptionState(record);
+  writeStoredJson(PLACE, state);
+  announceSubscription(state);
 }
 
 export const isSubscriptionActive = ({ subscriptionStatus }: SubscriptionState): boolean =>
   ['ACTIVE', 'CANCELLED_RENEW_ON_EXPIRE', 'CANCEL_PENDING'].includes(subscriptionStatus);
+
+/** Where whoever has a membership manages it, and everybody else finds one. */
+export const subscriptionEntryRoute = (state: SubscriptionState): string =>
+  `/personalCenter/subscription${isSubscriptionActive(state) ? '/manage' : ''}`;
+
+/** The name of a paid plan on a badge, which may differ from the one in the catalogue; "" for others. */
+export function subscriptionBadgeText(planId: string | null): string {
+  const plan = PAID_PLANS.find(({ id }) => id === planId);
+  return plan ? translate(`SubscriptionBadge${plan.planKey}`) : '';
+}
 
 /** In so many days from now; before now when negative. */
 export function daysFromNow(days: number): string {

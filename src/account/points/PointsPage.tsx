@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
+import { dateLib } from '~/app/base/text/dateLib';
 import { timeText } from '~/app/base/text/timeText';
 import { Card } from '~/ui/cards/Card';
 import { Fold } from '~/ui/cards/Fold';
@@ -13,7 +14,7 @@ import { HeaderPage } from '~/ui/header/HeaderPage';
 import { LoadState } from '~/ui/load/LoadState';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { useLoad } from '~/ui/load/useLoad';
-import { usePages } from '~/ui/load/usePages';
+import { type Pages, usePages } from '~/ui/load/usePages';
 import { useToday } from '~/ui/useToday';
 import { usePointsText } from '../my/usePointsText';
 import './PointsPage.css';
@@ -36,20 +37,12 @@ function useTypeText() {
   return (type: string) => t(`PointTxn${type}`, { defaultValue: type });
 }
 
-/** Calls `loadAgain` in each further round. */
-function useRound(round: number, loadAgain: () => void) {
-  const load = useEffectEvent(loadAgain);
-  useEffect(() => {
-    if (round) load();
-  }, [round]);
-}
-
 function ComponentRow({ component }: { component: PointsComponent }) {
   const { t } = useTranslation();
   const typeText = useTypeText();
   const { type, balance, total, expireTime } = component;
   const today = useToday();
-  const isLastDay = new Date(expireTime).toDateString() === today;
+  const isLastDay = dateLib(expireTime).toDate().toDateString() === today;
   const expiry = expireTime
     ? `${t('PointCategoryExpireTime')} ${timeText(expireTime, { dayText: () => undefined, dates: ['YYYY-MM-DD', 'YYYY-MM-DD'] })}`
     : t('PointCategoryLongTerm');
@@ -67,20 +60,15 @@ function ComponentRow({ component }: { component: PointsComponent }) {
   );
 }
 
-/** Not all have an id. */
-const keyOf = ({ id, time, type, points }: PointsRecord) => id || `${time} ${type} ${points}`;
+interface RecordsProps {
+  records: Pages<PointsRecord>;
+  filter: Filter;
+  onFilter: (filter: Filter) => void;
+}
 
-function Records({ round }: { round: number }) {
+function Records({ records, filter, onFilter }: RecordsProps) {
   const { t } = useTranslation();
   const typeText = useTypeText();
-  const [filter, setFilter] = useState<Filter>('ALL');
-  const type = FILTERS.find(({ id }) => id === filter)!.type;
-  const records = usePages({
-    key: `records ${type}`,
-    load: (next?: number) => loadRecordsPage(type, next),
-    idOf: keyOf,
-  });
-  useRound(round, records.refresh);
   return (
     <Card>
       <SectionHeader title={t('PointChangeRecords')} />
@@ -89,17 +77,17 @@ function Records({ round }: { round: number }) {
         label={t('PointType')}
         tabs={FILTERS.map(({ id, textKey }) => ({ id, label: t(textKey) }))}
         chosen={filter}
-        onChoose={setFilter}
+        onChoose={onFilter}
       />
       <ul className="points-page__rows">
-        {records.data?.map((record) => (
-          <li key={keyOf(record)}>
+        {records.data?.map(({ id, title, type, points, time }) => (
+          <li key={id}>
             <span>
-              <strong>{record.title || typeText(record.type)}</strong>
-              {timeText(record.time)}
+              <strong>{title || typeText(type)}</strong>
+              {timeText(time)}
             </span>
-            <strong className={record.points > 0 ? 'is-gain' : ''}>
-              {`${record.points > 0 ? '+' : ''}${record.points.toLocaleString()}`}
+            <strong className={points > 0 ? 'is-gain' : ''}>
+              {`${points > 0 ? '+' : ''}${points.toLocaleString()}`}
             </strong>
           </li>
         ))}
@@ -114,11 +102,20 @@ function OwnPoints() {
   const navigate = useNavigate();
   const balance = usePointsText();
   const components = useLoad('components', loadComponents);
-  const [round, setRound] = useState(0);
+  const [filter, setFilter] = useState<Filter>('ALL');
+  const { type } = FILTERS.find(({ id }) => id === filter)!;
+  const records = usePages({
+    key: `records ${type}`,
+    load: (next?: number) => loadRecordsPage(type, next),
+    idOf: ({ id }) => id,
+  });
+  const { retry } = components;
+  const { refresh } = records;
   useEffect(() => {
-    if (balance !== '--' && forgetRowsUnlessOf(balance)) setRound((count) => count + 1);
-  }, [balance]);
-  useRound(round, components.retry);
+    if (balance === '--' || !forgetRowsUnlessOf(balance)) return;
+    retry();
+    refresh();
+  }, [balance, retry, refresh]);
   return (
     <div className="points-page__content">
       <Card>
@@ -132,14 +129,14 @@ function OwnPoints() {
         {components.data?.length ? (
           <ul className="points-page__rows">
             {components.data.map((component) => (
-              <ComponentRow key={component.type} component={component} />
+              <ComponentRow key={`${component.type} ${component.expireTime}`} component={component} />
             ))}
           </ul>
         ) : (
           <LoadState of={components} isLine empty={null} />
         )}
       </Card>
-      <Records round={round} />
+      <Records records={records} filter={filter} onFilter={setFilter} />
       <Card>
         <SectionHeader title={t('PointRules')} />
         {RULES.map((rule) => (

@@ -1,4 +1,4 @@
-import { isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
+import { type Fields, isRecord, listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
 import { listPointsComponents, listPointsRecords } from '../service/commerceApi';
 import { getPointsCache, pointsCacheKey, setPointsCache } from './pointsPageCache';
 
@@ -27,19 +27,27 @@ const rowsOf = (reply: unknown) => {
   return listOf(Array.isArray(reply) ? reply : (records ?? list ?? data)).filter(isRecord);
 };
 
+function readRecord(row: Fields): PointsRecord {
+  const type = textOf(row.type);
+  const points = numberOf(row.points ?? row.amount) ?? 0;
+  const time = textOf(row.createTime ?? row.createdAt);
+  return {
+    // Not all have one.
+    id: textOf(row.id) || `${time} ${type} ${points}`,
+    type,
+    title: textOf(row.title ?? row.description ?? row.remark),
+    points,
+    time,
+  };
+}
+
 async function loadRecords(type: string, number: number) {
   const reply = await listPointsRecords({ pageNum: number, pageSize: PAGE_SIZE, ...(type && { type }) });
   const rows = rowsOf(reply);
   const pages = numberOf(recordOf(reply).totalPage ?? recordOf(reply).pages) ?? 0;
   const hasMore = pages > 0 ? number < pages : rows.length >= PAGE_SIZE;
   return {
-    items: rows.map((row): PointsRecord => ({
-      id: textOf(row.id),
-      type: textOf(row.type),
-      title: textOf(row.title ?? row.description ?? row.remark),
-      points: numberOf(row.points ?? row.amount) ?? 0,
-      time: textOf(row.createTime ?? row.createdAt),
-    })),
+    items: rows.map(readRecord),
     next: hasMore ? number + 1 : undefined,
   };
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { refusalWords } from '~/app/net/refusalWords';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { showToast } from '~/ui/showToast';
 import type { BusyActionRunner } from '~/ui/useBusyAction';
 import { bindReferralCode } from '../service/userApi';
@@ -16,7 +17,7 @@ export function InvitationField({ action: { busyId, run } }: { action: BusyActio
     event.preventDefault();
     const words = code.trim();
     if (!words) return;
-    void run('bind', () => bindReferralCode(words), {
+    void run('bind', () => failWhenLate(bindReferralCode(words)), {
       onSuccess: () => {
         setCode('');
         void showToast(t('MyAccountInvitationCodeBindSuccess'), { icon: 'success' });

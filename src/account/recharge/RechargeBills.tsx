@@ -13,18 +13,28 @@ type RowProps = Pick<RechargeOrders, 'busyOrderNo' | 'repayOrder' | 'cancelRecha
   onCheckPoints: () => void;
 };
 
-function RechargeBillRow({ bill, busyOrderNo, onCheckPoints, ...orders }: RowProps) {
+function RechargeBillRow({ bill, busyOrderNo, repayOrder, cancelRechargeOrder, onCheckPoints }: RowProps) {
   const { t } = useTranslation();
   const { orderNo, amount, points, time } = bill;
   const { text, badge = '' } = billStatus(bill.status, t);
   const isOpen = bill.status === 'INIT';
   const isBusy = busyOrderNo === orderNo;
+  const pay = () => void repayOrder(orderNo);
+  const order = (
+    <>
+      <strong>{t('RechargeBillItemName')}</strong>
+      <time>{formatBillTime(time)}</time>
+    </>
+  );
   return (
     <li className="orvex-recharge-bill">
-      <div className="orvex-recharge-bill__order">
-        <strong>{t('RechargeBillItemName')}</strong>
-        <time>{formatBillTime(time)}</time>
-      </div>
+      {isOpen ? (
+        <button type="button" className="orvex-recharge-bill__order" onClick={pay}>
+          {order}
+        </button>
+      ) : (
+        <div>{order}</div>
+      )}
       <div className="orvex-recharge-bill__amount">
         <strong>{formatYuan(amount)}</strong>
         <span>{formatSignedPoints(points)}</span>
@@ -33,10 +43,10 @@ function RechargeBillRow({ bill, busyOrderNo, onCheckPoints, ...orders }: RowPro
       <div className="orvex-recharge-bill__actions">
         {isOpen ? (
           <>
-            <Button isSmall isBusy={isBusy} onClick={() => void orders.repayOrder(orderNo)}>
+            <Button isSmall isBusy={isBusy} onClick={pay}>
               {t('RechargeBillPay')}
             </Button>
-            <Button isSmall disabled={isBusy} onClick={() => void orders.cancelRechargeOrder(orderNo)}>
+            <Button isSmall disabled={isBusy} onClick={() => void cancelRechargeOrder(orderNo)}>
               {t('RechargeCancelOrder')}
             </Button>
           </>

@@ -13,3 +13,15 @@ export function openPayLink(url: string): void {
   const command = { operate: 'openurl', data: { url, iswkwebview: 1, isforcewhitetheme: '1' } };
   if (!tellHost('shellreq', JSON.stringify(command))) openInBrowser(url);
 }
+
+/** Which phones can pay: up to before a version, or from one on. */
+export const rechargeAvailability = {
+  enabled: true,
+  iosVersionExclusive: '26.9.1',
+  androidMinVersion: '26.9.1',
+  harmonyMinVersion: '26.7.2.001',
+};
+
+/** Whether a phone's version is written in full: "26.9.1", "26.7.2.001". */
+export const isDottedVersion = (text: string): boolean =>
+  /^\d+(\.\d+){2,}$/.test(text.trim()) && text.split('.').every((part) => Number.isSafeInteger(Number(part)));

@@ -148,9 +148,9 @@ export function useRechargeOrders(isInternal: boolean) {
       },
     );
 
-  const isKnown = hasPaid || status.data !== undefined || status.status === 'failed';
-  const isFirst = !hasPaid && !status.data;
-  const firstRecharge: FirstRechargeState = !isKnown ? 'unknown' : isFirst ? 'first' : 'nonFirst';
+  let firstRecharge: FirstRechargeState = 'unknown';
+  if (hasPaid || status.data) firstRecharge = 'nonFirst';
+  else if (status.data === false || status.status === 'failed') firstRecharge = 'first';
   return {
     firstRecharge,
     bills,

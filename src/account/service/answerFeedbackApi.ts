@@ -2,7 +2,7 @@ import { callService } from '~/app/net/callService';
 import { requestGet } from '~/app/net/requestLayer';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
-import { assertFeedbackTaken } from './assertFeedbackTaken';
+import { assertCodeZero } from './assertCodeZero';
 
 export interface AnswerFeedback {
   taskId: string;
@@ -36,7 +36,7 @@ export function submitAnswerFeedback(feedback: AnswerFeedback): Promise<void> {
       signal,
       useGlobalController: false,
       read: (data, reply) => {
-        assertFeedbackTaken(data, reply);
+        assertCodeZero(data, reply);
         if (data === reply) throw new Error('The vote was not recorded');
       },
     });

@@ -2,7 +2,7 @@ import type { AccountScope } from '~/app/net/accountScope';
 import { callService } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
-import { assertFeedbackTaken } from './assertFeedbackTaken';
+import { assertCodeZero } from './assertCodeZero';
 
 interface Sender {
   /** For whom it is written; the present user by default. */
@@ -21,7 +21,7 @@ const submit = (url: string, params: object, { scope, signal }: Sender): Promise
         signal,
         send: requestOther,
         useGlobalController: false,
-        read: assertFeedbackTaken,
+        read: assertCodeZero,
       }),
     { scope, write: true },
   );
@@ -58,7 +58,7 @@ export async function uploadFeedbackImages(
       send: requestOther,
       useGlobalController: false,
       read: (data, reply) => {
-        assertFeedbackTaken(data, reply);
+        assertCodeZero(data, reply);
         if (!Array.isArray(data) || data.length !== files.length || !data.every(isPictureAddress))
           throw new Error('Incomplete image upload');
         return data;

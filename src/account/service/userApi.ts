@@ -2,6 +2,7 @@ import { type Fields, isRecord, recordOf } from '~/app/base/records/read';
 import { toBooleanFlag } from '~/app/base/records/toBooleanFlag';
 import { assertWriteConfirmed } from '~/app/net/assertWriteConfirmed';
 import { callService } from '~/app/net/callService';
+import { assertCodeZero } from './assertCodeZero';
 
 /** The service's record of the user; it sends more members than the application knows. */
 export interface UserInfo extends Fields {
@@ -65,16 +66,7 @@ export const updateUserSetting = (setting: Partial<UserSetting>): Promise<void> 
 
 /** Its refusals carry words for the user. */
 const postForEmail = (url: string, params: object): Promise<void> =>
-  callService({
-    url,
-    method: 'POST',
-    params,
-    read: (data, reply) => {
-      const { code, error } = recordOf(reply);
-      if (code !== 0 || error || data === false)
-        throw new Error('Email write response did not confirm success');
-    },
-  });
+  callService({ url, method: 'POST', params, read: assertCodeZero });
 
 export const sendEmailBindCode = (email: string): Promise<void> =>
   postForEmail('/api/v1/users/email/bind/send-code', { email });

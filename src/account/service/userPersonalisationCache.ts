@@ -1,9 +1,10 @@
 import { conversationModeFromProfile } from '~/app/base/conversation/conversationMode';
 import { isRecord } from '~/app/base/records/read';
-import { getDefaultConversationMode, setDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import { setDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import type { AccountScope } from '~/app/net/accountScope';
 import { forAccountOnDevice } from '~/app/net/forAccountOnDevice';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { getPersonalisation, type Personalisation, savePersonalisation } from './personalisationApi';
 
 interface KeptPersonalisation extends Personalisation {
@@ -26,14 +27,10 @@ function applyMode(record: Personalisation): void {
   if (mode) setDefaultConversationMode(mode);
 }
 
-/** The phone keeps one mode for all its users: it may still be that of somebody who was here meanwhile. */
-const isModeOfPhone = (record: Personalisation): boolean =>
-  [null, getDefaultConversationMode()].includes(conversationModeFromProfile(record));
-
 const kept = forAccountOnDevice<KeptPersonalisation>(async () => stamp(await getPersonalisation()), {
   place: 'orvex_user_personalisation',
   read: (stored) => (isRecord(stored) ? { ...stored, fetchedAt: Number(stored.fetchedAt) || 0 } : undefined),
-  isFresh: (record) => isYounger(record, MINUTE_MS) && isModeOfPhone(record),
+  isFresh: (record) => isYounger(record, MINUTE_MS),
   onChange: (record) => {
     applyMode(record);
     window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));
@@ -46,13 +43,18 @@ export function readCachedPersonalisation(): Personalisation | null {
   return record && isYounger(record, DAY_MS) ? record : null;
 }
 
-/** Asks the service unless it did so within the last minute. When that fails, what is known serves. */
-export async function fetchPersonalisation(): Promise<Personalisation> {
+/** Asks the service unless it did so within the last minute, or `force` is set. When that fails, what is known serves. */
+export async function fetchPersonalisation({
+  force = false,
+  allowCachedFallback = true,
+} = {}): Promise<Personalisation> {
   const known = readCachedPersonalisation();
   try {
-    return await kept.get();
+    // The phone has one mode for all its users: it may be that of somebody who was here meanwhile.
+    if (known) applyMode(known);
+    return await (force ? kept.reload() : kept.get());
   } catch (error) {
-    if (!known || (error as Error).name === 'AbortError') throw error;
+    if (!known || !allowCachedFallback || (error as Error).name === 'AbortError') throw error;
     return known;
   }
 }
@@ -64,7 +66,9 @@ export async function savePersonalisationInScope(
   patch: Personalisation,
   { scope }: { scope: AccountScope },
 ): Promise<Personalisation> {
-  const saved = await runAccountScopedRequest(() => savePersonalisation(patch), { scope, write: true });
+  const saved = await failWhenLate(
+    runAccountScopedRequest(() => savePersonalisation(patch), { scope, write: true }),
+  );
   const known = kept.peek();
   // Of several choices the service may name only the one that has changed.
   const modelTiers = { ...known?.modelTiers, ...patch.modelTiers, ...saved.modelTiers };

@@ -1,5 +1,6 @@
 import { CenterPopup } from 'antd-mobile';
-import { type CSSProperties, type HTMLAttributes, useEffect, useRef } from 'react';
+import { type CSSProperties, type HTMLAttributes, useEffect } from 'react';
+import { useTapPause } from '../touch/useTapPause';
 import { useModal } from './useModal';
 
 interface CardProps extends HTMLAttributes<HTMLDivElement> {
@@ -28,18 +29,16 @@ function Card({ label, visible, onClose, ...card }: CardProps) {
   return <div {...modal} {...card} />;
 }
 
-/** The second tap on what has opened the dialog lands beside its card. */
-const IMPATIENCE_MS = 1000;
-
 /** A card in the middle of the page that has to be dealt with first. */
 export function CenterDialog(props: CenterDialogProps) {
   const { popupClassName, closesBeside = false, isOverSheets = false, ...card } = props;
   const { visible, onClose } = card;
-  const since = useRef(0);
+  // The second tap on what has opened the dialog lands beside its card.
+  const pause = useTapPause();
   useEffect(() => {
-    if (visible) since.current = Date.now();
-  }, [visible]);
-  const closeBeside = () => Date.now() - since.current > IMPATIENCE_MS && onClose();
+    if (visible) pause.begin();
+  }, [visible, pause]);
+  const closeBeside = () => pause.isOver() && onClose();
   return (
     <CenterPopup
       className={popupClassName}

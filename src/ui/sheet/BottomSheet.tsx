@@ -29,6 +29,8 @@ interface PanelProps {
 export interface BottomSheetProps extends PanelProps {
   className?: string;
   bodyClassName?: string;
+  /** A tap beside the sheet closes it, too. */
+  closesBeside?: boolean;
   /** What the sheet has to lie above, besides the sheets that it was opened from. */
   over?: keyof typeof layers;
   /** The host takes its tab bar away meanwhile. */
@@ -61,6 +63,7 @@ function SheetPanel({
 export function BottomSheet({
   className = '',
   bodyClassName,
+  closesBeside = true,
   over = 'page',
   coversTabBar,
   afterClose,
@@ -77,7 +80,7 @@ export function BottomSheet({
       data-covers-tab-bar={coversTabBar}
       visible={panel.visible}
       maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}
-      onMaskClick={close}
+      onMaskClick={closesBeside ? close : undefined}
       onClose={close}
       afterClose={afterClose}
       destroyOnClose={!keepsContent}

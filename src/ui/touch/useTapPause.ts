@@ -3,8 +3,8 @@ import { useState } from 'react';
 const DOUBLE_TAP_MS = 500;
 
 /**
- * For what goes at a tap, such as a row or a step: the next one is under the second tap of a double one. `begin` when it
- * goes, and take no tap for the next one until the pause `isOver`.
+ * For what comes to lie under the second tap of a double one: the next row or step when one goes, a layer that has just
+ * opened. `begin` when that happens, and take no tap until the pause `isOver`.
  */
 export function useTapPause(): { begin: () => void; isOver: () => boolean } {
   const [pause] = useState(() => {

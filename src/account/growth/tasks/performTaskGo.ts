@@ -1,7 +1,7 @@
 import type { Dispatch } from '@reduxjs/toolkit';
-import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { recordOf } from '~/app/base/records/read';
-import { acceptGrowthTask } from '../growthPlanApi';
+import { assetsActions } from '~/chat/engine/store/assetsSlice';
+import { acceptGrowthTask, GrowthPlanError } from '../growthPlanApi';
 import { type GrowthTask, isManualTaskPending } from '../growthRecords';
 import { navigateToGrowthTarget } from '../growthTaskLink';
 
@@ -13,6 +13,17 @@ interface GoStep {
   onAccepted: () => void;
 }
 
+/** False where the service has no such call: the way to the task is open all the same. */
+async function accept({ taskCode }: GrowthTask): Promise<boolean> {
+  try {
+    await acceptGrowthTask(taskCode);
+    return true;
+  } catch (failure) {
+    if (failure instanceof GrowthPlanError && recordOf(failure.response).statusCode === 404) return false;
+    throw failure;
+  }
+}
+
 /**
  * Leads to where a task is done; a task that doesn't begin by itself is begun first, or else nobody is led away. True
  * when the phone shows that place in another page.
@@ -22,11 +33,7 @@ export async function performTaskGo(
   { navigate, dispatch, isCurrent, onAccepted }: GoStep,
 ): Promise<boolean> {
   if (isManualTaskPending(task)) {
-    // Where the service has no such call, it begins the task by itself.
-    const isAccepted = await acceptGrowthTask(task.taskCode).catch((failure: unknown) => {
-      const { response } = recordOf(failure);
-      if (response !== 404 && recordOf(response).statusCode !== 404) throw failure;
-    });
+    const isAccepted = await accept(task);
     if (!isCurrent()) return false;
     if (isAccepted) onAccepted();
   }

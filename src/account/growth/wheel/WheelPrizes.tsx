@@ -3,6 +3,7 @@ import { Fold } from '~/ui/cards/Fold';
 import type { GrowthWheelSlice } from '../growthRecords';
 import type { StreakFacts } from '../streakFacts';
 import './WheelPrizes.css';
+import { wheelSliceTitle } from './wheelSlices';
 
 const KINDS = [
   { kind: 'credits', name: 'Credits' },
@@ -15,7 +16,7 @@ export function WheelPrizes({ slices, streak }: { slices: GrowthWheelSlice[]; st
   const { t } = useTranslation();
   const { streakDays, nextTier, maxTier } = streak;
   const titlesOf = (kind: string) => [
-    ...new Set(slices.filter((slice) => slice.kind === kind).map(({ name, amount }) => name || `${amount}`)),
+    ...new Set(slices.filter((slice) => slice.kind === kind).map((slice) => wheelSliceTitle(slice, t))),
   ];
   const rows = KINDS.map((one) => ({ ...one, titles: titlesOf(one.kind) })).filter(
     ({ titles }) => titles.length,

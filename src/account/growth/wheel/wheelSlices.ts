@@ -19,6 +19,12 @@ export function wheelSliceLabel(slice: GrowthWheelSlice, t: Say): string {
   return t('growthPlanWheelSliceCoupon', valuesOf(slice));
 }
 
+/** In the list of prizes, beside the mark of its kind. */
+export function wheelSliceTitle(slice: GrowthWheelSlice, t: Say): string {
+  if (slice.name) return slice.name;
+  return slice.kind === 'coupon' ? wheelSliceLabel(slice, t).split('\n')[0] : `${slice.amount}`;
+}
+
 /** What one has won. */
 export function formatWheelPrize(slice: GrowthWheelSlice, t: Say): string {
   if (slice.name) return slice.name;

@@ -5,6 +5,7 @@ import { Card } from '~/ui/cards/Card';
 import { confirm } from '~/ui/confirm';
 import { Switch } from '~/ui/controls/Switch';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
@@ -46,7 +47,7 @@ function Memories() {
   const close = () => setOpened((before) => ({ ...before, isOpen: false }));
 
   const remove = (document: MemoryDocument) =>
-    void run(document.path, () => deleteMemoryDocument(document.path), {
+    void run(document.path, () => failWhenLate(deleteMemoryDocument(document.path)), {
       confirm: () =>
         confirm({
           title: t('MemoryDeleteConfirmTitle'),

@@ -4,6 +4,7 @@ import { recordOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
 import { identityHash } from '~/app/base/text/identityHash';
 import { getAccountScope } from '~/app/net/accountScope';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { useLoad } from '~/ui/load/useLoad';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -38,7 +39,7 @@ export function useMemorySwitch() {
   const isOn = (chosen && chosen.since === data ? chosen.isOn : data?.isOn) ?? kept;
 
   const change = (next: boolean) =>
-    void run('switch', () => updateUserSetting({ memorySwitch: next ? 1 : 0 }), {
+    void run('switch', () => failWhenLate(updateUserSetting({ memorySwitch: next ? 1 : 0 })), {
       onSuccess: () => {
         setChosen({ isOn: next, since: data });
         keep(next);

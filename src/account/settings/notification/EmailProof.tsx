@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { refusalWords } from '~/app/net/refusalWords';
 import { Button } from '~/ui/controls/Button';
 import { FormField } from '~/ui/controls/FormField';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { useSecondClock } from '~/ui/useSecondClock';
@@ -10,7 +11,6 @@ import { bindEmail, sendEmailBindCode } from '../../service/userApi';
 import { updateCachedUserProfile } from '../../service/userProfileCache';
 import './EmailProof.css';
 
-const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const CODE_LENGTH = 6;
 /** So long nobody can ask for another code. */
 const WAIT_MS = 60_000;
@@ -31,26 +31,21 @@ export function EmailProof({ email, onBound }: EmailProofProps) {
   const passedMs = Math.max(0, useSecondClock(sentAt > 0) - sentAt);
   const seconds = sentAt ? Math.max(0, Math.ceil((WAIT_MS - passedMs) / 1000)) : 0;
 
-  const send = () => {
-    if (!EMAIL_PATTERN.test(email)) {
-      void showToast(t('MyAccountNotificationEmailInvalid'));
-      return;
-    }
-    void sending.run('send', () => sendEmailBindCode(email), {
+  const send = () =>
+    void sending.run('send', () => failWhenLate(sendEmailBindCode(email)), {
       onSuccess: () => {
         setSentAt(Date.now());
         void showToast(t('MyAccountNotificationSendCodeSuccess'));
       },
       onError: (error) => void showToast(refusalWords(error) || t('MyAccountNotificationSendCodeFailed')),
     });
-  };
   const bind = (event: FormEvent) => {
     event.preventDefault();
     if (code.length !== CODE_LENGTH) {
       void showToast(t('MyAccountNotificationCodeInvalid'));
       return;
     }
-    void binding.run('bind', () => bindEmail(email, code), {
+    void binding.run('bind', () => failWhenLate(bindEmail(email, code)), {
       onSuccess: () => {
         updateCachedUserProfile({ email });
         void showToast(t('MyAccountNotificationBindSuccess'), { icon: 'success' });

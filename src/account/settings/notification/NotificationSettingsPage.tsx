@@ -11,6 +11,7 @@ import { EmailProof } from './EmailProof';
 import './NotificationSettingsPage.css';
 import { PushPermissionRow } from './PushPermissionRow';
 
+const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const MAX_LENGTH = 100;
 
 /** The address at which the user hears of finished tasks. A new one has to be proved. */
@@ -22,6 +23,7 @@ function EmailCard() {
   const field = useRef<HTMLInputElement>(null);
   const isEditing = typed !== undefined;
   const address = typed?.trim() ?? '';
+  const isWhole = EMAIL_PATTERN.test(address);
   useEffect(() => {
     if (isEditing) field.current?.focus();
   }, [isEditing]);
@@ -50,7 +52,10 @@ function EmailCard() {
         {t('MyAccountNotificationEditEmail')}
       </Button>
       {/* A code proves one address: another one begins anew. */}
-      {isEditing && <EmailProof key={address} email={address} onBound={() => setTyped(undefined)} />}
+      {isWhole && <EmailProof key={address} email={address} onBound={() => setTyped(undefined)} />}
+      {address && !isWhole && (
+        <p className="notification-email__hint">{t('MyAccountNotificationEmailInvalid')}</p>
+      )}
     </Card>
   );
 }

@@ -1,3 +1,5 @@
+import { recordOf } from '~/app/base/records/read';
+import { readStoredJson } from '~/app/base/records/storedJson';
 import { handOffToOpenAssistant } from '~/app/host/navigation/assistantNavigation';
 import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
 import type { A2AState } from '../store/A2AState';
@@ -98,23 +100,30 @@ export function openChatWithHandoff<Options>({
   return false;
 }
 
-/** The waiting record, once: whoever reads it removes it. */
+/** The waiting record, unless it is too old or somebody else's. */
+function readHandoff(): AssistantHandoff | null {
+  const waiting = window.__orvexAssistantHandoff ?? readStoredJson(HANDOFF_KEY, null);
+  const record = recordOf(waiting) as Partial<AssistantHandoff>;
+  const age = Date.now() - Number(record.createdAt);
+  const isFresh = age >= 0 && age <= VALID_FOR_MS;
+  const isOwn = !record.owner || isPresentIdentity(record.owner);
+  const isValid = /^\/zoltGPT([/?]|$)/.test(record.path ?? '') && !!record.state;
+  return isValid && isFresh && isOwn ? (record as AssistantHandoff) : null;
+}
+
+/** For which route a record waits, which stays there; "" without one. */
+export const readAssistantHandoffPath = (): string => readHandoff()?.path ?? '';
+
+/** Whoever takes the record removes it. */
 function takeHandoff(): AssistantHandoff | null {
+  const handoff = readHandoff();
+  delete window.__orvexAssistantHandoff;
   try {
-    const handed = window.__orvexAssistantHandoff;
-    delete window.__orvexAssistantHandoff;
-    const stored = localStorage.getItem(HANDOFF_KEY);
-    if (!handed && !stored) return null;
     localStorage.removeItem(HANDOFF_KEY);
-    const record = (handed ?? JSON.parse(stored ?? '')) as Partial<AssistantHandoff>;
-    const age = Date.now() - Number(record.createdAt);
-    const isFresh = age >= 0 && age <= VALID_FOR_MS;
-    const isOwn = !record.owner || isPresentIdentity(record.owner);
-    const isValid = /^\/zoltGPT([/?]|$)/.test(record.path ?? '') && !!record.state;
-    return isValid && isFresh && isOwn ? (record as AssistantHandoff) : null;
   } catch {
-    return null;
+    // Nothing can lie there.
   }
+  return handoff;
 }
 
 const listOf = <Item>(value: Item[] | undefined): Item[] => (Array.isArray(value) ? value : []);

@@ -42,6 +42,7 @@ const newbieIdentity = plainSlice<NewbieIdentity>()('newbieIdentity', {
   }),
   markRewardPending: (state, rewardSource: RewardSource) => ({ ...state, rewardPending: true, rewardSource }),
   clearRewardPending: (state) => ({ ...state, rewardPending: false, rewardSource: null }),
+  resetNewbieIdentity: () => initialState,
 });
 
 export const newbieActions = newbieIdentity.actions;

@@ -36,9 +36,8 @@ export function useAgentDefault() {
     shownScope.current = scope;
     setSaving(false);
     setDefault(false);
-    // Its event tells the rest.
-    fetchPersonalisation().catch(() => undefined);
-  }, [scope]);
+    fetchPersonalisation().then(read, () => undefined);
+  }, [scope, read]);
 
   const toggle = async () => {
     const isLatest = latest();

@@ -69,7 +69,9 @@ export function useModelTiers(chatMode: string | undefined) {
     const follow = (event: Event) =>
       publish((event as CustomEvent<Personalisation | undefined>).detail?.modelTiers);
     window.addEventListener(personalisationUpdatedEvent, follow);
-    Promise.all([loadModelTiers(), fetchPersonalisation()]).then(
+    // Its event brings the user's own choice, in whose place a first tier would be chosen and saved.
+    const choice = fetchPersonalisation({ force: true, allowCachedFallback: false });
+    Promise.all([loadModelTiers(), choice]).then(
       ([loaded]) => isLatest() && setTiers(loaded),
       () => isLatest() && publish({}),
     );
