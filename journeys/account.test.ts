@@ -110,6 +110,8 @@ it('leaves nothing of a user who logs out to the next one', async () => {
   await control('faults', [{ match: '/api/v0/user/info', delayMs: 2000, times: 1 }]);
   const page = await open({ route: '/assets/chat/market' });
   await ask(page, '我的持仓亏了三成');
+  await page.evaluate(() => (location.hash = '/assets/stock/600519.SH'));
+  await page.getByRole('heading', { name: '贵州茅台' }).waitFor();
   await page.evaluate(() => (location.hash = '/meeting/search'));
   await page.getByRole('searchbox').fill('专家');
   await page.getByRole('searchbox').press('Enter');
@@ -134,7 +136,7 @@ it('leaves nothing of a user who logs out to the next one', async () => {
   await logOut();
   await page.getByRole('heading', { name: '陈昊' }).waitFor();
   await expect.poll(kept).toContain('orvex_user_profile:chen.hao');
-  expect(await kept()).not.toMatch(/亏了三成|专家|lin\.yue/);
+  expect(await kept()).not.toMatch(/亏了三成|专家|600519|lin\.yue/);
 });
 
 it('keeps the order of the phone’s menu, and puts back what the phone refuses', async () => {

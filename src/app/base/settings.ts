@@ -23,7 +23,7 @@ export const WECHAT = {
   signatureApiUrl: '/wechat/signature',
   signUrl: '',
   launchAppId: 'orvex-app',
-  miniProgramId: 'gh_6f72766578',
+  miniProgramId: 'orvex-mini-program',
   /** What testers open in the phone app from there. */
   samplePage: `${PRODUCT_ORIGIN}/Zolt.A2A.OrvexChat.App/#/SharePreview?wxShareId=sample`,
 };

@@ -1,4 +1,5 @@
 import { readHostData, saveHostData } from '~/app/host/hostData';
+import { getAccountScope } from './accountScope';
 
 /**
  * Everything that this device keeps for single users, by how its keys begin, and whether a log-out takes it along. What
@@ -17,6 +18,8 @@ const RECORDS = {
   orvex_newbie_rewarded: 'stays',
   'orvex-security-search': 'goes',
   'orvex:stock-reading': 'goes',
+  /** The securities that were opened, by whomever. */
+  'zoltai:stock-detail:catalog:v1': 'goes',
   'orvex-meeting-search:v1': 'goes',
   'meeting-search:popular:v1': 'goes',
   'orvex:meeting-expert:v5': 'goes',
@@ -44,8 +47,10 @@ const goes = (key: string) =>
 
 /** For the log-out. Also what earlier users have left, and what older versions kept under another name of the same user. */
 export function forgetUserRecords(): void {
+  const { identity } = getAccountScope();
   // Some lie in the phone's storage alone, which can't be listed.
-  const keys = [localStorage, sessionStorage, RECORDS].flatMap((place) => Object.keys(place));
+  const unlisted = Object.keys(RECORDS).flatMap((record) => [record, `${record}:${identity}`]);
+  const keys = [...Object.keys(localStorage), ...Object.keys(sessionStorage), ...unlisted];
   for (const key of keys.filter(goes)) {
     localStorage.removeItem(key);
     sessionStorage.removeItem(key);

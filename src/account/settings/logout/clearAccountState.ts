@@ -6,6 +6,7 @@ import { CACHE_KEY_QALIST } from '~/chat/engine/conversation/conversationConstan
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { docActions, meetingActions } from '~/chat/engine/store/chatSideSlices';
 import { appStore } from '~/chat/engine/store/store';
+import { forgetCatalogs } from '~/market/detail/quote/catalogMemory';
 import { resetLinkCaches } from '~/markets/links/resetLinkCaches';
 import { forgetMeetings } from '~/meeting/data/cache/forgetMeetings';
 import { clearPersonalisationCache } from '../../service/userPersonalisationCache';
@@ -24,6 +25,7 @@ function clearStorage(): void {
     for (const key of [CACHE_KEY_QALIST, CACHE_PDFSESSION, CACHE_MEETING]) sessionStorage.removeItem(key);
     for (const key of ['QAList', 'a2a-context-id']) localStorage.removeItem(key);
     forgetUserRecords();
+    forgetCatalogs();
     forgetMeetings();
   } catch {
     // Forbidden storage keeps nothing.

@@ -15,7 +15,7 @@ async function askAndLogOut(): Promise<void> {
   trackEvent('personal.center.logout');
   const isSure = await confirm({
     title: translate('MyAccountLogoutConfirmTitle'),
-    content: translate('MyAccountLogoutConfirmContent'),
+    content: `${translate('MyAccountLogoutConfirmContent')}\n${translate('MyAccountLogoutKeepsFiles')}`,
     cancelText: translate('151548'),
     confirmText: translate('MyAccountLogout'),
   });

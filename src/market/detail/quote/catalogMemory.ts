@@ -1,9 +1,10 @@
 import { recordOf, textOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
+import { userKey } from '~/app/net/userKey';
 
 // A security's catalog tells what kind of page it gets. Remembered, the right page stands before the first quote.
 
-const STORAGE_KEY = 'zoltai:stock-detail:catalog:v1';
+const STORAGE_KEY = userKey('zoltai:stock-detail:catalog:v1');
 const LIMIT = 500;
 
 function load(): Map<string, string> {
@@ -30,4 +31,9 @@ export function rememberCatalog(code: string, catalog: string): void {
     known.delete(oldest);
   }
   writeStoredJson(STORAGE_KEY, { entries: Object.fromEntries(known) });
+}
+
+/** For the log-out, which removes what is stored: kept here, it would be written back with the next security. */
+export function forgetCatalogs(): void {
+  memory = undefined;
 }
