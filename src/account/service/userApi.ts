@@ -9,8 +9,9 @@ export interface UserInfo extends Fields {
   isInternal: boolean;
 }
 
-export const getUserInfo = (): Promise<UserInfo> =>
+export const getUserInfo = (signal?: AbortSignal): Promise<UserInfo> =>
   callService({
+    signal,
     url: '/api/v0/user/info',
     read: (data, reply) => {
       assertWriteConfirmed(reply);

@@ -87,9 +87,9 @@ export const isFreshApiProfile = (profile: UserProfile): boolean =>
   profile.fetchedFromApi && !profile.isStale && isYounger(profile, 5 * MINUTE_MS);
 
 const kept = forAccountOnDevice(
-  async () => {
+  async (signal) => {
     const phone = readPhone();
-    return buildUserProfile(await getUserInfo(), phone, { fetchedFromApi: true });
+    return buildUserProfile(await getUserInfo(signal), phone, { fetchedFromApi: true });
   },
   {
     place: 'orvex_user_profile',

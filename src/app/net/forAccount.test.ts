@@ -37,6 +37,21 @@ it('asks once for all, again after its time, and again after a failure', async (
   expect(ask).toHaveBeenCalledTimes(3);
 });
 
+it('sends something again when the first request hangs, and ends that one', async () => {
+  const signals: AbortSignal[] = [];
+  const memory = forAccount((id: string) => (signal) => {
+    signals.push(signal);
+    signal.addEventListener('abort', () => answers[0]('failure'));
+    return ask(id);
+  });
+  const waiting = [memory.get('a'), memory.get('a')];
+  vi.advanceTimersByTime(30_000);
+  waiting.push(memory.get('a'));
+  answers[1]('one');
+  expect(await Promise.all(waiting)).toEqual(['one', 'one', 'one']);
+  expect(signals.map(({ aborted }) => aborted)).toEqual([true, false]);
+});
+
 it('asks again the next day for what tells of today', async () => {
   vi.setSystemTime(new Date(2026, 4, 4, 23, 50));
   const memory = forAccount(ask, { isOfToday: true });

@@ -15,6 +15,18 @@ export const JOINABLE_MS = 20_000;
 /** What tells one value from another, such as an id or a language. */
 type Key = readonly (string | number | undefined)[];
 
+/** A function in place of the promise gets a signal, so that the request ends when somebody asks anew. */
+type Asked<Value> = Promise<Value> | ((signal: AbortSignal) => Promise<Value>);
+
+interface UnderWay<Value> {
+  answer: Promise<Value>;
+  language: AppLanguage;
+  since: number;
+  request: AbortController;
+  /** What took its place, because it hung or spoke another language. */
+  newer?: Promise<Value>;
+}
+
 interface Options<Value> {
   /** How long a value serves; ten by default. `Infinity` is for what the page itself keeps right. */
   minutes?: number;
@@ -44,7 +56,7 @@ export interface AccountMemory<K extends Key, Value> {
 
 /** A memory for answers that belong to whoever is signed in. It is empty as soon as somebody else is. */
 export function forAccount<K extends Key, Value>(
-  ask: (...key: K) => Promise<Value>,
+  ask: (...key: K) => Asked<Value>,
   {
     isOfToday = false,
     minutes = isOfToday ? Number.POSITIVE_INFINITY : USUAL_MINUTES,
@@ -53,7 +65,7 @@ export function forAccount<K extends Key, Value>(
   }: Options<Value> = {},
 ): AccountMemory<K, Value> {
   const kept = new Map<string, { value: Value; until: number; language: AppLanguage }>();
-  const underWay = new Map<string, { answer: Promise<Value>; language: AppLanguage; since: number }>();
+  const underWay = new Map<string, UnderWay<Value>>();
   let owner = undefined as ReturnType<typeof getAccountScope> | undefined;
   let unwatch: (() => void) | undefined;
 
@@ -90,16 +102,33 @@ export function forAccount<K extends Key, Value>(
     const language = shownLanguage();
     const pending = underWay.get(name);
     if (pending?.language === language && Date.now() - pending.since < JOINABLE_MS) return pending.answer;
-    const isWanted = () => underWay.get(name)?.answer === answer;
-    const answer = runAccountScopedRequest(() => ask(...key), { scope })
-      .then((value) => {
-        if (isWanted() && keeps(value)) keep(name, value, language);
-        return value;
-      })
+    const request = new AbortController();
+    const send = async () => {
+      const asked = ask(...key);
+      return typeof asked === 'function' ? asked(request.signal) : asked;
+    };
+    const isWanted = () => underWay.get(name) === mine;
+    const answer = runAccountScopedRequest(send, { scope })
+      .then(
+        (value) => {
+          if (isWanted() && keeps(value)) keep(name, value, language);
+          return value;
+        },
+        (error: unknown) => {
+          // Who asked first needn't hear that it was given up.
+          if (mine.newer) return mine.newer;
+          throw error;
+        },
+      )
       .finally(() => {
         if (isWanted()) underWay.delete(name);
       });
-    underWay.set(name, { answer, language, since: Date.now() });
+    const mine: UnderWay<Value> = { answer, language, since: Date.now(), request };
+    underWay.set(name, mine);
+    if (pending) {
+      pending.newer = answer;
+      pending.request.abort();
+    }
     return answer;
   }
 

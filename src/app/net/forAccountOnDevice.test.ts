@@ -6,8 +6,9 @@ import { forAccountOnDevice } from './forAccountOnDevice';
 const phone = { user: 'ann', storage: {} as Record<string, string>, writes: 0 };
 const answers: ((value: string) => void)[] = [];
 const ask = vi.fn(
-  () =>
+  (signal: AbortSignal) =>
     new Promise<string>((resolve, reject) => {
+      signal.addEventListener('abort', () => reject(new Error('ended')));
       answers.push((value) => (value === 'failure' ? reject(new Error(value)) : resolve(value)));
     }),
 );
@@ -58,6 +59,16 @@ it('serves the next page with what the phone has kept, each user with their own'
   phone.user = 'ann';
   phone.storage = {};
   expect(memory.peek()).toBe('three');
+});
+
+it('ends a request that hangs when somebody asks anew, and answers both', async () => {
+  const memory = page();
+  const waiting = [memory.get()];
+  vi.advanceTimersByTime(30_000);
+  waiting.push(memory.get());
+  answers[1]('one');
+  expect(await Promise.all(waiting)).toEqual(['one', 'one']);
+  expect(ask.mock.calls[0][0].aborted).toBe(true);
 });
 
 it.each<[string, (memory: ReturnType<typeof page>) => void, string | undefined]>([

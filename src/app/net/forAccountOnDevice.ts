@@ -18,18 +18,21 @@ export interface DeviceMemory<Value> extends Pick<RecordOnDevice<Value>, 'peek' 
  * or rules of their own, `recordOnDevice` alone does.
  */
 export function forAccountOnDevice<Value>(
-  ask: () => Promise<Value>,
+  ask: (signal: AbortSignal) => Promise<Value>,
   { isFresh, ...options }: Options<Value>,
 ): DeviceMemory<Value> {
   const record = recordOnDevice(options);
-  let underWay: { ticket: DeviceTicket; answer: Promise<Value>; since: number } | undefined;
+  let underWay:
+    { ticket: DeviceTicket; answer: Promise<Value>; since: number; request: AbortController } | undefined;
 
-  async function request(ticket: DeviceTicket): Promise<Value> {
+  async function send(ticket: DeviceTicket, signal: AbortSignal): Promise<Value> {
     try {
-      return record.take(await ask(), ticket);
+      return record.take(await ask(signal), ticket);
     } catch (error) {
       // A failure that the former user has caused is none of the present one's.
       record.assertLive(ticket);
+      // Who asked first needn't hear that it was given up.
+      if (underWay && underWay.ticket !== ticket) return underWay.answer;
       throw error;
     } finally {
       if (underWay?.ticket === ticket) underWay = undefined;
@@ -39,12 +42,17 @@ export function forAccountOnDevice<Value>(
   async function reload(): Promise<Value> {
     const ticket = record.ticket();
     record.assertLive(ticket);
+    const pending = underWay;
     const isShared =
-      underWay?.ticket.generation === ticket.generation &&
-      underWay.ticket.scope.epoch === ticket.scope.epoch &&
-      Date.now() - underWay.since < JOINABLE_MS;
-    if (!isShared) underWay = { ticket, answer: request(ticket), since: Date.now() };
-    return underWay!.answer;
+      pending?.ticket.generation === ticket.generation &&
+      pending.ticket.scope.epoch === ticket.scope.epoch &&
+      Date.now() - pending.since < JOINABLE_MS;
+    if (isShared) return pending.answer;
+    const request = new AbortController();
+    const answer = send(ticket, request.signal);
+    underWay = { ticket, answer, since: Date.now(), request };
+    pending?.request.abort();
+    return answer;
   }
 
   return {

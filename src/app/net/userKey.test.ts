@@ -9,7 +9,6 @@ it('removes at a log-out what tells of a user, from the page and the phone', () 
     theme: 'dark',
   };
   window.zlobject = {
-    shellreq: () => JSON.stringify({ loginname: 'ann' }),
     getData: (_space, key) => phone[key] ?? '',
     saveData: (_space, key, value) => void (phone[key] = value),
   };
@@ -17,7 +16,7 @@ it('removes at a log-out what tells of a user, from the page and the phone', () 
   for (const key of [userKey('orvex-security-search', 'search', '7'), role, 'orvex-security-searches'])
     localStorage.setItem(key, 'kept');
   sessionStorage.setItem(userKey('orvex_work_manual_draft:v1', '7'), 'Plan');
-  forgetUserRecords();
+  forgetUserRecords('ann');
   expect(Object.values(phone).filter(Boolean)).toEqual(['dark']);
   expect(Object.keys(localStorage).sort()).toEqual(['orvex-security-searches', role].sort());
   expect(sessionStorage).toHaveLength(0);

@@ -1,5 +1,4 @@
 import { readHostData, saveHostData } from '~/app/host/hostData';
-import { getAccountScope } from './accountScope';
 
 /**
  * Everything that this device keeps for single users, by how its keys begin, and whether a log-out takes it along. What
@@ -46,8 +45,7 @@ const goes = (key: string) =>
   );
 
 /** For the log-out. Also what earlier users have left, and what older versions kept under another name of the same user. */
-export function forgetUserRecords(): void {
-  const { identity } = getAccountScope();
+export function forgetUserRecords(identity: string): void {
   // Some lie in the phone's storage alone, which can't be listed.
   const unlisted = Object.keys(RECORDS).flatMap((record) => [record, `${record}:${identity}`]);
   const keys = [...Object.keys(localStorage), ...Object.keys(sessionStorage), ...unlisted];

@@ -4,8 +4,9 @@ import { forAccount } from '~/app/net/forAccount';
 import type { ExpertConfig } from './expertRecords';
 
 const configs = forAccount(
-  () =>
+  () => (signal) =>
     callService<ExpertConfig[]>({
+      signal,
       url: '/api/v0/sk/agent/configs',
       useGlobalController: false,
       read: (data) => recordsOf(data as ExpertConfig[] | null),

@@ -24,7 +24,7 @@ function clearStorage(): void {
   try {
     for (const key of [CACHE_KEY_QALIST, CACHE_PDFSESSION, CACHE_MEETING]) sessionStorage.removeItem(key);
     for (const key of ['QAList', 'a2a-context-id']) localStorage.removeItem(key);
-    forgetUserRecords();
+    forgetUserRecords(getAccountScope().identity);
     forgetCatalogs();
     forgetMeetings();
   } catch {

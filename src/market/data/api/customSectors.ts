@@ -22,10 +22,13 @@ export function sectorIdOf(reply: unknown): string {
   return textOf(sectorId ?? id);
 }
 
-const sectorList = forAccount(() => callService({ url: `${BASE}/basic-info`, read: wholeReply }), {
-  // Whoever has no watchlist yet may make one elsewhere.
-  keeps: (reply) => sectorIdOf(reply) !== '',
-});
+const sectorList = forAccount(
+  () => (signal) => callService({ url: `${BASE}/basic-info`, signal, read: wholeReply }),
+  {
+    // Whoever has no watchlist yet may make one elsewhere.
+    keeps: (reply) => sectorIdOf(reply) !== '',
+  },
+);
 
 export const loadCustomSectors = (): Promise<unknown> => sectorList.get();
 
@@ -37,12 +40,15 @@ interface SectorDay {
   date?: string;
 }
 
-export const getSectorElements = ({ sectorId, date }: SectorDay): Promise<unknown> =>
-  callService({ url: `${BASE}/elements`, params: { sectorId, date }, read: wholeReply });
+export const getSectorElements = ({ sectorId, date }: SectorDay, signal?: AbortSignal): Promise<unknown> =>
+  callService({ url: `${BASE}/elements`, params: { sectorId, date }, signal, read: wholeReply });
 
-const elements = forAccount((sectorId: string, date?: string) => getSectorElements({ sectorId, date }), {
-  minutes: Number.POSITIVE_INFINITY,
-});
+const elements = forAccount(
+  (sectorId: string, date?: string) => (signal) => getSectorElements({ sectorId, date }, signal),
+  {
+    minutes: Number.POSITIVE_INFINITY,
+  },
+);
 
 /** Always asks, once for all who ask meanwhile; `peekSectorElements` has the last answer for the first display. */
 export async function loadSectorElements({ sectorId, date }: SectorDay): Promise<unknown> {

@@ -16,8 +16,9 @@ export interface ReportTable {
 export const reportLanguage = (): 'cn' | 'en' => (getAppLanguage() === 'zh-CN' ? 'cn' : 'en');
 
 /** Runs one command: a report by its name, or a series of values. */
-export const reportGatewayCommand = (command: string): Promise<unknown> =>
+export const reportGatewayCommand = (command: string, signal?: AbortSignal): Promise<unknown> =>
   requestOther({
+    signal,
     url: '/api/doruriduz/v0/zuds/report',
     method: 'POST',
     params: { command },

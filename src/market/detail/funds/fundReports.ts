@@ -39,10 +39,15 @@ export function toReportDate(value: unknown): string {
   return Number.isNaN(date.getTime()) ? '' : date.toISOString().slice(0, 10);
 }
 
-async function fundRows(zoltCode: string, command: (code: string) => string, failure: string) {
+async function fundRows(
+  zoltCode: string,
+  command: (code: string) => string,
+  failure: string,
+  signal: AbortSignal,
+) {
   const code = commandCode(zoltCode);
   if (!code) return [];
-  const reply = await reportGatewayCommand(command(code));
+  const reply = await reportGatewayCommand(command(code), signal);
   if (recordOf(reply).code !== 0) throw new Error(textOf(recordOf(reply).message) || failure);
   return reportRows(reply, failure);
 }
@@ -59,24 +64,26 @@ const PRICE_COLUMNS = [
 const named = (cell: ReadCell, name: string) => cell(name, PRICE_COLUMNS.indexOf(name));
 
 const priceCards = forAccount(
-  async (zoltCode: string): Promise<FundPriceCardData> => {
-    const [cell = () => null] = await fundRows(
-      zoltCode,
-      (code) =>
-        `report name=Kv5.Handicap.FundInfo21 zoltCode=[${code}] ShowColumnName=[${PRICE_COLUMNS.join(',')}]`,
-      'FUND_PRICE_CARD_REPORT_FAILED',
-    );
-    const number = (name: string) => fundReportNumber(named(cell, name));
-    const [latestNav, growthRate] = [number('_lastestNetValue'), number('_lastestRatio')];
-    return {
-      latestNav,
-      growthRate,
-      change: latestNav === null || growthRate === null ? null : (growthRate / 100) * latestNav,
-      cumulativeNav: number('_accumulatedNetValue'),
-      preLatestNav: number('_preLastestNetValue'),
-      navDate: toReportDate(named(cell, '_date')),
-    };
-  },
+  (zoltCode: string) =>
+    async (signal): Promise<FundPriceCardData> => {
+      const [cell = () => null] = await fundRows(
+        zoltCode,
+        (code) =>
+          `report name=Kv5.Handicap.FundInfo21 zoltCode=[${code}] ShowColumnName=[${PRICE_COLUMNS.join(',')}]`,
+        'FUND_PRICE_CARD_REPORT_FAILED',
+        signal,
+      );
+      const number = (name: string) => fundReportNumber(named(cell, name));
+      const [latestNav, growthRate] = [number('_lastestNetValue'), number('_lastestRatio')];
+      return {
+        latestNav,
+        growthRate,
+        change: latestNav === null || growthRate === null ? null : (growthRate / 100) * latestNav,
+        cumulativeNav: number('_accumulatedNetValue'),
+        preLatestNav: number('_preLastestNetValue'),
+        navDate: toReportDate(named(cell, '_date')),
+      };
+    },
   { minutes: 10 },
 );
 
@@ -94,30 +101,33 @@ const PERIOD_COLUMNS: Record<FundPeriod, number> = {
 };
 
 const periodReturns = forAccount(
-  async (zoltCode: string, language: string): Promise<FundPeriodReturns> => {
-    const [cell = () => null] = await fundRows(
-      zoltCode,
-      (code) =>
-        `report name=Misc.QuotationImprove.FundPositionInfo24 zoltCode=[${code}] ShowColumnName=[all] lan=${language}`,
-      'FUND_PERFORMANCE_REPORT_FAILED',
-    );
-    const periods = Object.entries(PERIOD_COLUMNS).map(([period, column]) => [
-      period,
-      fundReportNumber(cell(column)),
-    ]);
-    return {
-      ...(Object.fromEntries(periods) as Record<FundPeriod, number | null>),
-      navDate: toReportDate(cell(2)),
-    };
-  },
+  (zoltCode: string, language: string) =>
+    async (signal): Promise<FundPeriodReturns> => {
+      const [cell = () => null] = await fundRows(
+        zoltCode,
+        (code) =>
+          `report name=Misc.QuotationImprove.FundPositionInfo24 zoltCode=[${code}] ShowColumnName=[all] lan=${language}`,
+        'FUND_PERFORMANCE_REPORT_FAILED',
+        signal,
+      );
+      const periods = Object.entries(PERIOD_COLUMNS).map(([period, column]) => [
+        period,
+        fundReportNumber(cell(column)),
+      ]);
+      return {
+        ...(Object.fromEntries(periods) as Record<FundPeriod, number | null>),
+        navDate: toReportDate(cell(2)),
+      };
+    },
   { minutes: 10 },
 );
 
-const tags = forAccount(async (zoltCode: string, language: string): Promise<string[]> => {
+const tags = forAccount((zoltCode: string, language: string) => async (signal): Promise<string[]> => {
   const rows = await fundRows(
     zoltCode,
     (code) => `report name=Kv5.Handicap.FundTag21 zoltCode=[${code}] showColumnName=[all] lan=${language}`,
     'FUND_TAG_REPORT_FAILED',
+    signal,
   );
   return rows.flatMap((cell) => [textOf(cell(17)), textOf(cell(18))]).filter(Boolean);
 });

@@ -23,8 +23,8 @@ const codeFor = (zoltCode: string) => {
   if (!code) throw new Error('MISSING_ZOLT_CODE');
   return code;
 };
-const report = async (command: string, failure: string): Promise<ReadCell[]> =>
-  reportRows(await reportGatewayCommand(`report name=${command}`), failure);
+const report = async (command: string, failure: string, signal: AbortSignal): Promise<ReadCell[]> =>
+  reportRows(await reportGatewayCommand(`report name=${command}`, signal), failure);
 
 export interface EtfShareChange {
   date: string;
@@ -35,23 +35,30 @@ export interface EtfShareChange {
 }
 
 /** One year, oldest first. */
-export const etfShareChanges = forAccount(async (zoltCode: string): Promise<EtfShareChange[]> => {
-  const code = codeFor(zoltCode);
-  const now = new Date();
-  const [start, end] = [toYmd(shiftMonthsClamped(now, -12)), toYmd(now)];
-  const rows = await report(
-    `Kv5.ETF.ETFSharesChangesOfCN zoltCode=[${code}] startDate=[${start}] endDate=[${end}] showcolumnname=all lan=cn`,
-    'ETF_SHARE_CHANGES_REQUEST_FAILED',
-  );
-  return rows
-    .map((cell) => ({
-      date: normalizeReportDate(cell(1)),
-      shares: parseReportNumber(cell(2)),
-      netPurchasedShares: parseReportNumber(cell(3)),
-    }))
-    .filter(({ date, shares, netPurchasedShares }) => date && (shares ?? netPurchasedShares) !== undefined)
-    .sort((one, other) => (one.date < other.date ? -1 : 1));
-}, BRIEFLY);
+export const etfShareChanges = forAccount(
+  (zoltCode: string) =>
+    async (signal): Promise<EtfShareChange[]> => {
+      const code = codeFor(zoltCode);
+      const now = new Date();
+      const [start, end] = [toYmd(shiftMonthsClamped(now, -12)), toYmd(now)];
+      const rows = await report(
+        `Kv5.ETF.ETFSharesChangesOfCN zoltCode=[${code}] startDate=[${start}] endDate=[${end}] showcolumnname=all lan=cn`,
+        'ETF_SHARE_CHANGES_REQUEST_FAILED',
+        signal,
+      );
+      return rows
+        .map((cell) => ({
+          date: normalizeReportDate(cell(1)),
+          shares: parseReportNumber(cell(2)),
+          netPurchasedShares: parseReportNumber(cell(3)),
+        }))
+        .filter(
+          ({ date, shares, netPurchasedShares }) => date && (shares ?? netPurchasedShares) !== undefined,
+        )
+        .sort((one, other) => (one.date < other.date ? -1 : 1));
+    },
+  BRIEFLY,
+);
 
 export interface EtfComponent {
   code: string;
@@ -62,40 +69,50 @@ export interface EtfComponent {
 const SHOWN_COMPONENTS = 10;
 
 /** The ten largest positions of the last report. */
-export const etfComponents = forAccount(async (zoltCode: string): Promise<EtfComponent[]> => {
-  const code = codeFor(zoltCode);
-  const [latest] = await report(
-    `Misc.QuotationImprove.ReportDate zoltcode=[${code}] type=[2] sort=[0=desc]`,
-    'ETF_COMPONENT_REPORT_DATE_REQUEST_FAILED',
-  );
-  const day = Number(latest?.(0) ?? 65535);
-  if (day === 65535) return [];
-  const date = normalizeReportDate(day).replace(/\D/g, '');
-  if (date.length !== 8) throw new Error('MISSING_REPORT_DATE');
-  const rows = await report(
-    `Kv9_2.Fund.StocInvePortfolio.HeavHeldStockStock23 zoltCode=[${code}] reportDate=[${date}] sort=[10=asc,2=desc] showcolumnname=[all] lan=cn`,
-    'ETF_COMPONENT_PRICE_CHANGE_REQUEST_FAILED',
-  );
-  return rows
-    .map((cell) => ({
-      code: textOf(cell(0)).toUpperCase(),
-      name: textOf(cell(1)),
-      holdingRatio: parseReportNumber(cell(5)),
-    }))
-    .filter((component) => component.code)
-    .sort((one, other) => (other.holdingRatio ?? 0) - (one.holdingRatio ?? 0))
-    .slice(0, SHOWN_COMPONENTS);
-}, BRIEFLY);
+export const etfComponents = forAccount(
+  (zoltCode: string) =>
+    async (signal): Promise<EtfComponent[]> => {
+      const code = codeFor(zoltCode);
+      const [latest] = await report(
+        `Misc.QuotationImprove.ReportDate zoltcode=[${code}] type=[2] sort=[0=desc]`,
+        'ETF_COMPONENT_REPORT_DATE_REQUEST_FAILED',
+        signal,
+      );
+      const day = Number(latest?.(0) ?? 65535);
+      if (day === 65535) return [];
+      const date = normalizeReportDate(day).replace(/\D/g, '');
+      if (date.length !== 8) throw new Error('MISSING_REPORT_DATE');
+      const rows = await report(
+        `Kv9_2.Fund.StocInvePortfolio.HeavHeldStockStock23 zoltCode=[${code}] reportDate=[${date}] sort=[10=asc,2=desc] showcolumnname=[all] lan=cn`,
+        'ETF_COMPONENT_PRICE_CHANGE_REQUEST_FAILED',
+        signal,
+      );
+      return rows
+        .map((cell) => ({
+          code: textOf(cell(0)).toUpperCase(),
+          name: textOf(cell(1)),
+          holdingRatio: parseReportNumber(cell(5)),
+        }))
+        .filter((component) => component.code)
+        .sort((one, other) => (other.holdingRatio ?? 0) - (one.holdingRatio ?? 0))
+        .slice(0, SHOWN_COMPONENTS);
+    },
+  BRIEFLY,
+);
 
-export const sameUnderlyingEtfs = forAccount(async (zoltCode: string) => {
-  const rows = await report(
-    `Kv5.ETF.SameUnderlyingETF21 zoltCode=[${codeFor(zoltCode)}] showcolumnname=[all] lan=cn`,
-    'ETF_SAME_UNDERLYING_REQUEST_FAILED',
-  );
-  return rows
-    .map((cell) => ({ code: textOf(cell(0)).toUpperCase(), name: textOf(cell(2)) }))
-    .filter(({ code }) => code);
-}, BRIEFLY);
+export const sameUnderlyingEtfs = forAccount(
+  (zoltCode: string) => async (signal) => {
+    const rows = await report(
+      `Kv5.ETF.SameUnderlyingETF21 zoltCode=[${codeFor(zoltCode)}] showcolumnname=[all] lan=cn`,
+      'ETF_SAME_UNDERLYING_REQUEST_FAILED',
+      signal,
+    );
+    return rows
+      .map((cell) => ({ code: textOf(cell(0)).toUpperCase(), name: textOf(cell(2)) }))
+      .filter(({ code }) => code);
+  },
+  BRIEFLY,
+);
 
 interface EtfHolder {
   holderName: string;
@@ -141,22 +158,26 @@ export function latestHolders(rows: readonly HolderRow[]): EtfHolder[] {
     });
 }
 
-export const etfHolders = forAccount(async (zoltCode: string) => {
-  const rows = await report(
-    `Kv9_2.Fund.BasicInfo.Top10HolderClosEnd22 zoltCode=[${codeFor(zoltCode)}] reportDates=[${quarterEndDates().join(',')}] isREITs=[0] dataType=[0] shareType=[0] showcolumnname=all lan=cn`,
-    'ETF_TOP_TEN_HOLDERS_REQUEST_FAILED',
-  );
-  return latestHolders(
-    rows
-      .map((cell) => ({
-        date: normalizeReportDate(cell(0)),
-        holderName: textOf(cell(1)),
-        holdingShares: parseReportNumber(cell(2)),
-        holdingRatio: parseReportNumber(cell(3)),
-      }))
-      .filter(({ date, holderName }) => date && holderName),
-  );
-}, BRIEFLY);
+export const etfHolders = forAccount(
+  (zoltCode: string) => async (signal) => {
+    const rows = await report(
+      `Kv9_2.Fund.BasicInfo.Top10HolderClosEnd22 zoltCode=[${codeFor(zoltCode)}] reportDates=[${quarterEndDates().join(',')}] isREITs=[0] dataType=[0] shareType=[0] showcolumnname=all lan=cn`,
+      'ETF_TOP_TEN_HOLDERS_REQUEST_FAILED',
+      signal,
+    );
+    return latestHolders(
+      rows
+        .map((cell) => ({
+          date: normalizeReportDate(cell(0)),
+          holderName: textOf(cell(1)),
+          holdingShares: parseReportNumber(cell(2)),
+          holdingRatio: parseReportNumber(cell(3)),
+        }))
+        .filter(({ date, holderName }) => date && holderName),
+    );
+  },
+  BRIEFLY,
+);
 
 export const etfFacts = forAccount(
   async (zoltCode: string) => (await loadEtfBaseInfo(zoltCode)).data,

@@ -61,9 +61,9 @@ export const parsePerformance: Record<PerformanceTab, (reply: unknown) => FundFi
 
 const PATHS = { periodic: '/marketdata/detail', annual: '/annual-return/list', aip: '/aip-income/info' };
 
-export const fundPerformance = forAccount(async (zoltCode: string, tab: PerformanceTab) => {
+export const fundPerformance = forAccount((zoltCode: string, tab: PerformanceTab) => async (signal) => {
   const code = commandCode(zoltCode);
-  return code ? parsePerformance[tab](await postFundPage(PATHS[tab], code)) : [];
+  return code ? parsePerformance[tab](await postFundPage({ path: PATHS[tab], fundCode: code, signal })) : [];
 });
 
 export const riskIndicators = [
@@ -85,10 +85,10 @@ export const riskIndicators = [
 ] as const;
 
 /** In the order of `riskIndicators`: the fund's figure and its peers'. */
-export const fundRisks = forAccount(async (zoltCode: string): Promise<FundFigureRow[]> => {
+export const fundRisks = forAccount((zoltCode: string) => async (signal): Promise<FundFigureRow[]> => {
   const code = commandCode(zoltCode);
   if (!code) return [];
-  const found = fundDetailOf(await postFundPage('/risk-index', code));
+  const found = fundDetailOf(await postFundPage({ path: '/risk-index', fundCode: code, signal }));
   const rows = riskIndicators.map(({ key, peerKey }): FundFigureRow => ({
     period: key,
     values: [fundNumber(found[key]), fundNumber(found[peerKey])],
@@ -103,10 +103,10 @@ const HOLDING_PERIODS = [
 ] as const;
 
 /** How often a holding would have gained, and how much. */
-export const fundBacktest = forAccount(async (zoltCode: string): Promise<FundFigureRow[]> => {
+export const fundBacktest = forAccount((zoltCode: string) => async (signal): Promise<FundFigureRow[]> => {
   const code = commandCode(zoltCode);
   if (!code) return [];
-  const found = fundDetailOf(await postFundPage('/marketdata/back-test', code));
+  const found = fundDetailOf(await postFundPage({ path: '/marketdata/back-test', fundCode: code, signal }));
   return HOLDING_PERIODS.map(([period, name]) => ({
     period,
     values: [fundNumber(found[`${name}WinRate`]), fundNumber(found[`${name}Change`])],
@@ -126,37 +126,38 @@ const valueOf = <Value>(result: PromiseSettledResult<Value>): Value | undefined 
   result.status === 'fulfilled' ? result.value : undefined;
 
 export const fundHoldings = forAccount(
-  async (zoltCode: string, language: string): Promise<FundHoldings | null> => {
-    const code = commandCode(zoltCode);
-    if (!code) return null;
-    const parts = await Promise.allSettled([
-      postFundPage('/hold-config', code, language).then(fundDetailOf),
-      postFundPage('/hold-stock/list', code, language).then(fundListOf),
-      postFundPage('/hold-bond/list', code, language).then(fundListOf),
-    ]);
-    const [config, stockList, bondList] = parts;
-    const isIncomplete = parts.some(({ status }) => status === 'rejected');
-    const { reportDate, assetConfigList } = valueOf(config) ?? {};
-    const stocks = filled(valueOf(stockList) ?? []).map(({ stockCode, stockName, navRatio }) => ({
-      code: textOf(stockCode).toUpperCase(),
-      name: textOf(stockName),
-      holdingRatio: fundNumber(navRatio),
-    }));
-    const bonds = filled(valueOf(bondList) ?? []).map(({ bondName, navRatio, threeMonthChange }) => ({
-      name: textOf(bondName),
-      holdingRatio: fundNumber(navRatio),
-      changeFromPreviousPeriod: fundNumber(threeMonthChange),
-    }));
-    if (!stocks.length && !bonds.length) {
-      if (isIncomplete) throw new Error('FUND_HOLDINGS_FAILED');
-      return null;
-    }
-    const assetAllocation = filled(listOf(assetConfigList)).map(({ assetName, assetRatio }) => ({
-      name: textOf(assetName),
-      ratio: fundNumber(assetRatio),
-    }));
-    return { reportDate: textOf(reportDate), assetAllocation, stocks, bonds, isIncomplete };
-  },
+  (zoltCode: string, language: string) =>
+    async (signal): Promise<FundHoldings | null> => {
+      const code = commandCode(zoltCode);
+      if (!code) return null;
+      const parts = await Promise.allSettled([
+        postFundPage({ path: '/hold-config', fundCode: code, lan: language, signal }).then(fundDetailOf),
+        postFundPage({ path: '/hold-stock/list', fundCode: code, lan: language, signal }).then(fundListOf),
+        postFundPage({ path: '/hold-bond/list', fundCode: code, lan: language, signal }).then(fundListOf),
+      ]);
+      const [config, stockList, bondList] = parts;
+      const isIncomplete = parts.some(({ status }) => status === 'rejected');
+      const { reportDate, assetConfigList } = valueOf(config) ?? {};
+      const stocks = filled(valueOf(stockList) ?? []).map(({ stockCode, stockName, navRatio }) => ({
+        code: textOf(stockCode).toUpperCase(),
+        name: textOf(stockName),
+        holdingRatio: fundNumber(navRatio),
+      }));
+      const bonds = filled(valueOf(bondList) ?? []).map(({ bondName, navRatio, threeMonthChange }) => ({
+        name: textOf(bondName),
+        holdingRatio: fundNumber(navRatio),
+        changeFromPreviousPeriod: fundNumber(threeMonthChange),
+      }));
+      if (!stocks.length && !bonds.length) {
+        if (isIncomplete) throw new Error('FUND_HOLDINGS_FAILED');
+        return null;
+      }
+      const assetAllocation = filled(listOf(assetConfigList)).map(({ assetName, assetRatio }) => ({
+        name: textOf(assetName),
+        ratio: fundNumber(assetRatio),
+      }));
+      return { reportDate: textOf(reportDate), assetAllocation, stocks, bonds, isIncomplete };
+    },
   { keeps: (holdings) => !holdings?.isIncomplete },
 );
 
@@ -172,28 +173,32 @@ export interface FundProfile {
 const MOST_REPORTS = 12;
 
 export const fundProfile = forAccount(
-  async (zoltCode: string): Promise<FundProfile | null> => {
-    const code = commandCode(zoltCode);
-    if (!code) return null;
-    const [summary, scales] = await Promise.allSettled([
-      postFundPage('/fund/summary', code, reportLanguage()).then(fundDetailOf),
-      postFundPage('/scale-change/list', code).then(fundListOf),
-    ]);
-    if (summary.status === 'rejected' && scales.status === 'rejected') throw new Error('FUND_PROFILE_FAILED');
-    const facts = valueOf(summary) ?? {};
-    const scaleHistory = filled(valueOf(scales) ?? [])
-      .flatMap(({ reportDate, fundScale }) => {
-        const [date, value] = [textOf(reportDate), fundNumber(fundScale)];
-        return date && value !== null ? [{ date, value }] : [];
-      })
-      .sort((one, other) => (one.date < other.date ? -1 : 1))
-      .slice(-MOST_REPORTS);
-    const fundStartDate = textOf(facts.fundStartDate);
-    const latestScale = fundNumber(facts.latestScale);
-    if (!fundStartDate && latestScale === null && !scaleHistory.length) return null;
-    const isIncomplete = summary.status === 'rejected' || scales.status === 'rejected';
-    return { fundStartDate, latestScale, scaleHistory, isIncomplete };
-  },
+  (zoltCode: string) =>
+    async (signal): Promise<FundProfile | null> => {
+      const code = commandCode(zoltCode);
+      if (!code) return null;
+      const [summary, scales] = await Promise.allSettled([
+        postFundPage({ path: '/fund/summary', fundCode: code, lan: reportLanguage(), signal }).then(
+          fundDetailOf,
+        ),
+        postFundPage({ path: '/scale-change/list', fundCode: code, signal }).then(fundListOf),
+      ]);
+      if (summary.status === 'rejected' && scales.status === 'rejected')
+        throw new Error('FUND_PROFILE_FAILED');
+      const facts = valueOf(summary) ?? {};
+      const scaleHistory = filled(valueOf(scales) ?? [])
+        .flatMap(({ reportDate, fundScale }) => {
+          const [date, value] = [textOf(reportDate), fundNumber(fundScale)];
+          return date && value !== null ? [{ date, value }] : [];
+        })
+        .sort((one, other) => (one.date < other.date ? -1 : 1))
+        .slice(-MOST_REPORTS);
+      const fundStartDate = textOf(facts.fundStartDate);
+      const latestScale = fundNumber(facts.latestScale);
+      if (!fundStartDate && latestScale === null && !scaleHistory.length) return null;
+      const isIncomplete = summary.status === 'rejected' || scales.status === 'rejected';
+      return { fundStartDate, latestScale, scaleHistory, isIncomplete };
+    },
   { keeps: (profile) => !profile?.isIncomplete },
 );
 

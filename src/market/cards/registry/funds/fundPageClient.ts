@@ -11,11 +11,18 @@ const BASE = '/zfgft/jfire/rest/fund-page';
 /** The host has the service on the page's own origin. */
 const isInHost = typeof window !== 'undefined' && Boolean(window.zlobject);
 
-/** Some answers have words in them: these are asked for in a language. */
-export const postFundPage = (path: string, fundCode: string, lan?: string): Promise<unknown> =>
-  withSessionRetry(() => post(path, fundCode, lan), { source: path });
+interface FundQuestion {
+  path: string;
+  fundCode: string;
+  /** For answers that have words in them. */
+  lan?: string;
+  signal: AbortSignal;
+}
 
-function post(path: string, fundCode: string, lan?: string): Promise<unknown> {
+export const postFundPage = (question: FundQuestion): Promise<unknown> =>
+  withSessionRetry(() => post(question), { source: question.path });
+
+function post({ path, fundCode, lan, signal }: FundQuestion): Promise<unknown> {
   const sessionId = resolveSessionId();
   if (!sessionId) return Promise.reject(new Error('FUND_SESSION_MISSING'));
   return requestOther({
@@ -28,6 +35,7 @@ function post(path: string, fundCode: string, lan?: string): Promise<unknown> {
       ...(sessionId.length >= 8 && { 'X-Csrf': sessionId.slice(0, 8) }),
     },
     includeErrorBody: true,
+    signal,
   });
 }
 

@@ -34,12 +34,13 @@ export function parseIndexFacts(reply: unknown): string[] {
   });
 }
 
-const indexFacts = forAccount(async (zoltCode: string, lan: string) => {
+const indexFacts = forAccount((zoltCode: string, lan: string) => async (signal) => {
   const code = commandCode(zoltCode);
   if (!code) return [];
   return parseIndexFacts(
     await reportGatewayCommand(
       `report name=Kv9.Index.IndexBaseInfo21 zoltCode=[${code}] ShowColumnName=[all] lan=${lan}`,
+      signal,
     ),
   );
 });

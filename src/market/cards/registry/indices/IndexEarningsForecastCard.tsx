@@ -58,12 +58,13 @@ export const parseForecast = (reply: unknown): ForecastYear[] =>
     ),
   }));
 
-const forecasts = forAccount(async (zoltCode: string) => {
+const forecasts = forAccount((zoltCode: string) => async (signal) => {
   const code = commandCode(zoltCode);
   if (!code) return [];
   return parseForecast(
     await reportGatewayCommand(
       `report name=Kv9.Index.IndexEvaluation.IndexEarningsForecastComprehensiveValueOverview3 zoltCode=[${code}] ShowColumnName=[all]`,
+      signal,
     ),
   );
 });

@@ -37,13 +37,14 @@ export function parsePePb(reply: unknown): PePbDay[] {
 
 /** Ten years, day by day. */
 export const indexPePb = forAccount(
-  async (zoltCode: string) => {
+  (zoltCode: string) => async (signal) => {
     const code = commandCode(zoltCode);
     if (!code) return [];
     const [start, end] = [dayjs().subtract(10, 'year'), dayjs()].map((day) => day.format('YYYYMMDD'));
     return parsePePb(
       await reportGatewayCommand(
         `report name=Kv9.Index.IndexEvaluation.IndexHistoryPEPB23 zoltCode=${code} startDate=${start} endDate=${end} type=[1] sort=[0=asc] ShowColumnName=[_date,_close,_pe,_pb,_pcf,_ps,_stockRate] lan=${reportLanguage()}`,
+        signal,
       ),
     );
   },

@@ -47,12 +47,13 @@ export function parseIndexRewards(reply: unknown): IndexRewards[] {
 
 /** Against the market's index; by year (0) or all together (1). */
 export const indexRewards = forAccount(
-  async (zoltCode: string, type: 0 | 1, lan: string) => {
+  (zoltCode: string, type: 0 | 1, lan: string) => async (signal) => {
     const code = commandCode(zoltCode);
     if (!code) return [];
     return parseIndexRewards(
       await reportGatewayCommand(
         `report name=Kv9.Index.IndexReturnAndRisk3 zoltCode=[${code}] zoltCodeIC=[000300.SH] yearType=[${type}] lan=[${lan}] endDate=[${dayjs().format('YYYYMMDD')}] showcolumnname=[${COLUMNS.join(',')}]`,
+        signal,
       ),
     );
   },

@@ -38,12 +38,13 @@ export function parseTopBrokers(reply: unknown): TopBrokers {
 
 /** Who bought and who sold most of a Hong Kong share; their names in the reader's language. */
 export const topBrokers = forAccount(
-  async (zoltCode: string, period: BrokerPeriod, language: string) => {
+  (zoltCode: string, period: BrokerPeriod, language: string) => async (signal) => {
     const code = commandCode(zoltCode);
     if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_TOP_TEN_BROKERS_REQUEST');
     return parseTopBrokers(
       await reportGatewayCommand(
         `report name=Stock.Market.HKTopTenNetBuySellBrokers zoltCode=[${code}] period=[${period}] lan=${language.toUpperCase()}`,
+        signal,
       ),
     );
   },
