@@ -116,6 +116,9 @@ it('records until the page is left', async () => {
   await button(page, '重新录音').waitFor();
   const audio = page.locator('audio');
   await expect.poll(() => audio.evaluate((player: HTMLAudioElement) => player.readyState)).toBeGreaterThan(0);
+  // Twice, as one taps when nothing moves.
+  await page.mouse.dblclick(180, 20);
+  await toast(page, '关闭窗口将丢弃本次录音');
   await button(page, '开始上传').click();
   await toast(page, '上传成功');
   expect((await meetings()).filter(({ title }) => title.startsWith('录音 '))).toHaveLength(1);

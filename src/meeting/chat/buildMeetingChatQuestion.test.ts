@@ -7,7 +7,7 @@ beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-09-09T16:05:00Z') }
 afterEach(() => void vi.useRealTimers());
 
 const minutes = [{ title: '观点', text: 'PE<15，增速>20%' }];
-const transcript = [['郑舒', '订单 <i>充足</i>', '01:03']];
+const transcript = [['郑舒', 'R&amp;D <i>充足</i>', '01:03']];
 const changes = [{ category: '', entries: [{ metric: '毛利率', change: '上升' }] }];
 const meeting = (fields: object) => ({ id: 'live:2', liveId: 2, title: '交流会', ...fields }) as Meeting;
 
@@ -23,7 +23,7 @@ it.each([
     { content: { transcript, changes } },
     [
       '会议纪要:\n暂无会议纪要；不得虚构。',
-      '会议字幕（纪要缺失时使用）:\n[01:03]郑舒：订单 充足',
+      '会议字幕（纪要缺失时使用）:\n[01:03]郑舒：R&amp;D 充足',
       '变化事项:\n毛利率｜上升',
     ],
     [],

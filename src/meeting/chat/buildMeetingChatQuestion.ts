@@ -1,6 +1,8 @@
+import { stripHtmlTags } from '~/app/base/text/stripHtmlTags';
 import { OWN_MEETING_LISTS } from '~/chat/embedded/meeting/ownMeetingLists';
 import { addDaysToDate, beijingToday } from '../records/beijingTime';
 import type { Meeting } from '../records/Meeting';
+import { decodeEntities } from '../records/notes/decodeEntities';
 import type { MeetingChange } from '../records/notes/MeetingNotes';
 
 /** What a meeting screen shows, as far as its chat has to know. */
@@ -17,10 +19,9 @@ const MOST_CHARS = { material: 600, minutes: 2000, transcript: 3000, changes: 20
 const MOST_MEETINGS = 20;
 const DAYS_AHEAD = 7;
 
-/** One line without markup, in which nothing can end the block that it stands in. "PE<15" is no tag. */
+/** One line without markup, in which nothing can end the block that it stands in. */
 const contextText = (value: unknown): string =>
-  String(value ?? '')
-    .replace(/<[a-z/!][^>]*>/gi, '')
+  decodeEntities(stripHtmlTags(String(value ?? '')))
     .replaceAll('&', '&amp;')
     .replaceAll('<', '&lt;')
     .replaceAll('>', '&gt;')

@@ -32,6 +32,9 @@ interface RecordingUploadSheetProps extends MeetingFormProps {
 
 type Mode = 'upload' | 'url';
 
+const DOUBLE_TAP_MS = 500;
+const WARNING_MS = 5000;
+
 /** Takes a recording from the device or the microphone and sends it, or a link whose film is written down. */
 export function RecordingUploadSheet(props: RecordingUploadSheetProps) {
   const owner = useOwnerKey();
@@ -66,20 +69,24 @@ function OwnSheet({
       requestClose();
     },
   });
-  const isWarned = useRef(false);
+  const warnedAt = useRef(Number.NEGATIVE_INFINITY);
   const { requestClose, frame } = useSheetClosing(form, () => {
     const reason = taskStore.isHandoffPending?.()
       ? t('meeting.upload.preparing')
       : isCreating && t('meeting.create.creating');
-    // An hour may be lost by a tap beside the sheet.
-    if (!reason && upload.hasUnsentRecording && !isWarned.current) {
-      isWarned.current = true;
-      void showToast(t('meeting.upload.recordLimit'), { duration: 3000 });
+    if (reason) {
+      uploadToast(reason);
       return false;
     }
-    if (reason) uploadToast(reason);
-    else upload.leave();
-    return !reason;
+    // An hour may be lost by a tap beside the sheet: only one that follows the warning is meant.
+    const sinceWarning = performance.now() - warnedAt.current;
+    if (upload.hasUnsentRecording && (sinceWarning < DOUBLE_TAP_MS || sinceWarning > WARNING_MS)) {
+      warnedAt.current = performance.now();
+      void showToast(t('meeting.upload.recordLimit'), { duration: WARNING_MS });
+      return false;
+    }
+    upload.leave();
+    return true;
   });
   useNativeMask(requestClose, { enabled: !form.hosted });
 

@@ -1,6 +1,6 @@
 import { isRecord, recordOf } from '~/app/base/records/read';
 import { buildRequestHeaders, currentAgentId } from '~/app/net/requestHeaders';
-import { hasNewSession, isSessionError, presentSession, refreshSessionOnce } from '~/app/net/sessionRecovery';
+import { withSessionRetry } from '~/app/net/sessionRecovery';
 import { asText } from '../records/rowValues';
 import { MeetingVodError, type MeetingVodPhase, uploadCancelled } from './MeetingVodError';
 
@@ -27,36 +27,44 @@ function headersFor(language: string) {
   return buildRequestHeaders({ extra });
 }
 
-async function readReply(response: Response, phase: MeetingVodPhase): Promise<unknown> {
-  const reply: unknown = await response.json().catch(() => undefined);
-  const { code, message, data } = recordOf(reply);
-  const cause = response.ok ? reply : response.status;
-  if (isSessionError(cause)) {
-    // This request isn't sent again, but the next tap finds a session that works.
-    void refreshSessionOnce({ source: `meeting:vod-${phase}`, error: code ?? response.status });
-  }
-  if (!response.ok) {
+/** In the form from which `withSessionRetry` tells an expired session. */
+interface Answer {
+  /** Of a request that has failed. */
+  status?: number;
+  /** Nothing when it can't be read. */
+  responseData: unknown;
+}
+
+function resultOf({ status, responseData }: Answer, phase: MeetingVodPhase): unknown {
+  const { code, message, data } = recordOf(responseData);
+  if (status) {
     // What the service refuses it hasn't done.
-    const isRefusal = response.status >= 400 && response.status < 500;
-    throw new MeetingVodError(asText(message) || `HTTP_${response.status}`, {
+    const isRefusal = status >= 400 && status < 500;
+    throw new MeetingVodError(asText(message) || `HTTP_${status}`, {
       phase,
-      cause,
       ...(isRefusal && { outcomeUnknown: false }),
     });
   }
-  if (!isRecord(reply)) throw new MeetingVodError('录音上传响应格式异常', { phase });
+  if (!isRecord(responseData)) throw new MeetingVodError('录音上传响应格式异常', { phase });
   if ((code ?? undefined) === undefined) throw new MeetingVodError('录音上传响应缺少处理结果', { phase });
   if (Number(code) !== 0) {
     throw new MeetingVodError(asText(message) || `录音上传失败（${asText(code)}）`, {
       phase,
-      cause,
       outcomeUnknown: false,
     });
   }
   return data;
 }
 
-async function post(path: string, body: object, { language, phase, signal }: PostOptions): Promise<unknown> {
+/**
+ * Asks the application's own gateway to prepare an upload, or to take one. Nothing is repeated, since nobody knows how
+ * far a lost request has got. Only an expired session, which refuses a file that has come, mustn't cost it.
+ */
+export async function postMeetingVod(
+  path: string,
+  body: object,
+  { language, phase, signal }: PostOptions,
+): Promise<unknown> {
   if (signal?.aborted) throw uploadCancelled(phase);
   const request = new AbortController();
   let cancel: (() => void) | undefined;
@@ -67,15 +75,24 @@ async function post(path: string, body: object, { language, phase, signal }: Pos
     timer = setTimeout(() => reject(new MeetingVodError('录音上传网络异常', { phase })), NOTIFY_LIMIT_MS);
   });
   signal?.addEventListener('abort', cancel!, { once: true });
-  try {
-    const answer = fetch(`/aggregation${path}`, {
+  const send = async (): Promise<Answer> => {
+    const response = await fetch(`/aggregation${path}`, {
       method: 'POST',
       credentials: 'include',
       headers: headersFor(language),
       body: JSON.stringify(body),
       signal: request.signal,
-    }).then((response) => readReply(response, phase));
-    return await Promise.race([answer, ended]);
+    });
+    const responseData: unknown = await response.json().catch(() => undefined);
+    return { status: response.ok ? undefined : response.status, responseData };
+  };
+  try {
+    const answer = withSessionRetry(send, {
+      source: `meeting:vod-${phase}`,
+      maxRetries: 1,
+      repeats: phase === 'notifying',
+    });
+    return resultOf(await Promise.race([answer, ended]), phase);
   } catch (cause) {
     if (cause instanceof MeetingVodError) throw cause;
     throw new MeetingVodError(asText(Object(cause).message) || '录音上传网络异常', { phase, cause });
@@ -84,22 +101,5 @@ async function post(path: string, body: object, { language, phase, signal }: Pos
     signal?.removeEventListener('abort', cancel!);
     // Whoever has been waited for long enough must not arrive after all; an answered request isn't touched by it.
     request.abort();
-  }
-}
-
-/**
- * Asks the application's own gateway to prepare an upload, or to take one. Nothing is repeated, since nobody knows how
- * far a lost request has got; but that the session is over refuses a file that has come, and mustn't cost it.
- */
-export async function postMeetingVod(path: string, body: object, options: PostOptions): Promise<unknown> {
-  const sent = presentSession();
-  try {
-    return await post(path, body, options);
-  } catch (error) {
-    const { cause } = error as MeetingVodError;
-    const isWorthIt = options.phase === 'notifying' && isSessionError(cause);
-    if (!isWorthIt || !(await hasNewSession(sent, { source: 'meeting:vod-notifying', error: cause })))
-      throw error;
-    return post(path, body, options);
   }
 }

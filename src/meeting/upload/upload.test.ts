@@ -47,11 +47,19 @@ describe('the service behind an upload', () => {
     expect(await post('preparing')).toMatchObject({ message, outcomeUnknown: false });
   });
 
-  it('is asked once in an expired session, which is renewed for the next tap', async () => {
-    answer = vi.fn(() => Response.json({ code: 10010 }));
-    expect(await post('preparing')).toBeInstanceOf(MeetingVodError);
-    expect(answer).toHaveBeenCalledTimes(1);
+  it.each([
+    ['once, and renewed for the next tap', 'preparing', 1],
+    ['again, so that the file needn’t be sent again', 'notifying', 2],
+  ] as const)('is asked in an expired session %s', async (_name, phase, times) => {
+    vi.useFakeTimers();
+    const replies = [{ code: 10010 }, { code: 0, data: 'taken' }];
+    answer = vi.fn(() => Response.json(replies.shift()));
+    const outcome = post(phase);
+    await vi.advanceTimersByTimeAsync(2500);
+    expect(await outcome).toEqual(times === 2 ? 'taken' : expect.any(MeetingVodError));
+    expect(answer).toHaveBeenCalledTimes(times);
     expect(refreshSession).toHaveBeenCalledTimes(1);
+    vi.useRealTimers();
   });
 
   it('isn’t waited for without end', async () => {

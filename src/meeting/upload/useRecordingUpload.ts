@@ -91,7 +91,11 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
     // A task that only says that nobody answers has no file.
     shown: task?.fileName ? { name: task.fileName, size: task.fileSize } : picked?.file,
     isRecorded: !!picked?.isRecorded,
-    hasUnsentRecording: recorder.state === 'recording' || (!!picked?.isRecorded && !task),
+    /** It would be lost with the sheet. */
+    hasUnsentRecording:
+      recorder.state === 'recording' ||
+      recorder.state === 'stopping' ||
+      (!!picked?.isRecorded && !task),
     previewUrl: usePreviewUrl(file && isAudioFile(file) ? file : undefined),
     isActive,
     isUnknown,

@@ -1,6 +1,6 @@
 import { translate } from '~/i18n/translate';
+import { decodeEntities } from '../../records/notes/decodeEntities';
 import type { TranscriptLine } from '../../records/notes/MeetingNotes';
-import { decodeEntities } from '../../records/notes/transcriptClock';
 
 export interface TranscriptRow {
   speaker: string;
@@ -16,7 +16,7 @@ export function parseTranscriptTime(text: string): number | undefined {
 }
 
 export function parseTranscriptRow([speaker = '', text = '', time = '']: TranscriptLine): TranscriptRow {
-  const name = speaker.trim();
+  const name = decodeEntities(speaker).trim();
   const isUnnamed = !name || /^(?:发言人|speaker)$/i.test(name);
   return {
     speaker: isUnnamed ? translate('meeting.transcript.speaker') : name,

@@ -1,8 +1,9 @@
 import { type Fields, isRecord, listOf, recordOf } from '~/app/base/records/read';
 import { asText, isPresent, presentOf } from '../rowValues';
+import { decodeEntities } from './decodeEntities';
 import { htmlToLine } from './htmlToText';
 import type { MeetingNotes, TranscriptLine } from './MeetingNotes';
-import { decodeEntities, formatTranscriptClock, parseClockSeconds } from './transcriptClock';
+import { formatTranscriptClock, parseClockSeconds } from './transcriptClock';
 
 const CAPTION_LANGUAGE_CODES = {
   english: ['ENG', 'EN', 'EN-US', 'ENGLISH', '2'],

@@ -1,7 +1,4 @@
-const ENTITIES: Record<string, string> = { gt: '>', lt: '<', amp: '&', quot: '"', '#39': "'", nbsp: ' ' };
-
-export const decodeEntities = (text: string): string =>
-  text.replace(/&(gt|lt|amp|quot|#39|nbsp);/gi, (_all, name: string) => ENTITIES[name.toLowerCase()]);
+import { decodeEntities } from './decodeEntities';
 
 /** Seconds of "01:02,5" or "1:01:02"; a bare number is no clock. */
 export function parseClockSeconds(value: string): number | undefined {

@@ -16,6 +16,8 @@ const DAY_MS = 24 * HOUR_MS;
 
 const DATE = String.raw`\d{4}[./年-]\d{1,2}[./月-]\d{1,2}日?`;
 const ANY_DATE = new RegExp(DATE, 'g');
+/** Of "14:00" or "5月10日". */
+const CLOCK_OR_DAY = /\b\d{1,2}(?=:\d\d|月\d)/g;
 
 /** A number may be cut by blanks and hyphens, and ends with its line. */
 const CODE_PATTERNS = [
@@ -28,10 +30,12 @@ export const plainMeetingCode = (text: string): string => text.replace(/[\s-]/g,
 
 /** The number under which an online meeting is joined, or "". */
 export function findMeetingCode(text: string): string {
-  // A date that follows on the same line is no part of it.
-  const dateless = text.replace(ANY_DATE, (date) => (readDay(date) === undefined ? date : '\n'));
+  // A time that follows on the same line is no part of it.
+  const timeless = text
+    .replace(ANY_DATE, (date) => (readDay(date) === undefined ? date : '\n'))
+    .replace(CLOCK_OR_DAY, '\n');
   for (const pattern of CODE_PATTERNS) {
-    const found = pattern.exec(dateless);
+    const found = pattern.exec(timeless);
     if (found) return plainMeetingCode(found[1]);
   }
   return '';

@@ -156,11 +156,27 @@ it('renews its keys before they end', async () => {
   });
 });
 
-it('sends a part again', async () => {
-  let failures = 1;
-  onStorage = ({ url }) => (url.searchParams.get('partNumber') === '2' && failures-- > 0 ? 503 : 200);
+it.each([
+  ['the beginning', 0, 'POST POST PUT PUT PUT POST'],
+  ['a part', 2, 'POST PUT PUT PUT PUT POST'],
+  ['the end', 4, 'POST PUT PUT PUT POST POST'],
+])('sends %s again', async (_name, failing, expected) => {
+  onStorage = () => (sent.length === failing + 1 ? 503 : 200);
   await start({ ChunkParallelLimit: 1 }).done;
-  expect(methods()).toBe('POST PUT PUT PUT PUT POST');
+  expect(methods()).toBe(expected);
+});
+
+it('waits for the line without using up its tries', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  onStorage = () => (navigator.onLine ? 200 : 503);
+  const { done } = start({ ChunkRetryTimes: 1 });
+  await vi.waitFor(() => expect(sent).toHaveLength(1));
+  // Longer than the pause between two tries.
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  expect(sent).toHaveLength(1);
+  onLine.mockRestore();
+  window.dispatchEvent(new Event('online'));
+  expect(await done).toEqual({ fileId: 'f1' });
 });
 
 it.each<[string, string, string]>([

@@ -28,7 +28,7 @@ export interface PartsOptions {
   chunkSize: number;
   /** How many parts are on their way at once. */
   parallel: number;
-  /** Of each part. */
+  /** Of each request. */
   retries: number;
   /** Changes the address that a signed request goes to, and names what it has to tell there. */
   reroute?: (address: URL) => Record<string, string>;
@@ -94,55 +94,39 @@ function assertWanted(signal: AbortSignal): void {
   if (signal.aborted) throw new DOMException('Upload canceled', 'AbortError');
 }
 
+/** Over early when the line comes back, or the upload is cancelled. */
 const pause = (milliseconds: number, signal: AbortSignal) =>
   new Promise<void>((resolve) => {
-    const timer = setTimeout(resolve, milliseconds);
-    signal.addEventListener('abort', () => {
-      clearTimeout(timer);
-      resolve();
-    });
-  });
-
-/** Where there is no line tries would soon be used up. */
-const whenOnline = (signal: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    if (navigator.onLine !== false) return resolve();
     const end = () => {
       clearTimeout(timer);
       window.removeEventListener('online', end);
+      signal.removeEventListener('abort', end);
       resolve();
     };
-    const timer = setTimeout(end, OFFLINE_PAUSE_MS);
+    const timer = setTimeout(end, milliseconds);
     window.addEventListener('online', end);
     signal.addEventListener('abort', end);
-    return undefined;
   });
 
-/** Each request is worth some tries: when one fails for good all that has come goes. */
-async function persist<T>(retries: number, signal: AbortSignal, send: () => Promise<T>): Promise<T> {
+/** Every request gets some tries: one that fails for good costs all that has come. */
+async function persist<T>(
+  { retries, getCredentials }: PartsOptions,
+  signal: AbortSignal,
+  send: (credentials: StorageCredentials) => Promise<T>,
+): Promise<T> {
   for (let attempt = 0; ; attempt += 1) {
-    assertWanted(signal);
     try {
-      return await send();
+      const credentials = await getCredentials();
+      assertWanted(signal);
+      return await send(credentials);
     } catch (error) {
       if (signal.aborted || attempt >= retries) throw error;
-      await pause(Math.min(LONGEST_PAUSE_MS, 500 * 2 ** attempt), signal);
-      await whenOnline(signal);
+      // Without a line the tries would soon be used up.
+      const isOffline = navigator.onLine === false;
+      await pause(isOffline ? OFFLINE_PAUSE_MS : Math.min(LONGEST_PAUSE_MS, 500 * 2 ** attempt), signal);
     }
   }
 }
-
-const sendPart = (
-  options: PartsOptions,
-  request: Omit<StorageRequest, 'method' | 'credentials'> & { signal: AbortSignal },
-): Promise<string> =>
-  persist(options.retries, request.signal, async () => {
-    const credentials = await options.getCredentials();
-    const answer = await sendToStorage(options, { method: 'PUT', ...request, credentials });
-    const etag = answer.header('ETag');
-    if (!etag) throw new Error('Storage names no ETag');
-    return etag;
-  });
 
 async function sendAllParts(file: File, uploadId: string, options: PartsOptions): Promise<string[]> {
   const { chunkSize, parallel, onProgress } = options;
@@ -167,14 +151,21 @@ async function sendAllParts(file: File, uploadId: string, options: PartsOptions)
       const index = next;
       next += 1;
       const body = file.slice(index * chunkSize, (index + 1) * chunkSize);
-      tags[index] = await sendPart(options, {
-        query: { partNumber: String(index + 1), uploadId },
-        body,
-        signal: parts.signal,
-        onPercent: (percent) => {
-          loaded[index] = (body.size * percent) / 100;
-          report();
-        },
+      tags[index] = await persist(options, parts.signal, async (credentials) => {
+        const answer = await sendToStorage(options, {
+          method: 'PUT',
+          query: { partNumber: String(index + 1), uploadId },
+          body,
+          credentials,
+          signal: parts.signal,
+          onPercent: (percent) => {
+            loaded[index] = (body.size * percent) / 100;
+            report();
+          },
+        });
+        const etag = answer.header('ETag');
+        if (!etag) throw new Error('Storage names no ETag');
+        return etag;
       });
       loaded[index] = body.size;
       report();
@@ -206,28 +197,22 @@ const completion = (tags: string[]) =>
  * storage is told to forget what has come.
  */
 export async function uploadInParts(file: File, options: PartsOptions): Promise<void> {
-  const { signal, retries } = options;
-  let credentials = await options.getCredentials();
+  const { signal, getCredentials } = options;
   // This one goes on after a cancel: without its answer nobody could tell the storage what to forget.
-  const begun = await persist(retries, signal, () =>
+  const begun = await persist(options, signal, (credentials) =>
     sendToStorage(options, { method: 'POST', query: { uploads: '' }, credentials }),
   );
   const uploadId = /<UploadId>([^<]+)<\/UploadId>/.exec(begun.text)?.[1];
   if (!uploadId) throw new Error('Storage names no upload');
   try {
     const tags = await sendAllParts(file, uploadId, options);
-    await persist(retries, signal, async () => {
-      credentials = await options.getCredentials();
-      assertWanted(signal);
-      await sendToStorage(options, {
-        method: 'POST',
-        query: { uploadId },
-        body: completion(tags),
-        credentials,
-      });
-    });
+    await persist(options, signal, (credentials) =>
+      sendToStorage(options, { method: 'POST', query: { uploadId }, body: completion(tags), credentials }),
+    );
   } catch (error) {
-    await sendToStorage(options, { method: 'DELETE', query: { uploadId }, credentials }).catch(nothing);
+    await getCredentials()
+      .then((credentials) => sendToStorage(options, { method: 'DELETE', query: { uploadId }, credentials }))
+      .catch(nothing);
     throw error;
   }
 }
