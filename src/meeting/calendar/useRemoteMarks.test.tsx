@@ -57,6 +57,17 @@ it('asks whoever has opened it, one time after the other, and never for too many
   expect(['2024-04-30', '2024-05-01'].map(marks.isUnknown)).toEqual([false, true]);
 });
 
+it('leaves out what one has scrolled past', async () => {
+  await drawn(<Calendar />);
+  const months = ['2024-05', '2024-06', '2024-07'].map((month) =>
+    marks.loadDays(`${month}-01`, `${month}-28`),
+  );
+  await drawn(<Calendar answer={answer('calendar-1', '2024-05-01', '2024-05-28', '2024-05-02')} />);
+  await drawn(<Calendar answer={answer('calendar-2', '2024-07-01', '2024-07-28', '2024-07-02')} />);
+  await Promise.all(months);
+  expect(asked()).toEqual(['calendar-1 2024-05-01 2024-05-28', 'calendar-2 2024-07-01 2024-07-28']);
+});
+
 it.each([
   ['nobody answers', () => vi.advanceTimersByTime(90_000), 'Calendar request timed out'],
   ['it is closed', () => drawn(null), 'Calendar closed'],

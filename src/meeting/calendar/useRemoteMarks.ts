@@ -51,8 +51,8 @@ export function useRemoteMarks(
   const isClosed = useRef(false);
   const count = useRef(0);
   /** One after another: an answer takes the place of the one before it. */
-  const queue = useRef<Promise<unknown>>(undefined);
-  const newest = useRef(0);
+  const running = useRef<Promise<void>>(undefined);
+  const newest = useRef<object>(undefined);
 
   const take = useEffectEvent((marks: MarksAnswer) => {
     if (marks.id !== pending.current?.id) return;
@@ -91,25 +91,27 @@ export function useRemoteMarks(
       return undefined;
     });
 
-  const loadDays = (first: string, last: string) => {
-    const mustWait = !!queue.current;
-    newest.current += 1;
-    const mine = newest.current;
-    const wanted = (queue.current ?? Promise.resolve())
-      .catch(() => undefined)
-      .then(async () => {
-        // The reader has scrolled on before its turn came.
-        if (mustWait && mine !== newest.current) return;
-        for (let from = first; from <= last; from = addDaysToDate(from, MOST_DAYS)) {
-          const to = addDaysToDate(from, MOST_DAYS - 1);
-          await ask(from, to < last ? to : last);
-        }
-      })
-      .finally(() => {
-        if (queue.current === wanted) queue.current = undefined;
-      });
-    queue.current = wanted;
-    return wanted;
+  const askAll = async (first: string, last: string) => {
+    for (let from = first; from <= last; from = addDaysToDate(from, MOST_DAYS)) {
+      const to = addDaysToDate(from, MOST_DAYS - 1);
+      await ask(from, to < last ? to : last);
+    }
+  };
+
+  const loadDays = async (first: string, last: string) => {
+    const mine = {};
+    newest.current = mine;
+    if (running.current) {
+      await running.current;
+      // The reader has scrolled past these days before their turn came.
+      if (newest.current !== mine) return;
+    }
+    const asked = askAll(first, last);
+    const end = () => {
+      running.current = undefined;
+    };
+    running.current = asked.then(end, end);
+    await asked;
   };
 
   return {

@@ -81,7 +81,11 @@ it('names speakers that the service only counts', () =>
   ]));
 
 it('draws signs that the service has written as entities', () =>
-  expect(parseTranscriptRow(['R&amp;D', 'PE&nbsp;&lt;15', '0:01'])).toEqual({ speaker: 'R&D', text: 'PE <15', time: '0:01' }));
+  expect(parseTranscriptRow(['R&amp;D', 'PE&nbsp;&lt;15', '0:01'])).toEqual({
+    speaker: 'R&D',
+    text: 'PE <15',
+    time: '0:01',
+  }));
 
 it.each([
   ['<p onclick="x()" style="a">a<script>b</script></p>', '<p>a</p>'],

@@ -117,7 +117,7 @@ export function MeetingBrowser({
         onUpload={onUpload}
       />
     ) : (
-      <MeetingTypesMissing hasFailed={types.status === 'failed'} onReload={types.retry} />
+      <MeetingTypesMissing onReload={types.retry} />
     );
   return (
     <>

@@ -42,7 +42,10 @@ export interface ShownMeetingList extends Held {
 const isOwn = ({ scope }: MeetingListQuery) => scope === 'mine' || scope === 'uploads';
 
 /** What the service has to say beyond what is kept; nothing when that is enough. */
-async function loadRest(query: MeetingListQuery, force: boolean): Promise<MeetingListSnapshot | undefined> {
+async function loadRest(
+  query: MeetingListQuery,
+  { force, pages }: { force: boolean; pages?: number },
+): Promise<MeetingListSnapshot | undefined> {
   const { entry, fresh, complete, todayCovered } = getMeetingListCacheStatus(query);
   const kept = entry?.value;
   const isWhole = complete || !isLoadedAhead(query);
@@ -56,7 +59,7 @@ async function loadRest(query: MeetingListQuery, force: boolean): Promise<Meetin
   }
   if (kept && fresh && isWhole) return undefined;
   if (isOwn(query)) return (await loadMeetingList(query, { force })).snapshot;
-  return loadPublicList(query, fresh ? kept : undefined);
+  return loadPublicList(query, { there: fresh ? kept : undefined, pages });
 }
 
 /** Brings a list on the screen: what is kept of it at once, then what the service says, as far as that is needed. */
@@ -90,7 +93,7 @@ export function useMeetingList(
     const kept = keptNow();
     if (kept !== shown.snapshot) void show(kept);
     try {
-      const snapshot = await loadRest(query, force);
+      const snapshot = await loadRest(query, { force, pages: shown.snapshot?.pageInfo.pageNum });
       if (isLatest()) void show(snapshot);
     } catch (error) {
       if (!isLatest()) return;

@@ -25,13 +25,18 @@ export interface LiveDetailReply {
   accessCode?: number;
 }
 
+/** The service answers for a meeting that is gone with an empty one. */
+export const tellsOfMeeting = (data: Fields): boolean => {
+  const { liveId, title, description } = recordOf(data.liveInfo);
+  return [liveId, title, description].some(isPresent);
+};
+
 export function unwrapLiveDetailReply(reply: unknown): LiveDetailReply {
   if (!isRecord(reply)) throw new MeetingServiceError('会议详情返回数据格式错误');
   const code = Number(reply.code ?? 0);
   const data = recordOf(reply.data);
   if (code === 0) return { data };
-  const { liveId, title, description } = recordOf(data.liveInfo);
-  if (!LIVE_DETAIL_ACCESS_CODES.includes(code) || ![liveId, title, description].some(isPresent)) {
+  if (!LIVE_DETAIL_ACCESS_CODES.includes(code) || !tellsOfMeeting(data)) {
     throw refusal(reply, '会议详情接口错误');
   }
   return { data, accessMessage: asText(reply.bizMsg) || asText(reply.msg), accessCode: code };

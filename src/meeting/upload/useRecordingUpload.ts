@@ -93,9 +93,7 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
     isRecorded: !!picked?.isRecorded,
     /** It would be lost with the sheet. */
     hasUnsentRecording:
-      recorder.state === 'recording' ||
-      recorder.state === 'stopping' ||
-      (!!picked?.isRecorded && !task),
+      recorder.state === 'recording' || recorder.state === 'stopping' || (!!picked?.isRecorded && !task),
     previewUrl: usePreviewUrl(file && isAudioFile(file) ? file : undefined),
     isActive,
     isUnknown,

@@ -92,11 +92,13 @@ it.each([
 
 it('takes over what another page of the phone has changed', () => {
   const [mine, all] = [keep('mine'), keep('all')];
+  // Too long to be stored, it is this page's alone.
+  const long = keep('all', 'long', [{ text: 'x'.repeat(1_000_000) }]);
   vi.runAllTimers();
   const { entries, ...rest } = stored();
   service.phone.storage[KEY] = JSON.stringify({ ...rest, entries: entries.filter(({ key }) => key === all) });
   window.dispatchEvent(new Event('orvex:page-visible'));
-  expect([mine, all].map(isKept)).toEqual([false, true]);
+  expect([mine, all, long].map(isKept)).toEqual([false, true, true]);
 });
 
 it('is fresh until its time is over', () => {

@@ -102,6 +102,7 @@ it('shows a record of one’s own', async () => {
 it.each<[string, () => unknown, string | undefined]>([
   ['nothing of a record', data({}), undefined],
   ['a refusal', () => ({ code: 7, msg: '无权查看' }), undefined],
+  ['a status that says so', () => new Response('', { status: 404 }), undefined],
   ['a broken line', () => Promise.reject(new TypeError('Failed to fetch')), 'Failed to fetch'],
   ['a failure', () => new Response('', { status: 500 }), 'HTTP_500'],
 ])('takes a bare number for a public meeting only after %s', async (_name, answer, message) => {
@@ -109,6 +110,11 @@ it.each<[string, () => unknown, string | undefined]>([
   const outcome = getMeeting(2);
   if (message) await expect(outcome).rejects.toThrow(message);
   else expect((await outcome).id).toBe('live:2');
+});
+
+it('finds no meeting in an empty reply', async () => {
+  service.answers.queryDetail = data({});
+  await expect(getMeeting('live:2')).rejects.toMatchObject({ code: 'MEETING_RECORD_NOT_FOUND' });
 });
 
 it('asks for nothing that can’t be a meeting', async () => {

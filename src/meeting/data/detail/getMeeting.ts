@@ -7,11 +7,11 @@ import { meetingServiceLanguage } from '../service/sendToMeetingService';
 import { loadAmtgDetail } from './loadAmtgDetail';
 import { loadLiveDetail } from './loadLiveDetail';
 
-const NOT_HIS: readonly unknown[] = [403, 404, 410];
+const REFUSING_STATUSES: readonly unknown[] = [403, 404, 410];
 
 /** The service knows no such record, or refuses it; after any other failure it may well be there. */
 const isNoRecord = (error: unknown) =>
-  NOT_HIS.includes(Object(error).statusCode) ||
+  REFUSING_STATUSES.includes(Object(error).statusCode) ||
   (error instanceof MeetingServiceError &&
     !isSessionError(error) &&
     (error.code === MEETING_RECORD_NOT_FOUND || error.responseData !== undefined));

@@ -5,8 +5,7 @@ import { normalizeMeetingList } from '../../records/normalizeMeeting';
 import { parseMeetingAbstract } from '../../records/notes/parseMeetingNotes';
 import type { ParsedTranscript } from '../../records/notes/parseMeetingTranscript';
 import { isRestrictedMeeting, NETWORK_RESOURCE_ANCHOR_ID } from '../../records/ownership/isRestrictedMeeting';
-import { isPresent } from '../../records/rowValues';
-import { unwrapLiveDetailReply } from '../../records/unwrapMeetingReply';
+import { tellsOfMeeting, unwrapLiveDetailReply } from '../../records/unwrapMeetingReply';
 import { recordNotFound } from '../service/ensureDetailFound';
 import { LIST_LIMIT_MS } from '../service/meetingLists';
 import { meetingCall, meetingRequest } from '../service/meetingRequest';
@@ -66,8 +65,7 @@ export async function loadLiveDetail(liveId: number, language: string): Promise<
       timeoutMs: LIST_LIMIT_MS,
     }),
   );
-  const { liveId: id, title, description } = recordOf(reply.data.liveInfo);
-  if (![id, title, description].some(isPresent)) throw recordNotFound(language);
+  if (!tellsOfMeeting(reply.data)) throw recordNotFound(language);
   const record = normalizeLiveDetail(reply, liveId, locale);
   const { status, network } = record;
   const isLive = status === 'live';

@@ -102,6 +102,15 @@ describe('the user’s own list', () => {
     expect((await loadMeetingList({ scope: 'mine', keyword: 'x' })).list).toEqual([]);
   });
 
+  it('shows no samples beside a meeting of one’s own', async () => {
+    ownLists([]);
+    service.answers.search = () => page([at(9, 12)]);
+    expect((await loadMeetingList(onDay('2024-05-12'))).list).toMatchObject([{ isSample: true }]);
+    ownLists([booked]);
+    await loadMeetingList({ scope: 'mine' }, { force: true });
+    expect(ids((await loadMeetingList(onDay('2024-05-12'))).list)).toEqual(['amtg:2']);
+  });
+
   it('fails as a whole, and keeps what is there', async () => {
     ownLists([booked]);
     await loadMeetingList({ scope: 'mine' });

@@ -1,6 +1,5 @@
 import { addDaysToDate, beijingToday } from '../../records/beijingTime';
 import {
-  deleteMeetingCacheEntry,
   invalidateMeetingCacheKey,
   type MeetingCacheEntry,
   meetingCacheRevision,
@@ -95,10 +94,8 @@ function loadOnce(query: MeetingListQuery, dynamicRefresh: boolean): Promise<Loa
 async function loadOwnDays(query: MeetingListQuery, force: boolean): Promise<MeetingListResult> {
   const whole = wholeListQuery(query);
   if (force || !getMeetingListCacheStatus(whole).fresh) await loadMeetingList(whole, { force });
-  // Samples that stood here serve no longer: he may have meetings of his own by now.
-  deleteMeetingCacheEntry(meetingListKey(query));
-  const { entry } = getMeetingListCacheStatus(query);
-  if (entry) return toListResult(entry.value, query);
+  const { entry, fresh } = getMeetingListCacheStatus(query);
+  if (entry && fresh) return toListResult(entry.value, query);
   // Somebody without meetings sees public ones of that time.
   const revision = meetingCacheRevision(meetingListKey(query));
   const samples = await shareMeetingRequest(meetingListKey(query), () => sampleSnapshot(query));

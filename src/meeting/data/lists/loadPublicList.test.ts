@@ -6,7 +6,8 @@ import { invalidateMeetingLists } from '../cache/meetingCacheInvalidation';
 import { recordRangeMarks } from '../cache/meetingCalendarMarks';
 import { meetingService } from '../meetingService.fixture';
 import { loadCalendarRangeMarks } from './loadCalendarRangeMarks';
-import { loadPublicList } from './loadPublicList';
+import { loadMeetingList } from './loadMeetingList';
+import { loadNextPage, loadPublicList } from './loadPublicList';
 import { getMeetingListCacheStatus } from './meetingListCache';
 
 const NOW = Date.parse('2024-05-10T04:00:00Z');
@@ -41,7 +42,9 @@ it('reads all meetings up to today, and goes on from there', async () => {
   const { records, pageInfo } = await loadPublicList(all);
   expect([records.length, pageInfo]).toEqual([4, { pageNum: 4, totalPage: 9 }]);
   expect(getMeetingListCacheStatus(all)).toMatchObject({ complete: false, todayCovered: true });
-  await loadPublicList(all, { records: [], totalCount: 0, pageInfo: { pageNum: 7, totalPage: 9 } });
+  await loadPublicList(all, {
+    there: { records: [], totalCount: 0, pageInfo: { pageNum: 7, totalPage: 9 } },
+  });
   expect(pagesAsked()).toEqual([1, 2, 3, 4, 8]);
 });
 
@@ -54,6 +57,64 @@ it('asks for a page again that a change has overtaken', async () => {
   };
   await loadPublicList(normalizeMeetingListQuery({ scope: 'network' }));
   expect(pagesAsked()).toEqual([1, 1]);
+});
+
+it('shows nobody half a list: who comes back waits for the same load', async () => {
+  const { search } = service.answers;
+  let again: ReturnType<typeof loadPublicList> | undefined;
+  service.answers.search = (body, request) => {
+    if (body.pageNum === 3) {
+      expect(getMeetingListCacheStatus(all).entry).toBeUndefined();
+      again = loadPublicList(all);
+    }
+    return search(body, request);
+  };
+  const list = await loadPublicList(all);
+  expect(await again).toBe(list);
+  expect(pagesAsked()).toEqual([1, 2, 3, 4]);
+});
+
+it('keeps both a refresh and the page that comes meanwhile', async () => {
+  const shown = await loadNextPage(all, await loadPublicList(all));
+  const { search } = service.answers;
+  const reply = (liveId: number, day: string) => ({
+    code: 0,
+    data: { list: [{ liveId, startTime: `${day} 02:00:00` }], totalPage: 1 },
+  });
+  const ids = () => getMeetingListCacheStatus(all).entry?.value.records.map(({ liveId }) => liveId);
+  const refresh = () => loadMeetingList(all, { dynamicRefresh: true });
+  const during = async (
+    act: () => Promise<unknown>,
+    other: () => Promise<unknown>,
+    isHeld: (body: object) => boolean,
+  ) => {
+    let release = () => {};
+    const held = new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    service.answers.search = async (body, request) => {
+      if (isHeld(body)) await held;
+      return body.minStartTime ? reply(20, '2024-05-20') : search(body, request);
+    };
+    const first = act();
+    await other();
+    release();
+    await first;
+  };
+  const isRefresh = (body: object) => 'minStartTime' in body;
+  await during(refresh, () => loadNextPage(all, shown), isRefresh);
+  expect(ids()).toEqual(expect.arrayContaining([6, 20]));
+  await during(
+    () => loadNextPage(all, shown),
+    refresh,
+    (body) => !isRefresh(body),
+  );
+  expect(ids()).toEqual(expect.arrayContaining([6, 20]));
+});
+
+it('brings as many pages as the reader has had', async () => {
+  await loadPublicList(normalizeMeetingListQuery({ scope: 'network' }), { pages: 3 });
+  expect(pagesAsked()).toEqual([1, 2, 3]);
 });
 
 it('asks for the days that nobody knows, and for those to come every half hour', async () => {

@@ -54,15 +54,25 @@ const MAX_PAGES = 100;
 export const isLoadedAhead = ({ scope, filters }: MeetingListQuery): boolean =>
   filters.timeMode === 'custom' || (scope === 'all' && filters.timeMode === 'all');
 
-async function loadAhead(query: MeetingListQuery, there?: MeetingListSnapshot): Promise<MeetingListSnapshot> {
+interface Wanted {
+  /** Goes on behind it. */
+  there?: MeetingListSnapshot;
+  /** Of a list that comes page by page: as many as the reader has had. */
+  pages?: number;
+}
+
+async function loadAhead(
+  query: MeetingListQuery,
+  { there, pages = 1 }: Wanted,
+): Promise<MeetingListSnapshot> {
+  const isAhead = isLoadedAhead(query);
+  const isEnough = ({ pageInfo: { pageNum, totalPage }, records }: MeetingListSnapshot) =>
+    pageNum >= totalPage ||
+    (isAhead ? isDynamicQuery(query) && hasMeetingOnOrBeforeToday(records) : pageNum >= pages);
   let snapshot = there;
   let last: NextPage | undefined;
-  const isDone = ({ pageInfo: { pageNum, totalPage }, records }: MeetingListSnapshot) =>
-    !isLoadedAhead(query) ||
-    pageNum >= totalPage ||
-    (isDynamicQuery(query) && hasMeetingOnOrBeforeToday(records));
   try {
-    for (let count = 0; count < MAX_PAGES && !(snapshot && isDone(snapshot)); count += 1) {
+    for (let count = 0; count < MAX_PAGES && !(snapshot && isEnough(snapshot)); count += 1) {
       last = await readNextPage(query, snapshot);
       snapshot = withPage(snapshot, last);
     }
@@ -71,15 +81,12 @@ async function loadAhead(query: MeetingListQuery, there?: MeetingListSnapshot): 
     if (snapshot && last?.revision === meetingCacheRevision(meetingListKey(query)))
       storeMeetingListSnapshot(query, snapshot, { complete: last.reachedEnd });
   }
-  return (isLoadedAhead(query) && isDone(snapshot!) && extendMeetingListCoverage(query)) || snapshot!;
+  return (isAhead && isEnough(snapshot!) && extendMeetingListCoverage(query)) || snapshot!;
 }
 
 /**
- * Loads as much of a list as has to be there before anybody scrolls. Goes on behind what is `there`. Who leaves the list
- * and comes back waits for the same load.
+ * Loads as much of a list as has to be there before anybody scrolls. Who leaves the list and comes back waits for the
+ * same load.
  */
-export const loadPublicList = (
-  query: MeetingListQuery,
-  there?: MeetingListSnapshot,
-): Promise<MeetingListSnapshot> =>
-  shareMeetingRequest(`${meetingListPageKey(query, 1)}:ahead`, () => loadAhead(query, there));
+export const loadPublicList = (query: MeetingListQuery, wanted: Wanted = {}): Promise<MeetingListSnapshot> =>
+  shareMeetingRequest(`${meetingListPageKey(query, 1)}:ahead`, () => loadAhead(query, wanted));

@@ -41,11 +41,11 @@ function ownEntry(query: MeetingListQuery): MeetingCacheEntry<MeetingListSnapsho
 
 /** A day of the user's own lists needs no list of its own: the whole one tells. */
 function entryOf(query: MeetingListQuery): MeetingCacheEntry<MeetingListSnapshot> | undefined {
-  const own = ownEntry(query);
-  if (own || !SNAPSHOT_VERSIONS[query.scope] || !hasTimeFilter(query)) return own;
-  const whole = ownEntry(wholeListQuery(query));
+  const isDays = SNAPSHOT_VERSIONS[query.scope] && hasTimeFilter(query);
+  const whole = isDays ? ownEntry(wholeListQuery(query)) : undefined;
   const hasSamples = whole?.value.records.some(({ isSample }) => isSample);
-  return whole && !hasSamples ? { ...whole, value: withinDays(whole.value, query) } : undefined;
+  // What a day keeps for itself are samples, of a time when there was nothing else.
+  return whole && !hasSamples ? { ...whole, value: withinDays(whole.value, query) } : ownEntry(query);
 }
 
 /** What is kept of a list, to be shown at once, and whether it needs to be loaded again. */

@@ -74,6 +74,16 @@ it('reads again after an expired session, and leaves writes to the next tap', as
   expect(service.asked('updateAction')[1].body).toEqual({ liveId: 12, isFavorite: false });
 });
 
+it('logs in anew when its token ends before the session', async () => {
+  newSession();
+  let tokens = 0;
+  service.answers.loginByMcpSession = () => ({ code: 0, data: { token: `token ${(tokens += 1)}` } });
+  service.answers.search = (_body, { token }) =>
+    token === 'token 1' ? { code: 10010 } : { code: 0, data: {} };
+  expect((await settled(meetingApi.getMeetings({ scope: 'all' }))).error).toBeUndefined();
+  expect(tokens).toBe(2);
+});
+
 it('asks for a list twice when nobody answers', async () => {
   newSession();
   service.answers.search = () => new Promise(() => undefined);
