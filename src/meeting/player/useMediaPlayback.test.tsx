@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { act, useEffect, useRef } from 'react';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { drawn } from '~/ui/drawn';
 import { type MediaPlayback, useMediaPlayback } from './useMediaPlayback';
 
@@ -15,9 +15,8 @@ function Player() {
   return <audio ref={media} {...now.events} />;
 }
 
-const load = vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue();
-beforeEach(() => void vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue());
-afterEach(() => vi.restoreAllMocks());
+const load = vi.fn();
+beforeEach(() => Object.assign(HTMLMediaElement.prototype, { load, play: async () => undefined }));
 
 it('loads a film anew at each tap, however often it has failed', async () => {
   const film = (await drawn(<Player />)).querySelector('audio')!;
