@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { answered, ask, storeAdvisorConversation } from './conversation';
+import { answered, ask, storeAdvisorConversation, storeConversation } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control, requests } = useWorld();
@@ -45,6 +45,28 @@ it('finds the digital human also when the session ends on the way', async () => 
   await control('expire');
   await page.evaluate((person) => (location.hash = `#/zoltGPT/true?${person}`), PERSON);
   await page.waitForSelector('text=您好，我是陈昊的数字分身');
+});
+
+it('looks for the digital human again, at once by itself and then when asked to', async () => {
+  const match = '/aggregation/upstream/api/v0/link/status';
+  await control('faults', [{ match, status: 503, times: 1 }]);
+  const page = await open({ route: `/zoltGPT/true?${PERSON}` });
+  await page.waitForSelector('text=您好，我是陈昊的数字分身');
+  await control('faults', [{ match, status: 503 }]);
+  const other = await open({ route: `/zoltGPT/true?${PERSON}` });
+  const retry = other.getByRole('button', { name: '重试' });
+  await retry.waitFor();
+  await control('faults', []);
+  await retry.tap();
+  await other.waitForSelector('text=您好，我是陈昊的数字分身');
+});
+
+it('opens an earlier conversation also while nobody says whose it is', async () => {
+  const page = await open();
+  const contextId = await storeConversation(page, ['你好', '谢谢']);
+  await control('faults', [{ match: '/aggregation/upstream/api/v0/link', delayMs: 120_000 }]);
+  const other = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  await other.waitForSelector('.chat-list-item >> text=谢谢');
 });
 
 it('lets an advisor read a client’s conversation, and nothing else', async () => {

@@ -18,11 +18,8 @@ const SCHEDULED_ENTRIES = ['scheduledPush', 'scheduledNotification', 'scheduledR
 const KEEPING_QUERY = ['scheduledPush', 'linkClient'];
 const OPENED_VALUES = ['contextId', 'recordId', 'taskId', 'source', 'from'];
 
-/** How long those who have had no advisors wait to hear that they still have none. */
-const STRANGERS_WAIT_MS = 3000;
-
-const withinPatience = (isTwins: Promise<boolean>): Promise<boolean> =>
-  hasPersonalAssistantsFlag() ? isTwins : Promise.race([isTwins, wait(STRANGERS_WAIT_MS).then(() => false)]);
+/** How long a conversation waits to hear whose it is: those who have had no advisors will hardly have one now. */
+const patienceMs = () => (hasPersonalAssistantsFlag() ? 10_000 : 3000);
 
 /** Conversations with an advisor's digital human open as such, wherever the address came from. */
 async function openAsTwin({ conversationId, changeQuery }: OpeningPage['place'], isOver: () => boolean) {
@@ -44,7 +41,9 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   const scope = getAccountScope();
   const isCase = takePendingCase() === conversationId;
   const isPlain = !person && !isWorkAgent && !isClientRecord && !isCase;
-  const isTwins = isPlain ? withinPatience(openAsTwin(place, isOver)) : undefined;
+  const isTwins = isPlain
+    ? Promise.race([openAsTwin(place, isOver), wait(patienceMs()).then(() => false)])
+    : undefined;
   const outcome = await loadConversation(conversationId, {
     personalAssistant: person,
     clientUserId: query.get('clientUserId')?.trim(),

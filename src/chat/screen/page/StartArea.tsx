@@ -5,6 +5,7 @@ import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import type { Skill } from '~/markets/skills/skillRecords';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { StatusPanel } from '~/ui/StatusPanel';
 import { AssistantWelcomeSkeleton } from '../start/AssistantWelcomeSkeleton';
 import { HomeStartScreen } from '../start/HomeStartScreen';
 import type { ChatPageState } from './useChatPage';
@@ -36,7 +37,10 @@ export function StartArea({ page }: { page: ChatPageState }) {
   const choose = () => {
     if (partner.isAwaited) return <AssistantWelcomeSkeleton {...banner} />;
     if (partner.person) return <HomeStartScreen assistant={partner.person} {...banner} />;
-    if (place.query.has('digitalHuman')) return empty;
+    if (place.query.has('digitalHuman')) {
+      const actions = [{ label: t('tryAgain'), onClick: partner.retry }];
+      return <StatusPanel role="alert" title={t('chatPersonUnavailable')} actions={actions} />;
+    }
     if (!hasExpert && guide.isPending) return empty;
     if (!hasExpert && guide.startArea) return guide.startArea;
     const start = chooseUsual();

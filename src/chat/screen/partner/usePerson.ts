@@ -1,6 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { watchReturn } from '~/app/host/page/watchReturn';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
@@ -20,6 +19,8 @@ export interface ChatPerson {
   isAwaited: boolean;
   /** The page speaks to whom the address says. */
   isReady: boolean;
+  /** Looks for the digital human once more. */
+  retry: () => void;
 }
 
 /** Few users talk to advisors. */
@@ -30,6 +31,7 @@ const loadTwin = () =>
 export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
   const { relationshipId = '', digitalHumanId = '' } = personIds ?? {};
   const key = `${relationshipId}:${digitalHumanId}:${useOwnerKey()}`;
+  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
   const [found, setFound] = useState<{ key: string; person: PersonalAssistant | null }>();
   const isPersonsAgent = useSelector(({ a2a }: ConversationState) => !!a2a.qaContextInfo.personalAssistant);
   const sought = found?.key === key ? found : undefined;
@@ -67,7 +69,7 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
       isOver = true;
       setFound(undefined);
     };
-  }, [key, relationshipId, digitalHumanId]);
+  }, [key, relationshipId, digitalHumanId, attempt]);
 
   // The advisor may have another name or picture by now, or couldn't be read at first.
   useEffect(() => {
@@ -83,10 +85,8 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
     };
     const listener = () => void update();
     window.addEventListener(ASSISTANTS_CHANGED_EVENT, listener);
-    const stopWatching = watchReturn(() => latest.current?.person === null && listener());
     return () => {
       isOver = true;
-      stopWatching();
       window.removeEventListener(ASSISTANTS_CHANGED_EVENT, listener);
     };
   }, [key, relationshipId, digitalHumanId]);
@@ -96,5 +96,6 @@ export function usePerson({ query, personIds }: ChatPlace): ChatPerson {
     person,
     isAwaited: !!relationshipId && !sought,
     isReady: query.has('digitalHuman') ? !!person : !isPersonsAgent,
+    retry,
   };
 }
