@@ -11,7 +11,17 @@ const FILE = '公司调研.wav';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
 async function openSheet(options: Parameters<typeof open>[0] = {}): Promise<Page> {
-  const page = await open({ host: 'android', route: '/meeting', ...options });
+  const page = await open({
+    host: 'android',
+    route: '/meeting',
+    prepare: (phone) =>
+      phone.addInitScript(() => {
+        const able = { delivery: 'file-input', multiple: true, accept: true, capture: true };
+        const capabilities = JSON.stringify({ protocol: 'orvex-file-chooser', version: 1, ...able });
+        window.orvexFileChooser = { getCapabilities: () => capabilities };
+      }),
+    ...options,
+  });
   await page.getByRole('tab', { name: '录音上传' }).click();
   await button(page, '添加会议').click();
   await page.getByText('选择文件').waitFor();
@@ -57,6 +67,22 @@ it('sends a recording while one reads on, and makes one meeting of it', async ()
   await button(page, '查看上传记录').click();
   await page.waitForURL(/#\/meeting$/);
   expect(await page.getByRole('group', { name: '录音上传' }).count()).toBe(0);
+});
+
+it('takes a recording from the phone’s own picker where the web view has none', async () => {
+  const page = await openSheet({ prepare: async () => undefined });
+  await button(page, /^选择文件/).click();
+  await toast(page, '请选择音频文件');
+  await page.evaluate(() => {
+    Object.assign(window.__localHost, {
+      pickedFiles: [{ fileName: '公司调研.m4a', fileSize: 9, fileId: 'local-file-9' }],
+    });
+  });
+  await button(page, /^选择文件/).click();
+  await page.getByText('公司调研.m4a').waitFor();
+  await button(page, '开始上传').click();
+  await toast(page, '上传成功');
+  expect(await recordOf('公司调研')).toHaveLength(1);
 });
 
 it('never sends twice what may have arrived', async () => {

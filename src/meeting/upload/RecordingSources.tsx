@@ -27,26 +27,44 @@ export function RecordingSources({ upload }: { upload: RecordingUpload }) {
     recording: t('meeting.upload.recordStop'),
     stopping: t('meeting.upload.recordStopping'),
   };
+  const fileSource = (
+    <>
+      <Icon name="file" size={28} />
+      <span className="recording-source__title">{t('meeting.upload.select')}</span>
+      <span className="recording-source__hint">
+        {t(upload.isPicking ? 'meeting.upload.preparing' : 'meeting.upload.formats')}
+      </span>
+    </>
+  );
   const isWaiting = state === 'requesting' || state === 'stopping';
   return (
     <>
       <div className="recording-sources">
-        <label className={`recording-source${isLocked ? ' is-disabled' : ''}`}>
-          <input
-            type="file"
-            accept={ACCEPTED}
+        {upload.pickInPhone ? (
+          <button
+            type="button"
+            className="recording-source"
             disabled={isLocked}
-            onChange={({ target }) => {
-              const [file] = target.files ?? [];
-              // So that the same file can be chosen again.
-              target.value = '';
-              if (file) upload.choose(file);
-            }}
-          />
-          <Icon name="file" size={28} />
-          <span className="recording-source__title">{t('meeting.upload.select')}</span>
-          <span className="recording-source__hint">{t('meeting.upload.formats')}</span>
-        </label>
+            onClick={() => void upload.pickInPhone?.()}
+          >
+            {fileSource}
+          </button>
+        ) : (
+          <label className={`recording-source${isLocked ? ' is-disabled' : ''}`}>
+            <input
+              type="file"
+              accept={ACCEPTED}
+              disabled={isLocked}
+              onChange={({ target }) => {
+                const [file] = target.files ?? [];
+                // So that the same file can be chosen again.
+                target.value = '';
+                if (file) upload.choose(file);
+              }}
+            />
+            {fileSource}
+          </label>
+        )}
         <button
           type="button"
           className={`recording-source is-${state}`}

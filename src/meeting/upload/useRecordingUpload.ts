@@ -10,6 +10,7 @@ import {
 import { isAudioFile, isRecordingFile } from './isRecordingFile';
 import { useMeetingUploadSnapshot } from './meetingUploadStore';
 import { useInAppRecorder } from './recorder/useInAppRecorder';
+import { useFilePickerInPhone } from './useFilePickerInPhone';
 import type { MeetingUploadResult } from './uploadRecording';
 
 interface RecordingUploadOptions {
@@ -55,12 +56,24 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
   };
   const recorder = useInAppRecorder((file) => take(file, true));
 
+  const choose = (chosen: File) => {
+    if (recorder.busy) return;
+    if (!isRecordingFile(chosen) || !isAudioFile(chosen)) {
+      uploadToast(t('meeting.upload.invalidAudio'));
+      return;
+    }
+    recorder.clearError();
+    take(chosen, false);
+  };
+
+  const { isPicking, pickInPhone } = useFilePickerInPhone(choose);
+
   const isActive = isUploadTaskActive(task);
   const isUnknown = isOutcomeUnknown(task);
   const isAccepted = task?.phase === 'accepted';
   const isArmed = isUnknown && armedId === task?.id;
   const file = task?.file ?? picked?.file;
-  const isLocked = isActive || isUnknown || isAccepted || recorder.busy;
+  const isLocked = isActive || isUnknown || isAccepted || recorder.busy || isPicking;
   const canRetry = !file && !!task?.retryable && !!taskStore.retry;
 
   const tellAccepted = useEffectEvent(() => onAccepted?.(task?.result ?? null));
@@ -102,15 +115,9 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
     isLocked,
     canStart: !isLocked && (file ? isRecordingFile(file) : canRetry),
 
-    choose: (chosen: File) => {
-      if (recorder.busy) return;
-      if (!isRecordingFile(chosen) || !isAudioFile(chosen)) {
-        uploadToast(t('meeting.upload.invalidAudio'));
-        return;
-      }
-      recorder.clearError();
-      take(chosen, false);
-    },
+    isPicking,
+    choose,
+    pickInPhone,
     toggleRecording: () => {
       player.current?.pause();
       void (recorder.state === 'recording' ? recorder.stop() : recorder.start());

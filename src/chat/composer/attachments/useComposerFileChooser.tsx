@@ -1,14 +1,8 @@
 import { type ChangeEvent, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isFileInputChooserCapable } from '~/app/host/isFileInputChooserCapable';
 import type { NativeFilePickers, NativePickerOptions, UploadOwner } from './nativeFilePickers';
 import type { PickerKind } from './nativeUploads';
-
-declare global {
-  interface Window {
-    /** Hosts whose web view can hand files to a page's own inputs say so here. */
-    orvexFileChooser?: { getCapabilities?: () => unknown };
-  }
-}
 
 interface ChooserOptions extends NativePickerOptions {
   /** The add sheet is the host's own. */
@@ -20,22 +14,6 @@ export type FileOpeners = Record<
   'openDocumentPicker' | 'openImagePicker' | 'openCameraPicker',
   (options?: ChooserOptions) => boolean
 >;
-
-function isFileInputChooserCapable(): boolean {
-  if (!window.zlobject) return true;
-  try {
-    const answer: unknown = JSON.parse(String(window.orvexFileChooser?.getCapabilities?.()));
-    const can = Object(answer) as Record<string, unknown>;
-    return (
-      can.protocol === 'orvex-file-chooser' &&
-      can.version === 1 &&
-      can.delivery === 'file-input' &&
-      [can.multiple, can.accept, can.capture].every((ability) => ability === true)
-    );
-  } catch {
-    return false;
-  }
-}
 
 /** The tap was on the host's sheet: for the page there was none, and without one Android opens no input. */
 const needsNativePicker = (kind: PickerKind, { fromNativeSheet }: ChooserOptions) =>
