@@ -24,7 +24,8 @@ it('shows a creative to its last line, and the chapters that its links lead to',
 
   const guide = await open({ route: '/link/creative/904' });
   const chapter = creative(guide).locator('#q9');
-  await creative(guide).getByRole('link', { name: /^9\./ }).tap();
+  // Not a tap: from a touch in a frame that runs apart, Chromium 150 makes a click that lies the frame's offset too high.
+  await creative(guide).getByRole('link', { name: /^9\./ }).click();
   await expect.poll(async () => (await chapter.boundingBox())?.y).toBeLessThan(120);
 });
 
