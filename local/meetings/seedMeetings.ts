@@ -151,7 +151,8 @@ function addNamed(): void {
   addMeeting({
     title: '宏观策略晨会',
     titleEn: 'Morning call on macro and strategy',
-    startAt: Date.now() - 20 * MINUTE,
+    // Today's, also just after midnight.
+    startAt: Math.max(beijingTime(0, 0), Date.now() - 20 * MINUTE),
     endAt: Date.now() + 24 * HOUR,
     propertyId: 4,
     recording: 'playlist',
