@@ -65,6 +65,8 @@ it('orders free amounts in hundreds only, and takes an unpaid order back', async
   await page.getByRole('button', { name: '立即充值' }).tap();
   await order(page, dialog.getByRole('button', { name: '确认' }));
   await page.keyboard.press('Escape');
+  await order(page, page.getByRole('button', { name: /^Orvex 加油包/ }));
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: '取消', exact: true }).tap();
   await dialog.getByRole('button', { name: '确认' }).tap();
   await toast(page, '订单已取消');

@@ -47,6 +47,7 @@ it.each([
     { message: '已领取', serverResponded: true },
   ],
   ['a broken service', answer({}, 500), { message: '任务奖励领取失败', serverResponded: true }],
+  ['a gateway in its place', answer({}, 504), { message: '任务奖励领取失败', serverResponded: false }],
   [
     'a broken line',
     new TypeError('Failed to fetch'),

@@ -1,7 +1,13 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { setDebugMode } from '~/app/base/debugMode';
-import { getEffectiveSubscriptionState, setSubscriptionDebugConfig } from './subscriptionSimulator';
+import { initTranslations } from '~/i18n/translate';
+import {
+  getEffectiveSubscriptionState,
+  loadSubscriptionState,
+  setSubscriptionDebugConfig,
+} from './subscriptionSimulator';
+import { subscriptionBadgeText, subscriptionEntryRoute } from './subscriptionState';
 
 const store = (record: unknown) => localStorage.setItem('orvex_subscription_state', JSON.stringify(record));
 const simulated = {
@@ -43,6 +49,24 @@ it('shows testers what they want to see, and everybody else what there is', () =
     contractState: 'NOT_SIGNED',
     currentPeriodEnd: '',
   });
+  const told = vi.fn(({ type, detail }: CustomEventInit & Event) => [type, detail.planId]);
+  for (const type of ['debug', 'state'])
+    window.addEventListener(`orvex-subscription-${type}-updated`, told, { once: true });
   setSubscriptionDebugConfig({ ...simulated, enabled: false });
+  expect(told.mock.results.map(({ value }) => value)).toEqual([
+    ['orvex-subscription-debug-updated', 'advanced'],
+    ['orvex-subscription-state-updated', 'pro'],
+  ]);
   expect(getEffectiveSubscriptionState()).toMatchObject({ planId: 'pro' });
+});
+
+it.each([
+  ['CANCEL_PENDING', 'supreme', '/personalCenter/subscription/manage', '至尊版'],
+  ['SIGNING', 'free', '/personalCenter/subscription', ''],
+  ['EXPIRED', null, '/personalCenter/subscription', ''],
+])('leads from a membership that is %s, with the badge of %s', async (status, planId, route, badge) => {
+  initTranslations('zh-CN');
+  store({ status, planId });
+  const state = await loadSubscriptionState();
+  expect([subscriptionEntryRoute(state), subscriptionBadgeText(state.planId)]).toEqual([route, badge]);
 });

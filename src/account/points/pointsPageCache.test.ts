@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest';
-import { getPointsCache, pointsCacheKey, setPointsCache } from './pointsPageCache';
+import { forgetRowsUnlessOf, getPointsCache, pointsCacheKey, setPointsCache } from './pointsPageCache';
 
 const signIn = (userid: string) => {
   window.zlobject = { shellreq: () => JSON.stringify({ userid }) };
@@ -43,4 +43,12 @@ it('holds the six newest entries and no long lists', () => {
   expect(getPointsCache(second)).toBeUndefined();
   keep('1', { records: Array.from({ length: 201 }) });
   expect(getPointsCache(first)).toBeUndefined();
+});
+
+it('forgets the rows once the balance is another one', () => {
+  const key = keep('records');
+  expect([forgetRowsUnlessOf('5,000'), forgetRowsUnlessOf('5,000')]).toEqual([false, false]);
+  expect(getPointsCache(key)).toEqual({});
+  expect(forgetRowsUnlessOf('60')).toBe(true);
+  expect(getPointsCache(key)).toBeUndefined();
 });

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { followPayment } from './followPayment';
-import { readPayLink } from './openPayLink';
+import { isDottedVersion, readPayLink } from './openPayLink';
 import { formatBillTime, readBillPage } from './billPages';
 
 it.each([
@@ -29,6 +29,16 @@ it.each([
   ['javascript:alert(1)', ''],
   [undefined, ''],
 ])('takes %s for the pay link %s', (written, link) => expect(readPayLink(written)).toBe(link));
+
+it.each([
+  ['26.9.1', true],
+  [' 26.7.2.001 ', true],
+  ['26.9', false],
+  ['26.9.1-beta', false],
+  ['26.9.99999999999999999', false],
+])('tells whether %s is a whole version', (version, isWhole) => {
+  expect(isDottedVersion(version)).toBe(isWhole);
+});
 
 const answers: ((body: object) => void)[] = [];
 beforeEach(() => {

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { wait } from '~/app/base/wait';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
 import { getPersonalisation } from './personalisationApi';
 import {
@@ -90,4 +91,21 @@ it('begins new conversations in the mode that the record names', async () => {
   answer = () => json({}, 500);
   await expect(fetchPersonalisation()).resolves.toMatchObject({ conversationMode: 'agent_mode' });
   expect(readCachedPersonalisation()?.conversationMode).toBe('agent_mode');
+  const wanted = fetchPersonalisation({ force: true, allowCachedFallback: false });
+  await expect(wanted).rejects.toBeDefined();
+});
+
+it('brings a user’s mode back after somebody else has had the phone', async () => {
+  const lin = userid;
+  answer = () => json({ code: 0, data: { conversationMode: 'agent_mode' } });
+  await fetchPersonalisation();
+  // The phone stores it with the next turn.
+  await wait(0);
+  userid = `${lin}'s guest`;
+  answer = () => json({ code: 0, data: { conversationMode: 'quick_chat' } });
+  await fetchPersonalisation();
+  expect(getDefaultConversationMode()).toBe('0');
+  userid = lin;
+  await fetchPersonalisation();
+  expect(getDefaultConversationMode()).toBe('12');
 });

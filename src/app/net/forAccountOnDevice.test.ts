@@ -109,7 +109,7 @@ it('takes over what another page of the phone has stored, also before its own an
   upper.set('renamed above');
   await settled();
   onChange.mockClear();
-  window.dispatchEvent(new Event('orvex:page-visible'));
+  window.dispatchEvent(new Event('focus'));
   expect(lower.peek()).toBe('renamed above');
   expect(onChange).toHaveBeenCalledExactlyOnceWith('renamed above');
   answers[0]('old');

@@ -1,6 +1,7 @@
 import { CenterPopup } from 'antd-mobile';
 import { type CSSProperties, type HTMLAttributes, useEffect } from 'react';
 import { useTapPause } from '../touch/useTapPause';
+import './CenterDialog.css';
 import { useModal } from './useModal';
 
 interface CardProps extends HTMLAttributes<HTMLDivElement> {
@@ -24,16 +25,16 @@ const lookOn = (layer: string) =>
 const aboveBars = lookOn('var(--orvex-layer-sheet)');
 const aboveSheets = lookOn('calc(var(--orvex-layer-sheet) + 100)');
 
-function Card({ label, visible, onClose, ...card }: CardProps) {
+function Card({ label, visible, onClose, className = '', ...card }: CardProps) {
   const modal = useModal({ label, isOpen: visible, onClose });
-  return <div {...modal} {...card} />;
+  return <div {...modal} {...card} className={`center-dialog ${className}`} />;
 }
 
 /** A card in the middle of the page that has to be dealt with first. */
 export function CenterDialog(props: CenterDialogProps) {
   const { popupClassName, closesBeside = false, isOverSheets = false, ...card } = props;
   const { visible, onClose } = card;
-  // The second tap on what has opened the dialog lands beside its card.
+  // The second tap on what has opened the dialog lands here, or on the card, whose style holds it off.
   const pause = useTapPause();
   useEffect(() => {
     if (visible) pause.begin();

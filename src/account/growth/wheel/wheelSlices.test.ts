@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { assignWheelSliceTones, formatCouponDiscount, wheelLandingAngle } from './wheelSlices';
+import { initTranslations, translate } from '~/i18n/translate';
+import { assignWheelSliceTones, formatWheelPrize, wheelLandingAngle, wheelSliceTitle } from './wheelSlices';
 
 it.each([
   ['credits coupon makeup credits coupon makeup', 'a b makeup a b makeup'],
@@ -19,6 +20,12 @@ it.each([
   expect(wheelLandingAngle(current, position, count)).toBe(angle);
 });
 
-it('writes discounts with a decimal only where there is one', () => {
-  expect([85, 90].map(formatCouponDiscount)).toEqual(['8.5', '9']);
+it.each([
+  ['zh-CN', 85, '8.5折', '抽中 8.5 折加油包券'],
+  ['zh-CN', 90, '9折', '抽中 9 折加油包券'],
+  ['en-US', 85, '15% off', 'Drew a 15%-off booster coupon'],
+] as const)('says in %s what a coupon of %i is worth', (language, amount, title, prize) => {
+  initTranslations(language);
+  const coupon = { id: 'c', kind: 'coupon', amount, name: '' };
+  expect([wheelSliceTitle(coupon, translate), formatWheelPrize(coupon, translate)]).toEqual([title, prize]);
 });

@@ -4,7 +4,7 @@ import type { GrowthWheelSlice } from '../growthRecords';
 type Say = (key: string, values: Record<string, string | number>) => string;
 
 /** 85 is 8.5 tenths of the price, 90 is 9. */
-export const formatCouponDiscount = (amount: number): string => (amount / 10).toFixed(amount % 10 ? 1 : 0);
+const formatCouponDiscount = (amount: number): string => (amount / 10).toFixed(amount % 10 ? 1 : 0);
 
 /** Chinese names what is left of the price, English what is taken off. */
 const discountOf = (amount: number) =>

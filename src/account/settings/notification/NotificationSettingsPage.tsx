@@ -48,14 +48,14 @@ function EmailCard() {
           onChange={({ target }) => setTyped(target.value)}
         />
       </FormField>
+      {address && !isWhole && (
+        <p className="notification-email__hint">{t('MyAccountNotificationEmailInvalid')}</p>
+      )}
       <Button isSmall disabled={isEditing} onClick={() => setTyped(email)}>
         {t('MyAccountNotificationEditEmail')}
       </Button>
       {/* A code proves one address: another one begins anew. */}
       {isWhole && <EmailProof key={address} email={address} onBound={() => setTyped(undefined)} />}
-      {address && !isWhole && (
-        <p className="notification-email__hint">{t('MyAccountNotificationEmailInvalid')}</p>
-      )}
     </Card>
   );
 }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { a2aActions } from '../store/a2aSlice';
-import { openChatWithHandoff, restoreAssistantHandoff } from './assistantHandoff';
+import { openChatWithHandoff, readAssistantHandoffPath, restoreAssistantHandoff } from './assistantHandoff';
 import { createComposerModeLock } from './composerModeLock';
 import { appStore } from '../store/store';
 
@@ -47,6 +47,7 @@ it.each([
   appStore.dispatch(a2aActions.setContextId('another'));
   appStore.dispatch(a2aActions.setPendingPrompt(''));
   vi.setSystemTime(Date.now() + age);
+  expect(readAssistantHandoffPath()).toBe(isRestored ? '/zoltGPT/true?focus=1' : '');
   const onRemake = vi.fn();
   const path = await restoreAssistantHandoff(appStore.dispatch, onRemake);
   const { contextId, pendingPrompt, sessionMode } = appStore.getState().a2a;
