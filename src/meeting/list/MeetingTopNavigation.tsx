@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';
 import { Tabs } from '~/ui/controls/Tabs';
 import type { MeetingProperty } from '../records/normalizeMeetingCatalog';
 import type { AuxiliaryScope, MainScope } from './meetingPageMemory';
+import { MeetingSearchForm } from './MeetingSearchForm';
 import './MeetingTopNavigation.css';
 
 const MAIN_SCOPES: readonly MainScope[] = ['mine', 'all', 'uploads'];
@@ -16,7 +18,11 @@ interface MeetingTopNavigationProps {
   activeType: string;
   onTabChange: (scope: MainScope) => void;
   onTypeChange: (key: string) => void;
-  onOpenSearch: () => void;
+  /** By which the list is narrowed down. */
+  keyword?: string;
+  onSearch?: (keyword: string) => void;
+  /** Leads to a search page; without it one searches here. */
+  onOpenSearch?: () => void;
   /** Out of the page, where it was opened from a menu of the phone. */
   shortcutBack?: () => void;
   /** To an online meeting that the assistant is to join. */
@@ -32,12 +38,26 @@ export function MeetingTopNavigation({
   activeType,
   onTabChange,
   onTypeChange,
+  keyword = '',
+  onSearch,
   onOpenSearch,
   shortcutBack,
   onNewAi,
   onUpload,
 }: MeetingTopNavigationProps) {
   const { t } = useTranslation();
+  const list = `${activeTab} ${auxiliary}`;
+  const [search, setSearch] = useState({ list, keyword, isOpen: !!keyword });
+  if (search.list !== list || search.keyword !== keyword) {
+    // An open form stays with its list.
+    const isOpen = !!keyword || (search.list === list && search.isOpen);
+    setSearch({ list, keyword, isOpen });
+  }
+  const closeSearch = () => {
+    setSearch({ ...search, isOpen: false });
+    onSearch?.('');
+  };
+  const toggleSearch = () => (search.isOpen ? closeSearch() : setSearch({ ...search, isOpen: true }));
   return (
     <header className="meeting-navigation">
       <h1 className="orvex-unseen">{t('meeting.title')}</h1>
@@ -52,7 +72,11 @@ export function MeetingTopNavigation({
           onChoose={onTabChange}
           className="meeting-navigation__tabs"
         />
-        <IconButton icon="search" label={t('meeting.navigation.search')} onClick={onOpenSearch} />
+        <IconButton
+          icon="search"
+          label={t('meeting.navigation.search')}
+          onClick={onOpenSearch ?? toggleSearch}
+        />
         {activeTab !== 'all' && (
           <IconButton
             icon="add"
@@ -63,6 +87,9 @@ export function MeetingTopNavigation({
           />
         )}
       </div>
+      {search.isOpen && onSearch && (
+        <MeetingSearchForm keyword={keyword} onSearch={onSearch} onClose={closeSearch} />
+      )}
       {activeTab === 'all' && !auxiliary && (
         <Tabs
           label={t('meeting.navigation.types')}

@@ -232,6 +232,25 @@ it('goes on with an upload that a page has left behind', async () => {
   expect(of('ApplyUploadUGC')[1].body.videoName).toBeUndefined();
 });
 
+it('sends small files whole, one after the other, and takes the former names', async () => {
+  answers.ApplyUploadUGC = () => ({ ...place(), appId: 7, cover: { storagePath: '/a/cover' } });
+  const uploader = start({
+    mediaFile: undefined,
+    videoFile: file(5),
+    videoName: '调研',
+    coverFile: file(5, 'c.png'),
+    SliceSize: 5,
+    FileParallelLimit: 1,
+  });
+  await uploader.done;
+  expect(uploader.appId).toBe(7);
+  expect(of('ApplyUploadUGC')[0].body.videoName).toBe('调研');
+  expect(sent.map(({ method, url }) => `${method} ${url.pathname}${url.search}`)).toEqual([
+    'PUT /storage/vod/meetings-7/north/a/b',
+    'PUT /storage/vod/meetings-7/north/a/cover',
+  ]);
+});
+
 it('never renews the keys of a regional endpoint', async () => {
   answers.ApplyUploadUGC = () => ({ ...place(0), StorageRegionV5: 'south' });
   await start({ storageType: 's3' }).done;

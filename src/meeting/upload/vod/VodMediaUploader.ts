@@ -15,6 +15,9 @@ export interface VodUploaderOptions {
   mediaFile?: File;
   /** In place of the file's own. */
   mediaName?: string;
+  /** The same under their former names. */
+  videoFile?: File;
+  videoName?: string;
   coverFile?: File;
   /** Of a registered file whose cover is to be replaced. */
   fileId?: string;
@@ -28,12 +31,25 @@ export interface VodUploaderOptions {
   storageType?: 'cos' | 's3';
   /** When the file may be deleted. */
   expireTime?: number;
+  /** For whoever listens to the reports: the application's number, else the service tells it, and a name of the caller's. */
+  appId?: number;
+  reportId?: string;
   applyRequestTimeout?: number;
   commitRequestTimeout?: number;
   retryDelay?: number;
   ChunkParallelLimit?: number;
   ChunkRetryTimes?: number;
   ChunkSize?: number;
+  /** Of media and cover, how many go at once. */
+  FileParallelLimit?: number;
+  /** Files up to this many bytes go in one piece. */
+  SliceSize?: number;
+  /** The least time between two reports of progress, in milliseconds. */
+  ProgressInterval?: number;
+  /** Of copies within the storage, which no upload makes. */
+  CopyChunkParallelLimit?: number;
+  CopyChunkSize?: number;
+  CopySliceSize?: number;
 }
 
 const RETRY_COUNT = 3;
@@ -55,17 +71,25 @@ interface FileTransfer {
 export class VodMediaUploader extends UploaderEmitter {
   /** The registered file; there once it has started. */
   done!: Promise<Fields>;
+  /** 0 until it is known. */
+  appId: number;
+  readonly reportId: string;
 
   private readonly transfer = new AbortController();
   private readonly session: UploadSession;
   private readonly fileFields: object;
   private vodSessionKey = '';
   private isCancelled = false;
+  private readonly options: VodUploaderOptions;
 
-  constructor(private readonly options: VodUploaderOptions) {
+  constructor({ videoFile, videoName, ...options }: VodUploaderOptions) {
     super();
     if (typeof options.getSignature !== 'function') throw new Error('getSignature must be a function');
-    const { mediaFile, mediaName, coverFile, fileId, enableResume = false } = options;
+    if (videoFile && !(videoFile instanceof File)) throw new Error('videoFile must be a File');
+    const { mediaFile = videoFile, mediaName = videoName, coverFile, fileId, enableResume = false } = options;
+    this.options = { ...options, mediaFile };
+    this.appId = options.appId ?? 0;
+    this.reportId = options.reportId ?? '';
     const media = mediaFile && mediaInfo(mediaFile, mediaName);
     const cover = coverFile && mediaInfo(coverFile);
     if (!media && !(cover && fileId)) throw new Error('Wrong params, please check and try again');
@@ -120,6 +144,7 @@ export class VodMediaUploader extends UploaderEmitter {
     const reply = await vodRequest('PrepareUploadUGC', { signature }, { limitMs, isMainHost: true }).catch(
       () => undefined,
     );
+    this.appId ||= Number(reply?.appId) || 0;
     const regions = listOf(reply?.cosRegionList);
     const region = regions.length < 2 ? '' : await raceRegions(regions);
     this.emit('report_prepare', { requestStartTime, data: { region } });
@@ -166,12 +191,13 @@ export class VodMediaUploader extends UploaderEmitter {
       ...(region && !retry && { storageRegion: region }),
     }));
     this.vodSessionKey = asText(data.vodSessionKey);
+    this.appId = Number(data.appId) || this.appId;
     await this.session.keep(this.vodSessionKey);
     return { data, receivedAt: Date.now() };
   }
 
   private async sendFiles(place: StoragePlace): Promise<void> {
-    const { mediaFile, coverFile, storageType } = this.options;
+    const { mediaFile, coverFile, storageType, FileParallelLimit = 2 } = this.options;
     const requestStartTime = Date.now();
     const renew = storageType === 's3' ? undefined : () => this.applyUpload();
     const getCredentials = credentialSource(place, renew);
@@ -182,10 +208,9 @@ export class VodMediaUploader extends UploaderEmitter {
       if (kind === 'media') this.emit('video_upload', { key });
     };
     try {
-      await Promise.all([
-        mediaFile && send('media', mediaFile, recordOf(place.data.video)),
-        coverFile && send('cover', coverFile, recordOf(place.data.cover)),
-      ]);
+      const media = mediaFile && send('media', mediaFile, recordOf(place.data.video));
+      if (FileParallelLimit === 1) await media;
+      await Promise.all([media, coverFile && send('cover', coverFile, recordOf(place.data.cover))]);
     } catch (err) {
       // One of two files alone is of no use.
       this.transfer.abort(err);
@@ -201,6 +226,8 @@ export class VodMediaUploader extends UploaderEmitter {
       ChunkParallelLimit = 6,
       ChunkRetryTimes = 5,
       ChunkSize = 8 * MEBIBYTE,
+      SliceSize = -1,
+      ProgressInterval = 0,
       dynamicAccelerate,
       storageType,
     } = this.options;
@@ -215,6 +242,8 @@ export class VodMediaUploader extends UploaderEmitter {
         if (kind === 'media') this.emit('video_progress', progress);
       },
       chunkSize: ChunkSize,
+      wholeSize: SliceSize,
+      progressPauseMs: ProgressInterval,
       parallel: ChunkParallelLimit,
       retries: ChunkRetryTimes,
       reroute: dynamicAccelerate ? forwardingRoute(place) : undefined,

@@ -26,6 +26,9 @@ export interface PartsOptions {
   signal: AbortSignal;
   onProgress: (progress: StorageProgress) => void;
   chunkSize: number;
+  /** Files up to this many bytes go as they are. */
+  wholeSize: number;
+  progressPauseMs: number;
   /** How many parts are on their way at once. */
   parallel: number;
   /** Of each request. */
@@ -128,8 +131,14 @@ async function persist<T>(
   }
 }
 
-async function sendAllParts(file: File, uploadId: string, options: PartsOptions): Promise<string[]> {
-  const { chunkSize, parallel, onProgress } = options;
+/** Without an upload that has begun the file is its only part. */
+async function sendAllParts(
+  file: File,
+  uploadId: string | undefined,
+  options: PartsOptions,
+): Promise<string[]> {
+  const { parallel, onProgress, progressPauseMs } = options;
+  const chunkSize = uploadId === undefined ? Math.max(1, file.size) : options.chunkSize;
   const count = Math.max(1, Math.ceil(file.size / chunkSize));
   const loaded = Array.from({ length: count }, () => 0);
   const tags: string[] = [];
@@ -140,8 +149,11 @@ async function sendAllParts(file: File, uploadId: string, options: PartsOptions)
   options.signal.addEventListener('abort', stop);
   if (options.signal.aborted) stop();
 
+  let reportedAt = 0;
   const report = () => {
     const sum = loaded.reduce((total, bytes) => total + bytes, 0);
+    if (sum < file.size && Date.now() - reportedAt < progressPauseMs) return;
+    reportedAt = Date.now();
     const seconds = Math.max(1, Date.now() - begin) / 1000;
     onProgress({ loaded: sum, total: file.size, speed: sum / seconds, percent: sum / (file.size || 1) });
   };
@@ -154,7 +166,7 @@ async function sendAllParts(file: File, uploadId: string, options: PartsOptions)
       tags[index] = await persist(options, parts.signal, async (credentials) => {
         const answer = await sendToStorage(options, {
           method: 'PUT',
-          query: { partNumber: String(index + 1), uploadId },
+          query: uploadId === undefined ? {} : { partNumber: String(index + 1), uploadId },
           body,
           credentials,
           signal: parts.signal,
@@ -197,7 +209,8 @@ const completion = (tags: string[]) =>
  * storage is told to forget what has come.
  */
 export async function uploadInParts(file: File, options: PartsOptions): Promise<void> {
-  const { signal, getCredentials } = options;
+  const { signal, getCredentials, wholeSize } = options;
+  if (file.size <= wholeSize) return void (await sendAllParts(file, undefined, options));
   // This one goes on after a cancel: without its answer nobody could tell the storage what to forget.
   const begun = await persist(options, signal, (credentials) =>
     sendToStorage(options, { method: 'POST', query: { uploads: '' }, credentials }),
