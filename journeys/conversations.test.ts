@@ -65,3 +65,43 @@ it('shows the prompt that the host brings while a conversation is being opened',
   await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('换一种写法');
   expect(await page.evaluate(() => location.hash)).toBe('#/zoltGPT/true');
 });
+
+it('finds at each step back and forward what was talked about there, past the conversations of notices', async () => {
+  await control('agent', { eventGapMs: 1 });
+  const page = await open();
+  const noticed = await storeConversation(page, ['五粮液怎么样？']);
+  const openNotice = () =>
+    page.evaluate((hash) => (location.hash = hash), `#/zoltGPT/true?contextId=${noticed}&from=scheduledPush`);
+  const shows = (...questions: string[]) =>
+    expect.poll(() => page.locator('.chat-list-item-question').allTextContents()).toEqual(questions);
+
+  await ask(page, '谢谢');
+  await answered(page);
+  await page.click('[aria-label=打开新对话]');
+  await shows();
+  await openNotice();
+  await shows('五粮液怎么样？');
+  await page.goBack();
+  await shows();
+  await control('agent', { eventGapMs: 60 });
+  await ask(page, '茅台现在怎么样');
+  await page.waitForSelector('.item-answer-info');
+  await openNotice();
+  await shows('五粮液怎么样？');
+  await page.click('[aria-label=历史对话]');
+  await page.locator('.session-drawer__row', { hasText: '谢谢' }).click();
+  await shows('谢谢');
+  await openNotice();
+  await shows('五粮液怎么样？');
+  await page.goBack();
+  await shows('谢谢');
+  await page.goBack();
+  await shows('茅台现在怎么样');
+  await answered(page);
+  await page.goForward();
+  await shows('谢谢');
+  await page.goBack();
+  await shows('茅台现在怎么样');
+  await ask(page, '那市盈率呢');
+  await shows('茅台现在怎么样', '那市盈率呢');
+});

@@ -1,4 +1,5 @@
 import { createPath, UNSAFE_createHashHistory } from 'react-router';
+import { newId } from '~/app/base/records/dataHelpers';
 import { leavePastLayers, startLayerEntries, stepPastLayers } from '~/app/host/navigation/layerEntries';
 
 /**
@@ -8,7 +9,7 @@ import { leavePastLayers, startLayerEntries, stepPastLayers } from '~/app/host/n
 function nameEntry(): void {
   const state: { key?: string } | null = window.history.state;
   if (state?.key) return;
-  window.history.replaceState({ ...state, key: Math.random().toString(36).slice(2, 10) }, '');
+  window.history.replaceState({ ...state, key: newId() }, '');
 }
 
 /** The router's history, which knows pages only: the entries of layers over a page are none of its business. */

@@ -43,7 +43,7 @@ export function useDrawerNavigation({
   return useMemo(() => {
     if (standalone) return throughHost;
     const close = () => setVisible?.(false);
-    const go = (path: string) => void navigate(path);
+    const go = (path: string, options?: { replace: boolean }) => void navigate(path, options);
     return {
       close,
       openSession: (conversation) => {

@@ -29,8 +29,7 @@ const leavings: (() => void)[] = [];
 
 function readPlace(): Place {
   const state: EntryState | null = window.history.state;
-  // Entries that the host has made by changing the address have no key.
-  return { page: `${state?.idx} ${state?.key ?? window.location.hash}`, height: state?.layerHeight ?? 0 };
+  return { page: `${state?.idx} ${state?.key}`, height: state?.layerHeight ?? 0 };
 }
 
 let isStarted = false;

@@ -9,6 +9,7 @@ import { hasPersonalAssistantsFlag } from '~/markets/links/personalAssistantsPre
 import { markTaskRecordRead } from '~/tasks/data/markTaskRecordRead';
 import { showToast } from '~/ui/showToast';
 import { startCaseReveal } from '../reveal/startCaseReveal';
+import { dropOpenedConversation } from '~/chat/session/dropOpenedConversation';
 import { loadConversation } from '~/chat/stored/loadConversation';
 import { takePendingCase } from './pendingCase';
 import type { OpeningPage } from './useConversationOpening';
@@ -16,7 +17,6 @@ import type { OpeningPage } from './useConversationOpening';
 const SCHEDULED_ENTRIES = ['scheduledPush', 'scheduledNotification', 'scheduledRecord'];
 /** Their addresses are opened again as they stand. */
 const KEEPING_QUERY = ['scheduledPush', 'linkClient'];
-const OPENED_VALUES = ['contextId', 'recordId', 'taskId', 'source', 'from'];
 
 /** How long a conversation waits to hear whose it is: those who have had no advisors will hardly have one now. */
 const patienceMs = () => (hasPersonalAssistantsFlag() ? 10_000 : 3000);
@@ -53,8 +53,7 @@ export async function openConversation(latest: () => OpeningPage, isOver: () => 
   });
   if (isOver() || (outcome.stale && (await isTwins))) return false;
   const from = query.get('from') ?? '';
-  const dropOpened = () =>
-    latest().place.changeQuery((values) => OPENED_VALUES.forEach((name) => values.delete(name)));
+  const dropOpened = () => latest().place.changeQuery(dropOpenedConversation);
   const tidyAddress = () => {
     if (!isWorkAgent && !KEEPING_QUERY.includes(from)) dropOpened();
   };

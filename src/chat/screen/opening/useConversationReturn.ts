@@ -6,15 +6,17 @@ import { conversationChanges } from '~/chat/engine/filing/conversationChanges';
 import { appStore } from '~/chat/engine/store/store';
 import { isChatPrepared, prepareChat } from '~/chat/session/preparedChat';
 
-/** What was talked about at places of the history, and by whom; "" where nothing had been asked. */
+/**
+ * What was talked about at places of the history, and by whom; where nothing had been asked, what the address names, or
+ * "" for the start page.
+ */
 const leftAt = new Map<string, { contextId: string; owner: string }>();
 
-function noteConversation(place: string, owner: string): void {
+function noteConversation(place: string, named: string, owner: string): void {
   prepareChat('');
   const { contextId, qaList } = appStore.getState().a2a;
   // Somebody else may have signed in since, who is why the page closes.
-  const isTheirs = isPresentIdentity(owner);
-  if (isTheirs) leftAt.set(place, { contextId: qaList.length ? contextId : '', owner });
+  if (isPresentIdentity(owner)) leftAt.set(place, { contextId: qaList.length ? contextId : named, owner });
   else leftAt.delete(place);
 }
 
@@ -33,29 +35,29 @@ export function useConversationReturn(isOwnPage: boolean): boolean {
   const { key, pathname, search } = useLocation();
   const isBack = useNavigationType() === 'POP';
   const navigate = useNavigate();
-  const readAwaited = () => (isOwnPage && isBack ? conversationLeftAt(key) : undefined);
-  const [awaited, setAwaited] = useState(() => readAwaited() || undefined);
-  const query = new URLSearchParams(search);
-  const isNamed = query.has('contextId') || query.has('newChat');
-  const [shown, setShown] = useState(key);
-  if (shown !== key) {
-    setShown(key);
-    // Back from a conversation that a notice has opened over this one, or over the start page.
-    setAwaited(isNamed ? undefined : readAwaited());
+  const named = new URLSearchParams(search).get('contextId') ?? '';
+  const leftHere = () => (isOwnPage && isBack ? conversationLeftAt(key) : undefined);
+  // A page that has just been made is a start page by itself.
+  const [awaited, setAwaited] = useState(() => leftHere() || undefined);
+  const [shownKey, setShownKey] = useState(key);
+  if (key !== shownKey) {
+    // The page stays where a notice leads from one conversation to another, and on the way back.
+    setShownKey(key);
+    setAwaited(leftHere());
   }
 
   useEffect(() => {
     if (awaited === undefined) return;
-    const named = new URLSearchParams(search);
-    if (awaited) named.set('contextId', awaited);
-    else named.set('newChat', newId());
-    void navigate({ pathname, search: String(named) }, { replace: true });
+    const query = new URLSearchParams(search);
+    if (awaited) query.set('contextId', awaited);
+    else query.set('newChat', newId());
+    void navigate({ pathname, search: String(query) }, { replace: true });
   }, [awaited, navigate, pathname, search]);
 
   // Before other effects end: one of them empties the store.
   useLayoutEffect(() => {
     const owner = getAccountScope().identity;
-    return isOwnPage ? () => noteConversation(key, owner) : undefined;
-  }, [isOwnPage, key]);
-  return awaited !== undefined && !isNamed;
+    return isOwnPage ? () => noteConversation(key, named, owner) : undefined;
+  }, [isOwnPage, key, named]);
+  return awaited !== undefined;
 }
