@@ -26,6 +26,10 @@ export interface QuestionInputBarProps {
   /** Offers questions of the expert to start with. */
   showModeHint?: boolean;
   topSlot?: ReactNode;
+  /** Shown instead of the chips of what goes along. */
+  tagsSlot?: ReactNode;
+  /** No files can be chosen. */
+  workMode?: boolean;
   /** An expert who can't be changed. */
   fixedExpertLabel?: string;
   fixedExpertIcon?: string;

@@ -20,12 +20,16 @@ type AnswerSource = Parameters<AnswerPlaybackController['getAnswerPlayback']>[1]
 export interface ReaderState extends PlayerState {
   /** Answers are read as they end. */
   enabled: boolean;
+  /** The last answer is complete and has something to say. */
+  canPlay: boolean;
 }
 
 export interface AnswerSpeaker extends Omit<AnswerPlaybackController, 'supported'> {
   getState: () => ReaderState;
   subscribe: (listener: () => void) => () => void;
   toggle: () => void;
+  /** Reads the last answer now. */
+  play: () => void;
   stop: () => void;
 }
 
@@ -69,9 +73,11 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
   const read = (): A2AState => appStore.getState().a2a;
   const listeners = new Set<() => void>();
   let connection: SpeechConnection | undefined;
-  let state: ReaderState = { ...SILENT, enabled: readSetting() };
+  let state: ReaderState = { ...SILENT, enabled: readSetting(), canPlay: false };
   /** The answer that is read as soon as it ends: its index, or "next" for one that nobody has asked for yet. */
   let awaited = '';
+  /** The button of one answer was pressed: a failure is that answer's, not the reader's. */
+  let isByButton = false;
   /** What was there at the last look: only what comes later is read by itself. */
   let seen = lookAt(read());
 
@@ -84,6 +90,11 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
     listeners.forEach((listener) => listener());
   }
 
+  function noteLatest(): void {
+    const canPlay = !!latestText();
+    if (canPlay !== state.canPlay) update({ canPlay });
+  }
+
   const keyOf = (index: string) => `${read().contextId}:${index}`;
   const stop = () => {
     awaited = '';
@@ -91,14 +102,19 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
   };
   const latest = ({ qaList }: A2AState): QAItem | undefined => qaList[qaList.length - 1];
 
-  /** False while it has nothing to say, or isn't complete. */
-  function readLatest(): boolean {
-    const { chatLoading } = read();
+  /** "" while the last answer has nothing to say, or isn't complete. */
+  function latestText(): string {
     const answer = latest(read());
-    const isComplete = !chatLoading && isReadableState(answer?.taskState);
-    const text = answer && isComplete ? speechTextOf(answer.uiState) : '';
+    const isComplete = !read().chatLoading && isReadableState(answer?.taskState);
+    return answer && isComplete ? speechTextOf(answer.uiState) : '';
+  }
+
+  function readLatest(): boolean {
+    const answer = latest(read());
+    const text = latestText();
     if (!answer || !text) return false;
     awaited = '';
+    isByButton = false;
     connection?.speak(text, keyOf(answer.index));
     return true;
   }
@@ -109,6 +125,7 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
     if (now.qaList === qaList && now.chatLoading === chatLoading && now.contextId === contextId) return;
     const before = seen;
     seen = lookAt(now);
+    noteLatest();
     if (now.contextId !== contextId) return stop();
 
     const answer = latest(now);
@@ -154,7 +171,7 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
       listeners.add(listener);
       connection ??= connectSpeech({
         onStateChange(next) {
-          update(next);
+          update({ ...next, error: isByButton ? '' : next.error });
           if (next.error) say(next.error, 2000);
         },
         onInterrupt() {
@@ -163,6 +180,7 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
         },
       });
       const unfollow = appStore.subscribe(follow);
+      noteLatest();
       return () => {
         listeners.delete(listener);
         unfollow();
@@ -175,12 +193,15 @@ export function createAnswerSpeaker(): AnswerSpeaker | null {
       const { status } = getAnswerPlayback(index, source);
       if (status === 'loading' || status === 'speaking') return stop();
       const text = find(index, source);
-      if (text) connection?.speak(text, keyOf(index));
+      if (!text) return undefined;
+      isByButton = true;
+      return connection?.speak(text, keyOf(index));
     },
     prepare() {
       if (state.enabled) connection?.unlock();
     },
     toggle,
+    play: () => void readLatest(),
     stop,
   };
 }

@@ -158,7 +158,7 @@ export function createSpeechPlayer(onStateChange: (state: PlayerState) => void):
   async function play(session: Session, content: string): Promise<void> {
     const { signal } = session.controller;
     const inTime = <T>(work: Promise<T>) => within(work, ANSWER_MS, translate('speech.late'), signal);
-    const response = await inTime(requestSpeech(content, signal));
+    const response = await inTime(requestSpeech({ content, signal }));
     if (!response) return;
     const reader = response.body?.getReader();
     if (!reader) throw new SpeechFault(translate('speech.noStream'));

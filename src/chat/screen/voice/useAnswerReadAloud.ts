@@ -1,24 +1,27 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import type { AnswerPlaybackController } from '~/chat/engine/item/answerContexts';
-import type { AnswerSpeaker } from './createAnswerSpeaker';
+import type { AnswerSpeaker, ReaderState } from './createAnswerSpeaker';
 
 /** Reads the answers of the conversation in the store aloud: one by one, or each as it ends. */
-export interface AnswerReadAloud extends AnswerPlaybackController {
-  /** Answers are read as they end. */
-  enabled: boolean;
-  toggle: () => void;
-  stop: () => void;
-}
+export interface AnswerReadAloud
+  extends
+    AnswerPlaybackController,
+    Pick<AnswerSpeaker, 'toggle' | 'play' | 'stop'>,
+    Omit<ReaderState, 'key'> {}
 
 const nothing = () => undefined;
 
 const silent: AnswerReadAloud = {
   supported: false,
   enabled: false,
+  canPlay: false,
+  status: 'idle',
+  error: '',
   getAnswerPlayback: () => ({ status: 'idle', hasText: false, canPlay: false }),
   toggleAnswer: nothing,
   prepare: nothing,
   toggle: nothing,
+  play: nothing,
   stop: nothing,
 };
 
@@ -45,7 +48,7 @@ export function useAnswerReadAloud(): AnswerReadAloud {
   const state = useSyncExternalStore<ReturnType<AnswerSpeaker['getState']> | undefined>(subscribe, getState);
   return useMemo(
     // A new object with every change of the state: the answers draw their buttons again.
-    () => (reader && state ? { ...reader, supported: true, enabled: state.enabled } : silent),
+    () => (reader && state ? { ...reader, ...state, supported: true } : silent),
     [reader, state],
   );
 }

@@ -36,12 +36,14 @@ export function QuestionCompany({
   onPrimaryExpertOpenChange,
 }: QuestionCompanyProps) {
   const { projectScope, globalLoading, fileParseLoading, fixedExpertLabel, onHeaderAction } = bar;
+  const { workMode = false, tagsSlot } = bar;
   const { expertLabel, isLocked, assistant } = mode;
   // Questions carry them, whether or not the header that shows them is there.
   const tiers = useModelTiers(fixedExpertLabel ? FLOW_TYPE_MAP.AGENT : mode.chatMode);
-  const bridge = useNativeFilePickers();
+  const bridge = useNativeFilePickers({ enabled: !workMode });
   const { inputs, ...openers } = useComposerFileChooser({
     bridge,
+    enabled: !workMode,
     disabled: globalLoading || fileParseLoading,
   });
   useImperativeHandle(ref, () => openers);
@@ -63,29 +65,31 @@ export function QuestionCompany({
       onRemove={remove}
     />
   );
-  const isHeaderChip = isLocked && !!expertLabel;
+  const isHeaderChip = isLocked && !!expertLabel && !tagsSlot;
   return (
     <>
       {inputs}
       {!isHeaderChip && header}
       <AttachmentList onCancel={bridge.cancelCurrentUpload} />
-      <ChatInputMixedTags
-        fixedExpertTag={isHeaderChip && header}
-        activeExpert={projectScope || isLocked ? '' : expertLabel}
-        activeExpertIcon={mode.expertIcon}
-        projectScope={projectScope}
-        skills={mode.shownSkills}
-        selectedSecurities={mode.securities}
-        hasActiveMode={mode.hasActiveMode}
-        onRemoveSkill={remove}
-        onRemoveStock={({ code }) =>
-          appStore.dispatch(
-            a2aActions.setSelectedSecurities(mode.securities.filter((one) => one.code !== code)),
-          )
-        }
-        onRemoveExpert={() => setPartner()}
-        onPrimaryExpertOpenChange={onPrimaryExpertOpenChange}
-      />
+      {tagsSlot ?? (
+        <ChatInputMixedTags
+          fixedExpertTag={isHeaderChip && header}
+          activeExpert={projectScope || isLocked ? '' : expertLabel}
+          activeExpertIcon={mode.expertIcon}
+          projectScope={projectScope}
+          skills={mode.shownSkills}
+          selectedSecurities={mode.securities}
+          hasActiveMode={mode.hasActiveMode}
+          onRemoveSkill={remove}
+          onRemoveStock={({ code }) =>
+            appStore.dispatch(
+              a2aActions.setSelectedSecurities(mode.securities.filter((one) => one.code !== code)),
+            )
+          }
+          onRemoveExpert={() => setPartner()}
+          onPrimaryExpertOpenChange={onPrimaryExpertOpenChange}
+        />
+      )}
       <DraftReferences references={references} onRemove={onRemoveReference} />
     </>
   );

@@ -4,12 +4,16 @@ import {
   type RefObject,
   Suspense,
   useEffect,
+  useEffectEvent,
   useLayoutEffect,
   useRef,
   useState,
 } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { isDeepResearchSkill } from '~/app/base/conversation/conversationMode';
+import { selectSelectedSkills } from '~/chat/engine/store/a2aSelectors';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { Icon } from '~/ui/icons/Icon';
 import { applySelection, type ComposerBounds, type ComposerSelection } from './applySelection';
@@ -68,12 +72,14 @@ function moveAlong(event: KeyboardEvent<HTMLElement>): void {
 interface ComposerModeControlsProps extends ComposerBounds {
   /** Keeps how far the row is scrolled while it isn't there. */
   scrollLeftRef: RefObject<number>;
+  /** Replaces the text: what was written for the agent alone goes with its mode. The question bar sees to it itself. */
+  setQuestion?: (text: string) => void;
 }
 
 /** The modes and the experts as a row of chips over the question. */
-export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeControlsProps) {
+export function ComposerModeControls({ scrollLeftRef, setQuestion, ...bounds }: ComposerModeControlsProps) {
   const { t, i18n } = useTranslation();
-  const { isQuick, isAgent, isResearch, hasFile, activeSubAgent } = useComposerMode();
+  const { chatMode, isQuick, isAgent, isResearch, hasFile, activeSubAgent } = useComposerMode();
   const [isChoosing, setIsChoosing] = useState(false);
   /** Once it has been open the sheet stays, with its list. */
   const [hasSheet, setHasSheet] = useState(false);
@@ -83,6 +89,13 @@ export function ComposerModeControls({ scrollLeftRef, ...bounds }: ComposerModeC
     row.current!.scrollLeft = scrollLeftRef.current;
   }, [scrollLeftRef]);
   useEffect(() => watchExpertsClosing(() => setIsChoosing(false)), []);
+
+  const empty = useEffectEvent(() => setQuestion?.(''));
+  const hasSkills = useSelector(selectSelectedSkills).some((skill) => !isDeepResearchSkill(skill));
+  useEffect(() => {
+    if (chatMode !== FLOW_TYPE_MAP.AGENT || hasSkills) return undefined;
+    return () => empty();
+  }, [chatMode, hasSkills]);
 
   const isBlocked = !!bounds.lockedExpertLabel || hasFile;
   const stop =

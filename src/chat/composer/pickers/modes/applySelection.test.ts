@@ -50,15 +50,19 @@ it.each([
   expect(composer()).toEqual(expected);
 });
 
-it('keeps a fixed expert, whatever is chosen', () => {
+it('leaves a fixed expert for a skill from the sheet alone, and never an advisor', () => {
   applySelection(expert, {});
   const bounds = { lockedExpertLabel: 'Macro' };
-  expect([mode('0'), assistant, skill('a')].map((one) => applySelection(one, bounds))).toEqual([
-    false,
-    false,
-    true,
-  ]);
+  expect([mode('0'), assistant].map((one) => applySelection(one, bounds))).toEqual([false, false]);
+  applySelection(skill('a'), { ...bounds, isTyped: true });
   expect(composer()).toEqual({ mode: '12', skills: ['a'], ...macro });
+  applySelection(skill('b'), bounds);
+  expect(composer()).toEqual({ mode: '12', skills: ['a', 'b'], ...builtIn });
+
+  const personalAssistant = { relationshipId: '1', digitalHumanId: '2', displayName: 'Chen' };
+  dispatch(a2aActions.setQaContextInfo({ ...pelmoQAconfig, personalAssistant }));
+  applySelection(skill('c'), bounds);
+  expect(getState().a2a.qaContextInfo.personalAssistant).toEqual(personalAssistant);
 });
 
 it('lets no expert take over files', () => {

@@ -82,11 +82,14 @@ function chooseExpert(expert: ExpertEntry, isTyped: boolean): void {
     setTimeout(() => document.getElementById('zolt-orvex-textarea')?.focus(), FOCUS_DELAY_MS);
 }
 
-/** Skills need the agent; deep research has them as well, and a fixed partner keeps the mode. */
+/**
+ * Skills need the agent; deep research has them as well. They are the built-in assistant's: chosen in a sheet, they call
+ * it back even from a fixed expert. Only an advisor stays, with his mode.
+ */
 function toggleSkill(skill: Skill, { lockedExpertLabel, isTyped }: ComposerBounds): void {
   const { qaContextInfo, orvexConfigs } = state();
   const selectedSkills = toggled<SelectedSkill>(keptSkills(), skill, 'skillId');
-  const isPartnerFixed = !!lockedExpertLabel || !!qaContextInfo.personalAssistant;
+  const isPartnerFixed = !!qaContextInfo.personalAssistant || (isTyped && !!lockedExpertLabel);
   if (!isPartnerFixed && !isTyped) setPartner();
   if (isPartnerFixed || orvexConfigs.chatMode === FLOW_TYPE_MAP.REASON) {
     appStore.dispatch(a2aActions.clearEditingSkill());
