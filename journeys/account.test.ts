@@ -10,7 +10,7 @@ const { open, control, requests } = useWorld();
 async function changeProfile(place: Page | FrameLocator): Promise<void> {
   await place.getByRole('button', { name: '更换头像' }).tap();
   const picture = place.locator('.my-account__cropper-frame');
-  await place.getByRole('button', { name: '确定' }).and(place.locator(':enabled')).waitFor();
+  await place.getByRole('button', { name: '确定', disabled: false }).waitFor();
   await picture.hover();
   const { x, y } = (await picture.boundingBox())!;
   const { mouse } = picture.page();

@@ -21,9 +21,9 @@ it('counts a vote at once, and takes it back when the service refuses it', async
 
   await control('faults', [{ match: VOTE, method: 'POST', delayMs: 1500, times: 1 }]);
   await seat.locator('text=想先解锁 TA').click();
-  await seat.locator('button:disabled:has-text("已投票")').waitFor();
+  await seat.getByRole('button', { name: '已投票', disabled: true }).waitFor();
   await seat.locator('text=2477').waitFor();
-  await seat.locator('button:enabled:has-text("已投票")').waitFor();
+  await seat.getByRole('button', { name: '已投票', disabled: false }).waitFor();
 
   await control('faults', [{ match: VOTE, method: 'POST', status: 500, delayMs: 500 }]);
   await seat.locator('text=已投票').click();

@@ -3,6 +3,7 @@ import { Icon } from '~/ui/icons/Icon';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import type { SheetBodyProps } from '~/ui/sheet/sheetBodies';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { MeetingArcSpinner } from './MeetingArcSpinner';
 import './MeetingDownloadSheet.css';
 
@@ -63,8 +64,9 @@ export function MeetingDownloadSheet({
             key={format}
             type="button"
             data-format={format}
-            disabled={Boolean(downloading)}
-            onClick={() => onAction({ name: 'meeting-download', payload: { format } })}
+            {...pressableWhen(!downloading, () =>
+              onAction({ name: 'meeting-download', payload: { format } }),
+            )}
           >
             <Icon
               name="file"

@@ -4,6 +4,7 @@ import { recordOf, textOf } from '~/app/base/records/read';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { showToast } from '~/ui/showToast';
 import { Spinner } from '~/ui/Spinner';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { AvatarCropper } from './AvatarCropper';
 import { EditPencil } from './EditPencil';
 import { useAvatarPicker } from './useAvatarPicker';
@@ -81,7 +82,11 @@ export function PortraitPicker({
   const picture = preview || address;
   return (
     <>
-      <button type="button" className="profile-editor__avatar" disabled={disabled || isBusy} onClick={choose}>
+      <button
+        type="button"
+        className="profile-editor__avatar"
+        {...pressableWhen(!disabled && !isBusy, choose)}
+      >
         <span className="profile-editor__portrait">
           <AvatarImage key={picture} src={picture} name={name.trim().toUpperCase()} fallbackChar="N" />
           {isBusy || isLoading ? (

@@ -3,7 +3,6 @@ import type { ComponentType, ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { announceToasts } from '~/ui/announce';
-import { returnFocusToButtons } from '~/ui/returnFocus';
 import { prepareToasts } from '~/ui/showToast';
 import { RootErrorBoundary } from './RootErrorBoundary';
 
@@ -16,7 +15,6 @@ interface Parts {
 export function renderApplication(root: HTMLElement, { App, LocaleProvider, appStore }: Parts): void {
   announceToasts();
   prepareToasts();
-  returnFocusToButtons();
   createRoot(root).render(
     <Provider store={appStore}>
       <RootErrorBoundary>

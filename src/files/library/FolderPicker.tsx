@@ -5,6 +5,7 @@ import { IconButton } from '~/ui/controls/IconButton';
 import { ModalPage } from '~/ui/layer/ModalPage';
 import { useModal } from '~/ui/layer/useModal';
 import { useLoad } from '~/ui/load/useLoad';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { LibraryFailure } from '../preview/LibraryFailure';
 import { cloudErrorText } from '../store/cloudErrorText';
 import { type FileEntry, isDirectoryEntry, parentPathOf, sortEntries } from '../store/FileEntry';
@@ -95,7 +96,7 @@ export function FolderPicker({
         <IconButton icon="close" label="关闭" disabled={isLocked} onClick={onClose} />
       </header>
       <nav className="orvex-folder-picker__path" aria-label="目标目录">
-        <button type="button" disabled={isLocked || !path} onClick={() => open('')}>
+        <button type="button" {...pressableWhen(!isLocked && path !== '', () => open(''))}>
           根目录
         </button>
         {path && ` / ${path}`}

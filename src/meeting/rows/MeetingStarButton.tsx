@@ -23,8 +23,8 @@ export function MeetingStarButton({ meeting, onStar, pending = false }: MeetingS
       aria-description={meeting.title}
       aria-pressed={isActive}
       aria-busy={pending}
-      aria-disabled={pending || undefined}
-      onClick={pending ? undefined : () => onStar(meeting)}
+      disabled={pending}
+      onClick={() => onStar(meeting)}
     />
   );
 }

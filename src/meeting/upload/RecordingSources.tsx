@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { recordOf } from '~/app/base/records/read';
 import { Icon } from '~/ui/icons/Icon';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './RecordingSources.css';
 import type { RecordingUpload } from './useRecordingUpload';
 
@@ -68,8 +69,7 @@ export function RecordingSources({ upload }: { upload: RecordingUpload }) {
         <button
           type="button"
           className={`recording-source is-${state}`}
-          disabled={isActive || isUnknown || isAccepted || isWaiting}
-          onClick={upload.toggleRecording}
+          {...pressableWhen(!isActive && !isUnknown && !isAccepted && !isWaiting, upload.toggleRecording)}
         >
           <Icon name={state === 'recording' ? 'stop' : 'voice'} size={28} />
           <span className="recording-source__title">{titles[state]}</span>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { QuestionTagText } from '~/chat/render/tree/question/QuestionTagText';
 import { IconButton } from '~/ui/controls/IconButton';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import type { GuideWork } from './interleaveOnboardingWorks';
 import { OnboardingIcon } from './OnboardingIcon';
 import './onboarding.css';
@@ -57,9 +58,8 @@ export function WorkStep({
         <button
           key={work.variantKey}
           type="button"
-          disabled={isBusy}
           className={`orvex-onboarding-work${work.variantKey === activeQuestionKey ? ' is-active' : ''}`}
-          onClick={() => onPick(work, page * pageSize + index + 1)}
+          {...pressableWhen(!isBusy, () => onPick(work, page * pageSize + index + 1))}
         >
           <span>
             <QuestionTagText text={work.displayText} hideSkillTags />

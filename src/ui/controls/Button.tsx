@@ -1,5 +1,6 @@
 import type { ButtonHTMLAttributes } from 'react';
 import './Button.css';
+import { pressableWhen } from './pressableWhen';
 
 interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /** "filled" is the one thing that a screen suggests, "dangerous" what can't be undone. */
@@ -15,6 +16,7 @@ export function Button({
   kind = 'plain',
   isSmall = false,
   isBusy = false,
+  disabled = false,
   className,
   onClick,
   children,
@@ -27,9 +29,7 @@ export function Button({
       {...button}
       className={classes.filter(Boolean).join(' ')}
       aria-busy={isBusy || undefined}
-      aria-disabled={isBusy || undefined}
-      // A busy one doesn't send its form either.
-      onClick={isBusy ? (event) => event.preventDefault() : onClick}
+      {...pressableWhen(!disabled && !isBusy, onClick)}
     >
       <span className="orvex-button__text">{children}</span>
     </button>

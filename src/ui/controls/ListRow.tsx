@@ -1,6 +1,7 @@
 import type { ButtonHTMLAttributes, ReactNode } from 'react';
 import { Icon } from '../icons/Icon';
 import './ListRow.css';
+import { pressableWhen } from './pressableWhen';
 
 interface ListRowProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'title' | 'value'> {
   picture?: ReactNode;
@@ -21,6 +22,8 @@ export function ListRow({
   value,
   isSelected,
   className,
+  disabled = false,
+  onClick,
   ...button
 }: ListRowProps) {
   const classes = ['orvex-list-row', isSelected && 'is-selected', className];
@@ -29,6 +32,7 @@ export function ListRow({
       type="button"
       aria-pressed={button.role ? undefined : isSelected}
       {...button}
+      {...pressableWhen(!disabled, onClick)}
       className={classes.filter(Boolean).join(' ')}
     >
       {picture && <span className="orvex-list-row__picture">{picture}</span>}

@@ -1,4 +1,5 @@
 import type { ButtonHTMLAttributes } from 'react';
+import { pressableWhen } from './pressableWhen';
 import './Switch.css';
 
 interface SwitchProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'onChange'> {
@@ -17,9 +18,7 @@ export const Switch = ({ isOn, label, onChange, disabled, className = '', ...but
     aria-label={label}
     {...button}
     className={`orvex-switch ${className}`.trim()}
-    // It keeps its focus while its change is saved, so that readers hear how it ends.
-    aria-disabled={disabled || undefined}
-    onClick={disabled ? undefined : () => onChange(!isOn)}
+    {...pressableWhen(!disabled, () => onChange(!isOn))}
   >
     <span className="orvex-switch__track" />
   </button>

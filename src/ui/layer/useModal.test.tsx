@@ -44,3 +44,27 @@ it('gives the focus back to what has opened the menu, from a dialog that the men
   await act(async () => void document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })));
   expect(document.activeElement).toBe(page.querySelector('button'));
 });
+
+it('silences what stands below the uppermost dialog, in whatever order they close', async () => {
+  function Page() {
+    const [labels, setLabels] = useState(['lower', 'upper']);
+    const close = (label: string) => setLabels((shown) => shown.filter((one) => one !== label));
+    return (
+      <>
+        <main>page</main>
+        {labels.map((label) => (
+          <Layer key={label} label={label} onClose={() => undefined} onNext={() => close(label)} />
+        ))}
+      </>
+    );
+  }
+  const page = await drawn(<Page />);
+  const told = () =>
+    [...page.children].filter((one) => !one.matches('[aria-hidden]')).map((one) => one.textContent);
+  expect(told()).toEqual(['upper']);
+  const [lower, upper] = page.querySelectorAll('button');
+  await act(async () => lower.click());
+  expect(told()).toEqual(['upper']);
+  await act(async () => upper.click());
+  expect(told()).toEqual(['page']);
+});

@@ -31,14 +31,20 @@ function keepTabInside(dialog: HTMLElement, event: KeyboardEvent): void {
   (event.shiftKey ? stops[stops.length - 1] : stops[0])?.focus();
 }
 
-/** Some screen readers take no notice of `aria-modal`, and would read on into the page. What stands behind stays. */
-function silencePage(dialog: Element): () => void {
-  const silenced: Element[] = [];
-  for (let inner: Element | null = dialog; inner && inner !== document.body; inner = inner.parentElement)
+/** What stands before the uppermost dialog. */
+let silenced: Element[] = [];
+
+/**
+ * Some screen readers take no notice of `aria-modal`, and would read on into the page. Called whenever a dialog comes or
+ * goes, since they don't always close in turn.
+ */
+function silencePage(): void {
+  for (const element of silenced) element.removeAttribute('aria-hidden');
+  silenced = [];
+  for (let inner = dialogs.at(-1) ?? null; inner && inner !== document.body; inner = inner.parentElement)
     for (let other = inner.previousElementSibling; other; other = other.previousElementSibling)
       if (!other.matches('[aria-hidden], [role=status]')) silenced.push(other);
-  silenced.forEach((other) => other.setAttribute('aria-hidden', 'true'));
-  return () => silenced.forEach((other) => other.removeAttribute('aria-hidden'));
+  for (const element of silenced) element.setAttribute('aria-hidden', 'true');
 }
 
 interface ModalOptions {
@@ -72,7 +78,7 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
     openersOf.set(dialog, openers);
     const isUppermost = () => dialogs[dialogs.length - 1] === dialog;
     if (!hasFocusedField && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true });
-    const letPageSpeak = silencePage(dialog);
+    silencePage();
 
     const handleKey = (event: KeyboardEvent) => {
       // A menu inside the dialog has its own Escape.
@@ -91,8 +97,8 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
     return () => {
       document.removeEventListener('keydown', handleKey);
       document.removeEventListener('focusin', handleFocus);
-      letPageSpeak();
       dialogs.splice(dialogs.indexOf(dialog), 1);
+      silencePage();
       // Whoever has sent the focus elsewhere by now meant it.
       const isFree = document.activeElement === document.body || dialog.contains(document.activeElement);
       const opener = openers.find(({ isConnected }) => isConnected);

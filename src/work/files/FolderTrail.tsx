@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './FolderTrail.css';
 
 interface FolderTrailProps {
@@ -18,7 +19,7 @@ export function FolderTrail({ path, disabled, onOpen }: FolderTrailProps) {
         return (
           <span key={folder}>
             {depth > 0 && ' / '}
-            <button type="button" disabled={disabled || folder === path} onClick={() => onOpen(folder)}>
+            <button type="button" {...pressableWhen(!disabled && folder !== path, () => onOpen(folder))}>
               {name || t('work.fileLibrary')}
             </button>
           </span>

@@ -1,4 +1,5 @@
 import { translate } from '~/i18n/translate';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './MoreButton.css';
 
 interface MoreButtonProps {
@@ -10,7 +11,7 @@ interface MoreButtonProps {
 
 /** At the end of a list whose next page comes when it is asked for. */
 export const MoreButton = ({ label, isLoading = false, disabled = isLoading, onClick }: MoreButtonProps) => (
-  <button type="button" className="orvex-work-more" disabled={disabled} onClick={onClick}>
+  <button type="button" className="orvex-work-more" {...pressableWhen(!disabled, onClick)}>
     {isLoading ? translate('work.loading') : label}
   </button>
 );

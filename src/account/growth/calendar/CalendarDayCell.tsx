@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './CalendarDayCell.css';
 
 interface CalendarDayCellProps {
@@ -32,7 +33,7 @@ export function CalendarDayCell(props: CalendarDayCellProps) {
   const className = classes.filter(Boolean).join(' ');
   if (onRestore) {
     return (
-      <button type="button" className={className} aria-label={tip} disabled={isDisabled} onClick={onRestore}>
+      <button type="button" className={className} aria-label={tip} {...pressableWhen(!isDisabled, onRestore)}>
         <span>{children}</span>
       </button>
     );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
 import { Tabs } from '~/ui/controls/Tabs';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { AccountIconSet } from '../../my/AccountIconSet';
 import type { GrowthWheel } from '../growthRecords';
 import { GrowthSheet } from '../GrowthSheet';
@@ -63,8 +64,7 @@ function WheelStage({ plan, wheel, chances, draw }: WheelStageProps) {
           type="button"
           className="wheel-stage__go"
           aria-label={t('growthPlanWheelGo')}
-          disabled={!canDraw}
-          onClick={() => void spinGrowthWheel()}
+          {...pressableWhen(canDraw, () => void spinGrowthWheel())}
         >
           {t(isSpinning ? 'growthPlanWheelSpinning' : 'growthPlanWheelGo')}
           {!isSpinning && <small>{t('growthPlanWheelGoHint')}</small>}

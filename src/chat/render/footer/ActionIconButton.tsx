@@ -1,4 +1,5 @@
 import { memo, type ReactNode } from 'react';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './ActionIconButton.css';
 
 interface ActionIconButtonProps {
@@ -28,8 +29,7 @@ export const ActionIconButton = memo(function ActionIconButton({
       className={classes.filter(Boolean).join(' ')}
       name={name}
       aria-label={ariaLabel}
-      disabled={disabled}
-      onClick={onClick}
+      {...pressableWhen(!disabled, onClick)}
     >
       {children}
     </button>

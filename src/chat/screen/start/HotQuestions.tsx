@@ -4,6 +4,7 @@ import { hotWordQuestion } from '~/tasks/onboarding/homeGuideApi';
 import { OnboardingIcon } from '~/tasks/onboarding/OnboardingIcon';
 import { useHotWords } from '~/tasks/onboarding/useHotWords';
 import { showToast } from '~/ui/showToast';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './start.css';
 
 /** What others ask today, three at a time. Each keeps its height, so that nothing moves when the texts arrive. */
@@ -39,7 +40,7 @@ export function HotQuestions({ onPick }: { onPick: (question: string) => void })
           ))}
       </section>
       <div className="orvex-home-shuffle-row">
-        <button type="button" disabled={isLoading} onClick={showNext}>
+        <button type="button" {...pressableWhen(!isLoading, showNext)}>
           <OnboardingIcon name="refresh" size={16} />
           {t('newHomeShuffle')}
         </button>

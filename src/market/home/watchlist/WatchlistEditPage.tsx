@@ -22,6 +22,7 @@ import { showToast } from '~/ui/showToast';
 import { useRowDrag } from '~/ui/touch/useRowDrag';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { changeWatchlist, orderWatchlist } from '~/market/data/api/changeWatchlist';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { useRowAction } from './useRowAction';
 import './WatchlistEditPage.css';
 import { CheckButton, WatchlistEditRow } from './WatchlistEditRow';
@@ -95,7 +96,11 @@ const Header = ({ isSaving, onBack, onDone }: HeaderProps) => (
     leftActionLabel="返回"
     onLeftAction={onBack}
     rightAction={
-      <button type="button" className="watchlist-edit__done" disabled={!onDone || isSaving} onClick={onDone}>
+      <button
+        type="button"
+        className="watchlist-edit__done"
+        {...pressableWhen(!!onDone && !isSaving, onDone)}
+      >
         {isSaving ? '保存中' : '完成'}
       </button>
     }

@@ -1,5 +1,6 @@
 import { Button } from '~/ui/controls/Button';
 import type { FramedBodyProps } from '~/ui/sheet/sheetBodies';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { securityNameOf } from './securityNameOf';
 import './WatchlistEditSheet.css';
 
@@ -26,16 +27,14 @@ export function WatchlistEditSheet({ items = [], saving = false, onAction }: Wat
               <button
                 type="button"
                 aria-label={`上移 ${shown}`}
-                disabled={saving || index === 0}
-                onClick={() => move(index, -1)}
+                {...pressableWhen(!saving && index !== 0, () => move(index, -1))}
               >
                 ↑
               </button>
               <button
                 type="button"
                 aria-label={`下移 ${shown}`}
-                disabled={saving || index === items.length - 1}
-                onClick={() => move(index, 1)}
+                {...pressableWhen(!saving && index !== items.length - 1, () => move(index, 1))}
               >
                 ↓
               </button>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { LineIcon } from '~/ui/icons/LineIcon';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './CreativeActions.css';
 
 /** Two squares, the front one with a plus. */
@@ -27,9 +28,8 @@ export function CreativeActions({ isSharing, onRemake, onShare }: CreativeAction
       <button
         type="button"
         className="orvex-link-creative-detail__btn"
-        disabled={isSharing}
         aria-busy={isSharing}
-        onClick={onShare}
+        {...pressableWhen(!isSharing, onShare)}
       >
         <LineIcon path={SHARE} />
         <span className="orvex-link-creative-detail__action-label">

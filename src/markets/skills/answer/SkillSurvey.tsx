@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { FEEDBACK, postTrackingEvent } from '~/chat/render/text/tracing/postTrackingEvent';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { submitSkillSurvey } from '../skillsApi';
 import './SkillSurvey.css';
 import { SkillSurveySheet } from './SkillSurveySheet';
@@ -75,8 +76,7 @@ export function SkillSurvey({ taskId, contextId }: SkillSurveyProps) {
                 className={`skill-survey-star ${count <= star ? 'active' : ''}`}
                 aria-label={`${count} ★`}
                 aria-pressed={count === star}
-                disabled={busyId !== null}
-                onClick={() => choose(count)}
+                {...pressableWhen(busyId === null, () => choose(count))}
               >
                 ★
               </button>

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { isRecord, listOf, recordOf } from '~/app/base/records/read';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { Button } from '~/ui/controls/Button';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { firstFilledText } from '../../data/records/memberRecords';
 import { messageContent } from '../../data/records/messageRecords';
 import type { GroupChatMessage } from '../../data/records/WorkRecords';
@@ -46,8 +47,7 @@ export function ProjectCardMessage({ message, isBusy, onEnter, onNextStep }: Pro
           type="button"
           key={step}
           className="orvex-work-suggestion"
-          disabled={isBusy}
-          onClick={() => onNextStep(step)}
+          {...pressableWhen(!isBusy, () => onNextStep(step))}
         >
           {step}
         </button>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { rolePrompts } from '../../data/records/rolePrompts';
 import './RoleSuggestions.css';
 import './cards.css';
@@ -26,8 +27,7 @@ export function RoleSuggestions({ role, disabled, onChoose }: RoleSuggestionsPro
           type="button"
           key={prompt}
           className="orvex-work-suggestion"
-          disabled={disabled}
-          onClick={() => onChoose(prompt)}
+          {...pressableWhen(!disabled, () => onChoose(prompt))}
         >
           {prompt}
         </button>

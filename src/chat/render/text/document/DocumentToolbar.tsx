@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Icon } from '~/ui/icons/Icon';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './DocumentToolbar.css';
 
 interface DocumentToolbarProps {
@@ -32,8 +33,7 @@ const Tool = ({ label, className, onClick, children }: ToolProps) => (
     className={className}
     title={label}
     aria-label={label}
-    disabled={!onClick}
-    onClick={onClick}
+    {...pressableWhen(!!onClick, onClick)}
   >
     {children}
   </button>
@@ -62,14 +62,14 @@ export function DocumentToolbar({
         {citationSlot}
         {(onZoomIn || onZoomOut || onResetZoom) && (
           <>
-            <button type="button" disabled={!onZoomOut} onClick={onZoomOut}>
+            <button type="button" {...pressableWhen(!!onZoomOut, onZoomOut)}>
               -
             </button>
             <span className="DocumentToolbar-scale">{Math.round(scale * 100)}%</span>
-            <button type="button" disabled={!onZoomIn} onClick={onZoomIn}>
+            <button type="button" {...pressableWhen(!!onZoomIn, onZoomIn)}>
               +
             </button>
-            <button type="button" disabled={!onResetZoom} onClick={onResetZoom}>
+            <button type="button" {...pressableWhen(!!onResetZoom, onResetZoom)}>
               1:1
             </button>
           </>

@@ -3,6 +3,7 @@ import { translate } from '~/i18n/translate';
 import { confirm } from '~/ui/confirm';
 import { Icon } from '~/ui/icons/Icon';
 import { LineIcon } from '~/ui/icons/LineIcon';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import './FullTextCitationButton.css';
 import type { CitationStatus } from './useFileCitation';
 
@@ -63,8 +64,7 @@ function buttonFor({
           type="button"
           className={`${BUTTON} ${BUTTON}--idle`}
           title={text}
-          disabled={isStarting || disabled}
-          onClick={start}
+          {...pressableWhen(!isStarting && !disabled, start)}
         >
           <Icon name="quote" size={18} />
           {label(text)}
