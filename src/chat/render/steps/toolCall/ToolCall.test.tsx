@@ -80,7 +80,7 @@ it('sends the question of a recommended skill, one at a time', async () => {
   const questions = () => appStore.getState().a2a.qaList.map(({ question }) => question);
   await press('.DetectSkill-card-btn');
   expect(questions()).toEqual(['Read it']);
-  expect(find('.DetectSkill-card-btn')).toHaveProperty('disabled', true);
+  expect(find('.DetectSkill-card-btn')).toHaveProperty('ariaDisabled', 'true');
 });
 
 it.each([
