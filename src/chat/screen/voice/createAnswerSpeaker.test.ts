@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { initTranslations } from '~/i18n/translate';
+import { showToastsIn } from '~/ui/showToast';
 import { createAnswerSpeaker } from './createAnswerSpeaker';
 
 initTranslations('en-US');
@@ -17,6 +18,8 @@ it('plays the last answer once it is complete, and keeps a failure of one answer
   );
   const fetch = vi.fn(async (_url: string, _request: RequestInit) => new Response('', { status: 503 }));
   vi.stubGlobal('fetch', fetch);
+  const told = vi.fn(() => true);
+  showToastsIn(told);
   const speaker = createAnswerSpeaker()!;
   const end = speaker.subscribe(() => undefined);
   const children = [{ id: '1', componentName: 'A2A.Markdown', properties: { text: 'Rising.' } }];
@@ -34,5 +37,6 @@ it('plays the last answer once it is complete, and keeps a failure of one answer
   expect(String(fetch.mock.calls[0][1].body)).toContain('Rising.');
   speaker.toggleAnswer('a', {});
   expect(await outcome()).toBe('');
+  expect(told).toHaveBeenCalledTimes(2);
   end();
 });
