@@ -241,12 +241,11 @@ it('writes what is chosen for a team project among the words, also on the whole 
 });
 
 it('lets the debug mode choose how hard the agent thinks', async () => {
-  const { page } = await openField({
-    prepare: (fresh) =>
-      fresh.addInitScript(() => {
-        localStorage.setItem('orvex_debug_mode', JSON.stringify({ value: true, timestamp: Date.now() }));
-      }),
-  });
+  const startDebugMode = (fresh: Page) =>
+    fresh.addInitScript(() => {
+      localStorage.setItem('orvex_debug_mode', JSON.stringify({ value: true, timestamp: Date.now() }));
+    });
+  const { page } = await openField({ prepare: startDebugMode });
   const trigger = page.getByTestId('model-tier-trigger');
   const saved = async () =>
     (await requests(PERSONALISATION)).filter(({ method }) => method === 'POST').map(({ body }) => body);
@@ -259,4 +258,19 @@ it('lets the debug mode choose how hard the agent thinks', async () => {
   await page.getByRole('button', { name: '深度 思考' }).click();
   await toast(page, '模型思考强度保存失败，请重试');
   expect(await trigger.textContent()).toBe('标准');
+
+  // Kept through a reload, for which the record on the phone is still young.
+  await control('faults', []);
+  const chat = await open({ route: '/personalCenter', prepare: startDebugMode });
+  await chat.getByRole('button', { name: '默认对话模式' }).tap();
+  await chat.getByRole('radio', { name: 'Agent模式' }).tap();
+  await toast(chat, '默认对话模式已保存');
+  await chat.evaluate(() => (location.hash = '/'));
+  const choice = chat.getByTestId('model-tier-trigger');
+  await choice.getByText('标准').waitFor();
+  await choice.tap();
+  await chat.getByRole('button', { name: '深度 思考' }).tap();
+  await choice.getByText('深度').waitFor();
+  await chat.reload();
+  await choice.getByText('深度').waitFor();
 });
