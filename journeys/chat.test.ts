@@ -133,10 +133,12 @@ it('brings a conversation back in its order and takes up the answer that still r
     contextId,
   );
   await page.waitForFunction(() => !!window.orvexChatAbort);
-  await expect.poll(() => questions(page)).toEqual(ROUNDS);
+  // Earlier rounds may wait until the answer is written.
+  await expect.poll(() => questions(page)).toEqual(expect.arrayContaining(ROUNDS.slice(-2)));
   const early = (await page.locator('.item-answer-info').last().innerText()).length;
   await answered(page);
   expect((await page.locator('.item-answer-info').last().innerText()).length).toBeGreaterThan(early);
+  await expect.poll(() => questions(page)).toEqual(ROUNDS);
   expect(await received('/api/a2a')).toContainEqual(expect.objectContaining({ method: 'tasks/resubscribe' }));
   const record = { source: 'S', contextId, businessCode: 438 };
   expect(await received('/records/mark-read')).toEqual([record]);

@@ -220,6 +220,10 @@ it.each([
   '每股收益*市盈率=50，市值=股价*总股本',
   '收入=单价*数量*折扣',
   '>30%：高估',
+  '净利润*、营收*（亿元）和现金流*：未经审计',
+  '*未经审计、*同上',
+  '*ST康美和*ST华仪，已撤销*ST。',
+  'where $P$ is the price and $E$ the earnings',
   'about $5 [x](https://a.example) and $6',
 ])('leaves %s alone', async (text) => {
   const shown = await draw(text);
@@ -227,8 +231,11 @@ it.each([
   expect(shown.textContent).toBe(text.replace(/\[x\].*?\)/, 'x'));
 });
 
-it('still takes a single asterisk for emphasis between Chinese words', async () => {
-  expect((await draw('x=1，这是*重点*内容')).querySelector('em')?.textContent).toBe('重点');
+it('still takes asterisks for emphasis between Chinese words', async () => {
+  const { innerHTML } = await draw('x=1，这是*重点*内容，**注：**内容**（一）**、*“二”*');
+  expect(innerHTML).toContain(
+    '这是<em>重点</em>内容，<strong>注：</strong>内容<strong>（一）</strong>、<em>“二”</em>',
+  );
 });
 
 it.each(['a $ \\frac{ $ b', 'a $ \\def\\a{x}\\a $ b'])(

@@ -105,7 +105,12 @@ const CLAUSE_END = /[，。；！？;!?\n]/;
 const CLAUSE_LENGTH = 100;
 
 /** "*ST康美" is the name of a share that may be delisted; of two in a line neither would keep its sign. */
-const SHARE_AT_RISK = /\*\[?ST[\s\u3400-\u9fff]/y;
+const SHARE_AT_RISK = /\*\[?ST(?![\w*])/y;
+
+/** Behind a word and before one of these stands the sign of a footnote: "净利润*、营收*". */
+const NEVER_FIRST = /[\s、，。；：！？）】》」』”’,.;:!?)\]|]/;
+/** And before a word the sign in front of the note itself: "*未经审计、*同上". */
+const NEVER_LAST = /[\s、（【《「『“‘([|]/;
 
 /** Whether a single asterisk may begin emphasis, and end it: one that multiplies may not. */
 function emphasisAt(src: string, at: number): { mayOpen: boolean; mayClose: boolean } {
@@ -120,7 +125,8 @@ function emphasisAt(src: string, at: number): { mayOpen: boolean; mayClose: bool
   const clause = `${left.split(CLAUSE_END).pop()}${right.split(CLAUSE_END, 1)[0]}`;
   const isCalculated = (words = '') => `${clause}${words}`.includes('=');
   return {
-    mayOpen: !isCalculated(right.split('*', 1)[0]),
+    // "净利润*（亿元）" has a footnote, too.
+    mayOpen: !/[(（]/.test(next) && !isCalculated(right.split('*', 1)[0]),
     mayClose: !isCalculated(left.split('*').pop()),
   };
 }
@@ -137,8 +143,8 @@ function readAsterisks(parser: Parser): void {
       const before = this.src[start - 1] ?? ' ';
       const after = this.src[start + run.length] ?? ' ';
       if (canSplitWord && (CJK.test(before) || CJK.test(after))) {
-        run.can_open ||= !/\s/.test(after);
-        run.can_close ||= !/\s/.test(before);
+        run.can_open ||= !NEVER_FIRST.test(after);
+        run.can_close ||= !NEVER_LAST.test(before);
       }
       if (run.length === 1 && this.src[start] === '*') {
         const { mayOpen, mayClose } = emphasisAt(this.src, start);
