@@ -1,6 +1,8 @@
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest';
+import { reachFrame } from '../local/host/frames';
 import { startLocalWorld } from '../local/server';
+import { readPhone } from '../local/world';
 import { findChromium } from '../tools/chromium.mjs';
 
 const BASE = '/Zolt.A2A.OrvexChat.App/';
@@ -98,6 +100,7 @@ export function useWorld({ dist = process.env.DIST ?? 'dist' } = {}) {
     contexts.push(context);
     const page = await context.newPage();
     if (!mayThrow) page.on('pageerror', (error) => errors.push(error.stack ?? String(error)));
+    if (query?.includes('frames=1')) await page.addInitScript(reachFrame, readPhone().sessionId);
     await prepare?.(page);
     const choices = [host && `host=${host}`, lang && `lang=${lang}`, query].filter(Boolean).join('&');
     const origin = `http://${hasTitleBar ? '127.0.0.1' : 'localhost'}:${server.port}`;

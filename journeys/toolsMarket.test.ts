@@ -23,8 +23,14 @@ it('connects a source in a plain browser, and asks with it', async () => {
   await provider.getByText('同意').tap();
   await toast(page, '授权成功');
   await row(page, '云端笔记').getByText('已启用').waitFor();
-  const completed = await requests('/api/platform/connectors/oauth/callback');
-  expect(completed).toHaveLength(1);
+  const completed = () => requests('/api/platform/connectors/oauth/callback');
+  expect(await completed()).toHaveLength(1);
+
+  const sent = await page.context().newPage();
+  await sent.goto(`${page.url().split('#')[0]}#/tools-market/oauth-callback?token=a&connectorCode=b`);
+  await sent.getByRole('heading', { name: '要连接这个账号吗？' }).waitFor();
+  expect(await completed()).toHaveLength(1);
+  await sent.close();
 
   const refused = await beginToConnect(page, '协作文档');
   await refused.getByText('拒绝').tap();

@@ -1,9 +1,10 @@
 import { localHost, recorded } from './calls';
+import { reachWrittenFrames } from './frames';
 import { layerGlobals } from './layers';
 import { libraryGlobals } from './library';
 import { meetingSheetGlobals } from './meetingSheet';
 import { choices, nameBrowser, platform } from './model';
-import { followPhone } from './phone';
+import { followPhone, readPhone } from './phone';
 import { bridge, managedDocument, messageHandlers } from './siblings';
 import { drawTitleBar } from './titleBar';
 import { videoMembers } from './videoPlayer';
@@ -43,4 +44,5 @@ Object.assign(window, {
   ...(choices.get('floating') === '1' && { __orvexFloatingAssistant: true }),
   ...(platform === 'harmony' && { __orvexManagedDocument: managedDocument() }),
 });
+if (choices.get('frames') === '1') reachWrittenFrames(readPhone().sessionId);
 followPhone();

@@ -2,6 +2,7 @@ import { documentText, findDocument } from '../agent/writing/documents';
 import { projectFile } from '../agent/files/projectFile';
 import { entitiesOf } from '../agent/names';
 import { Reply, signedIn, type Call, type Service } from '../service';
+import { storedFile } from '../storedFile';
 
 /** A whole file takes the citation service a while. */
 const TRACE_MS = 12_000;
@@ -88,7 +89,7 @@ export const service: Service = {
   routes: {
     'GET /trellin/estuary/:contextId/project/*': (call) => {
       const file = projectFile(call.params.rest, originOf(call));
-      return file ? new Reply(200, file.body, { 'content-type': file.type }) : new Reply(404);
+      return file ? storedFile(file) : new Reply(404);
     },
     'GET /news/articles/:id': article,
     'POST /api/chat/citation': signedIn(requestCitation),

@@ -3,6 +3,7 @@ import { projectFile } from '../agent/files/projectFile';
 import { PersonalSpace, Refusal, type CloudEntry, type Content } from '../cloud/PersonalSpace';
 import { seededSpace } from '../cloud/seededSpace';
 import { Reply, signedIn, type Call, type Service } from '../service';
+import { storedFile } from '../storedFile';
 import type { User } from '../world';
 
 const PAGE_SIZE = 50;
@@ -136,9 +137,7 @@ export const service: Service = {
     'POST /api/trellin/pan/files/share': onSpace(share),
     'GET /trellin/files/:id/:name': (call) => {
       const file = readContent(call);
-      return file
-        ? new Reply(200, file.body, { 'content-type': file.type })
-        : new Reply(404, { code: 404, message: '文件不存在' });
+      return file ? storedFile(file) : new Reply(404, { code: 404, message: '文件不存在' });
     },
   },
   reset() {

@@ -11,6 +11,7 @@ import {
   sharesOf,
 } from '../links/shares';
 import { Reply, signedIn, type Call, type Service } from '../service';
+import { storedFile } from '../storedFile';
 import type { User } from '../world';
 
 const BASE = '/aggregation/upstream/api/v0/link/creative-market';
@@ -98,11 +99,11 @@ export const service: Service = {
     'GET /trellin/files/creatives/:name': ({ params }) => {
       const creative = findCreative(params.name.replace(/\.html$/, ''));
       const page = creative && creativePage(creative);
-      return page ? new Reply(200, page, { 'content-type': 'text/html; charset=utf-8' }) : new Reply(404);
+      return page ? storedFile({ type: 'text/html; charset=utf-8', body: page }) : new Reply(404);
     },
     'GET /trellin/files/creatives/pictures/:name': ({ params }) => {
       const picture = creativePicture(Number.parseInt(params.name, 10));
-      return picture ? new Reply(200, picture, { 'content-type': 'image/svg+xml' }) : new Reply(404);
+      return picture ? storedFile({ type: 'image/svg+xml', body: picture }) : new Reply(404);
     },
   },
   reset: resetShares,

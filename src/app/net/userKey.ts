@@ -28,6 +28,8 @@ const RECORDS = {
   'orvex-assets-chat': 'goes',
   'orvex-assets-chat-record': 'goes',
   'orvex-personal-assistants-present': 'goes',
+  /** Somebody is about to connect an account of his elsewhere. */
+  'orvex-connector-begun': 'goes',
   /** A whole conversation, on its way to another page of the phone. */
   'orvex:tools-market-assistant-handoff': 'goes',
   /** Which research reports were read: pages that the phone opens without the application write it. */

@@ -1,14 +1,15 @@
 import { recordOf } from '~/app/base/records/read';
 import { readStoredJson, writeStoredJson } from '~/app/base/records/storedJson';
 import { isPresentIdentity } from '~/app/net/accountScope';
+import { userKey } from '~/app/net/userKey';
 import type { ConnectorAuthState } from './runConnectorAuthorization';
 
 const KEY = 'orvex.connector.pending';
 /** Until when somebody may come back from a provider; on the device, since he comes back to another page. */
-const BEGUN = 'orvex.connector.begun';
+const BEGUN = userKey('orvex-connector-begun');
 
 export const noteAuthorization = (validForMs: number): void =>
-  writeStoredJson(BEGUN, validForMs && Date.now() + validForMs);
+  writeStoredJson(BEGUN, Date.now() + validForMs);
 
 /** Anybody can write a link that hands in an account of his own. */
 export const isAuthorizationBegun = (): boolean => Number(readStoredJson(BEGUN, 0)) > Date.now();
@@ -23,6 +24,7 @@ export function savePendingAuthorization(state: ConnectorAuthState, owner: strin
 }
 
 export function clearPendingAuthorization(): void {
+  writeStoredJson(BEGUN, 0);
   try {
     sessionStorage.removeItem(KEY);
   } catch {

@@ -129,7 +129,6 @@ export function useConnectorAuth(onChange: () => void) {
         },
       });
       clearPendingAuthorization();
-      noteAuthorization(0);
       if (isRunning()) {
         void showToast(translate('connectors.mobile.authSuccess'), { icon: 'success' });
         onChange();

@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { recordOf } from '~/app/base/records/read';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
 import { addFrameScript } from './addFrameScript';
@@ -27,7 +27,7 @@ export const prepareHeld = (page: Document): void => addFrameScript(page, handLi
  * Shows a document of one's own agents where the phone's functions reach every frame: each page to which it led would
  * have them. Within the frame around it no other page loads; links open outside.
  */
-export function HeldFrame({ html, ...frame }: ComponentProps<typeof HtmlFrame>) {
+export function HeldFrame({ title, html }: { title: string; html: string }) {
   const box = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const hear = ({ source, data }: MessageEvent) => {
@@ -42,8 +42,8 @@ export function HeldFrame({ html, ...frame }: ComponentProps<typeof HtmlFrame>) 
   }, []);
   const held = `${HOLD}<iframe sandbox="allow-scripts allow-downloads" srcdoc="${inAttribute(html)}"></iframe>`;
   return (
-    <div ref={box} className="held-frame">
-      <HtmlFrame {...frame} html={held} />
+    <div ref={box} style={{ display: 'contents' }}>
+      <HtmlFrame allows="scripts and downloads" title={title} html={held} />
     </div>
   );
 }

@@ -53,6 +53,19 @@ interface RemoteHtmlProps {
   plainTextBare?: boolean;
 }
 
+/** Where the document's scripts could reach the phone, somebody else's run none, and one's own agents' lead nowhere. */
+function PreviewFrame({ title, html, isHostNear }: HtmlPreview & { title: string }) {
+  const isForeign = useResourceRepo().hideFileShare;
+  if (!isHostNear) return <HtmlFrame allows="scripts and downloads" title={title} html={html} />;
+  if (!isForeign) return <HeldFrame title={title} html={html} />;
+  return (
+    <>
+      <StillNote link={addressToShare()} />
+      <HtmlFrame allows="requests" title={title} html={html} />
+    </>
+  );
+}
+
 /** Shows an HTML file of an answer. It may run its scripts, but is a stranger to the page around it. */
 export function RemoteHtml({
   url,
@@ -67,10 +80,6 @@ export function RemoteHtml({
   const contextId = itemContextId || _questionInfo?.itemContextId;
   const load = useHtmlPreview(htmlPreviewAddress(url, contextId), sourceUrl);
   const shownTitle = title || 'HTML Preview';
-  const isStill = !!useResourceRepo().hideFileShare && load.status === 'ready' && load.isHostNear;
-
-  const Frame = load.status === 'ready' && load.isHostNear && !isStill ? HeldFrame : HtmlFrame;
-
   const download = () => {
     downloadAnswerFile(resolveProjectFileUrl(primaryFileUrl(url), contextId), title).catch((error: unknown) =>
       console.error('Download file failed:', error),
@@ -98,10 +107,7 @@ export function RemoteHtml({
       {load.status === 'refused' && message(t('htmlPreview.untrusted'))}
       {load.status === 'loading' && message('Loading...')}
       {load.status === 'failed' && message(t('htmlPreview.failed', { reason: load.reason }))}
-      {isStill && <StillNote link={addressToShare()} />}
-      {load.status === 'ready' && (
-        <Frame allows={isStill ? 'requests' : 'scripts and downloads'} title={shownTitle} html={load.html} />
-      )}
+      {load.status === 'ready' && <PreviewFrame title={shownTitle} {...load} />}
     </div>
   );
 }
