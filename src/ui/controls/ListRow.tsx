@@ -31,8 +31,8 @@ export function ListRow({
     <button
       type="button"
       aria-pressed={button.role ? undefined : isSelected}
-      {...button}
       {...pressableWhen(!disabled, onClick)}
+      {...button}
       className={classes.filter(Boolean).join(' ')}
     >
       {picture && <span className="orvex-list-row__picture">{picture}</span>}
