@@ -51,7 +51,8 @@ const CALL: ServiceCall<Personalisation> = {
   read: readPersonalisation,
 };
 
-export const getPersonalisation = (): Promise<Personalisation> => callService(CALL);
+export const getPersonalisation = (signal?: AbortSignal): Promise<Personalisation> =>
+  callService({ ...CALL, signal });
 
 /** Changes the members of the patch only. */
 export const savePersonalisation = (patch: Personalisation): Promise<Personalisation> =>

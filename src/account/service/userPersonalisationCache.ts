@@ -27,15 +27,19 @@ function applyMode(record: Personalisation): void {
   if (mode) setDefaultConversationMode(mode);
 }
 
-const kept = forAccountOnDevice<KeptPersonalisation>(async () => stamp(await getPersonalisation()), {
-  place: 'orvex_user_personalisation',
-  read: (stored) => (isRecord(stored) ? { ...stored, fetchedAt: Number(stored.fetchedAt) || 0 } : undefined),
-  isFresh: (record) => isYounger(record, MINUTE_MS),
-  onChange: (record) => {
-    applyMode(record);
-    window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));
+const kept = forAccountOnDevice<KeptPersonalisation>(
+  async (signal) => stamp(await getPersonalisation(signal)),
+  {
+    place: 'orvex_user_personalisation',
+    read: (stored) =>
+      isRecord(stored) ? { ...stored, fetchedAt: Number(stored.fetchedAt) || 0 } : undefined,
+    isFresh: (record) => isYounger(record, MINUTE_MS),
+    onChange: (record) => {
+      applyMode(record);
+      window.dispatchEvent(new CustomEvent(personalisationUpdatedEvent, { detail: record }));
+    },
   },
-});
+);
 
 /** The record of the present account, as long as it was read today. */
 export function readCachedPersonalisation(): Personalisation | null {
