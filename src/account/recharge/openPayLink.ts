@@ -14,7 +14,7 @@ export function openPayLink(url: string): void {
   if (!tellHost('shellreq', JSON.stringify(command))) openInBrowser(url);
 }
 
-/** Which phones can pay: up to before a version, or from one on. */
+/** For which versions of the phone's app payments are meant: iOS below its bound, the others from theirs on. */
 export const rechargeAvailability = {
   enabled: true,
   iosVersionExclusive: '26.9.1',

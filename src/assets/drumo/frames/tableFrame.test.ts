@@ -131,6 +131,7 @@ it('keeps the cursor where it was when a row is outside the table', () => {
     '0700.HK',
     0,
   ]);
+  expect([table.first(), table.curRow]).toEqual([true, 1]);
 });
 
 it('hands a page the packed records, and exact properties', () => {
