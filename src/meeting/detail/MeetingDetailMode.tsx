@@ -13,7 +13,7 @@ import { useReturn } from '~/ui/useReturn';
 import { backToMeetingList } from '../backToMeetingList';
 import { recordMeetingView } from '../data/browseHistory';
 import { loadMeetingDetail } from '../data/detail/loadMeetingDetail';
-import { starKeyOf } from '../data/stars/meetingStars';
+import { sameMeetingKey } from '../records/publicIdOf';
 import { useOpenMeeting } from '../list/useOpenMeeting';
 import { type Meeting, RELATION } from '../records/Meeting';
 import { meetingErrorText } from '../records/meetingErrorText';
@@ -88,7 +88,7 @@ function OpenMeeting({ meetingId, scope, onDeleted }: MeetingDetailModeProps) {
           activeTab={activeTab}
           setActiveTab={chooseTab}
           onSubscribe={stars.toggle}
-          subscriptionPending={stars.pending.has(starKeyOf(meeting))}
+          subscriptionPending={stars.pending.has(sameMeetingKey(meeting))}
           onStar={stars.toggle}
           pendingFavoriteIds={stars.pending}
           onOpenMeeting={openMeeting}
@@ -113,7 +113,7 @@ function OpenMeeting({ meetingId, scope, onDeleted }: MeetingDetailModeProps) {
       contentRootRef={contentRoot}
       searchPanelRef={searchPanel}
       onStar={stars.toggle}
-      starPending={stars.pending.has(starKeyOf(meeting))}
+      starPending={stars.pending.has(sameMeetingKey(meeting))}
       onDeleted={({ id, relationType }) => {
         onDeleted(id);
         backToMeetingList(navigate, { uploads: Number(relationType) === RELATION.recording });

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { starKeyOf } from '../data/stars/meetingStars';
+import { sameMeetingKey } from '../records/publicIdOf';
 import type { Meeting } from '../records/Meeting';
 import { MeetingRow } from '../rows/MeetingRow';
 import { formatMeetingDay } from './formatMeetingDay';
@@ -14,7 +14,7 @@ interface RelatedMeetingsProps {
   currentLiveId: Meeting['liveId'];
   onOpen: (meeting: Meeting) => void;
   onStar: (meeting: Meeting) => void;
-  /** Whose stars are at work, by `starKeyOf`. */
+  /** Whose stars are at work, by `sameMeetingKey`. */
   pending: ReadonlySet<string>;
 }
 
@@ -31,7 +31,7 @@ export function RelatedMeetings({ meetings, currentLiveId, pending, ...row }: Re
             key={meeting.id}
             meeting={meeting}
             time={`${formatMeetingDay(meeting, i18n.language)} ${meeting.time}`}
-            favoritePending={pending.has(starKeyOf(meeting))}
+            favoritePending={pending.has(sameMeetingKey(meeting))}
             {...row}
           />
         ))}

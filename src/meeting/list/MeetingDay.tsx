@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import { starKeyOf } from '../data/stars/meetingStars';
+import { sameMeetingKey } from '../records/publicIdOf';
 import { isMeetingDate, formatMeetingDayLabel } from '../records/meetingDateHelpers';
 import type { Meeting } from '../records/Meeting';
 import { MeetingRow } from '../rows/MeetingRow';
@@ -26,7 +26,7 @@ function isSameDay(one: MeetingDayProps, other: MeetingDayProps): boolean {
     meetings.every((meeting, index) => meeting === other.meetings[index]) &&
     (one.pending === other.pending ||
       meetings.every((meeting) => {
-        const key = starKeyOf(meeting);
+        const key = sameMeetingKey(meeting);
         return one.pending.has(key) === other.pending.has(key);
       }))
   );
@@ -53,7 +53,7 @@ export const MeetingDay = memo(function MeetingDay({
         <MeetingRow
           key={meeting.id}
           meeting={meeting}
-          favoritePending={pending.has(starKeyOf(meeting))}
+          favoritePending={pending.has(sameMeetingKey(meeting))}
           {...row}
         />
       ))}

@@ -1,7 +1,7 @@
 import { translate } from '~/i18n/translate';
 import { IconButton } from '~/ui/controls/IconButton';
 import type { Meeting } from '../records/Meeting';
-import { canFavoriteMeeting } from '../records/ownership/meetingOwnership';
+import { canFavoriteMeeting } from '../records/ownership/canFavoriteMeeting';
 import { isMeetingStarred } from '../records/ownership/meetingStarState';
 
 export interface MeetingStarButtonProps {

@@ -19,7 +19,7 @@ interface UsedMeetingStars extends MeetingStars {
 
 /**
  * The stars of all screens of the page: complete records with `applyMembershipFlags` and `memberships`, and show those
- * as busy whose `starKeyOf` is in `pending`.
+ * as busy whose `sameMeetingKey` is in `pending`.
  */
 export function useMeetingStars(): UsedMeetingStars {
   const language = useAppLanguage();

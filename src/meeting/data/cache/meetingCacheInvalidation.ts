@@ -1,5 +1,6 @@
 import { recordOf } from '~/app/base/records/read';
 import type { Meeting } from '../../records/Meeting';
+import { sameMeetingKey } from '../../records/publicIdOf';
 import type { MeetingListScope } from '../../records/meetingQueries';
 import { invalidateMeetingCacheWhere, updateMeetingCacheWhere } from './meetingCache';
 import { clearCalendarMarks } from './meetingCalendarMarks';
@@ -44,20 +45,16 @@ export function invalidateMeetingDetail(meetingId: string, language?: string): v
 
 type MeetingPatch = Partial<Meeting>;
 
-function namesOf({ id, liveId }: MeetingPatch): string[] {
-  return [id, liveId, liveId && `live:${liveId}`].flatMap((name) => (name ? String(name) : []));
-}
-
 /** Lays a change over the meeting in every list that holds it. The patch names it by its `liveId`, else by its `id`. */
 export function patchMeetingInLists(patch: MeetingPatch): void {
-  const names = namesOf(patch);
-  if (!names.length) return;
+  const key = sameMeetingKey(patch);
+  if (!key) return;
   updateMeetingCacheWhere(
     ({ meta }) => meta.type === 'meeting-list',
     (value) => {
       const { records } = recordOf(value);
       if (!Array.isArray(records)) return value;
-      const isMeant = (record: Meeting) => namesOf(record).some((name) => names.includes(name));
+      const isMeant = (record: Meeting) => sameMeetingKey(record) === key;
       if (!records.some(isMeant)) return value;
       return {
         ...recordOf(value),

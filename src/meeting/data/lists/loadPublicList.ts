@@ -7,7 +7,7 @@ import {
   storeMeetingListSnapshot,
 } from './meetingListCache';
 import type { MeetingListSnapshot } from './MeetingListSnapshot';
-import { hasMeetingOnOrBeforeToday } from './mergeMeetingRecords';
+import { hasMeetingOnOrBeforeToday, mergeMeetingRecords } from './mergeMeetingRecords';
 
 /** The page behind those that are there, or the first one. What a change has overtaken is asked for again. */
 async function readNextPage(query: MeetingListQuery, there?: MeetingListSnapshot) {
@@ -32,8 +32,8 @@ function withPage(
   { list, total, pageNum, totalPage }: NextPage,
 ): MeetingListSnapshot {
   // Lists shift while one reads: what comes again keeps its place.
-  const records = new Map([...(there?.records ?? []), ...list].map((meeting) => [meeting.id, meeting]));
-  return { ...there, records: [...records.values()], pageInfo: { pageNum, totalPage }, totalCount: total };
+  const records = mergeMeetingRecords(there?.records ?? [], list);
+  return { ...there, records, pageInfo: { pageNum, totalPage }, totalCount: total };
 }
 
 /** Adds the next page to a list that is shown. */

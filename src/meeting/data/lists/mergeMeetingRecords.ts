@@ -1,34 +1,15 @@
 import { beijingToday } from '../../records/beijingTime';
 import type { Meeting } from '../../records/Meeting';
-import { isAiListenMeeting } from '../../records/ownership/meetingOwnership';
-
-/** Every name under which lists know a meeting: two records are the same one when they share any. */
-export function meetingIdentityKeys(meeting: Meeting): string[] {
-  const { id, amtgId, liveId } = meeting;
-  if (isAiListenMeeting(meeting)) return [...(amtgId ? [`amtg:${amtgId}`] : []), ...(id ? [id] : [])];
-  return [...(id ? [id] : []), ...(liveId ? [`live:${liveId}`, String(liveId)] : [])];
-}
-
-export function isSameMeeting(one: Meeting, other: Meeting): boolean {
-  const keys = meetingIdentityKeys(one);
-  return meetingIdentityKeys(other).some((key) => keys.includes(key));
-}
+import { sameMeetingKey } from '../../records/publicIdOf';
 
 /** Newer fields stand over older ones; known meetings keep their place, others follow. */
 export function mergeMeetingRecords(base: readonly Meeting[], incoming: readonly Meeting[]): Meeting[] {
-  const merged = [...base];
-  const places = new Map<string, number>();
-  const remember = (meeting: Meeting, place: number) => {
-    for (const key of meetingIdentityKeys(meeting)) places.set(key, place);
-  };
-  merged.forEach(remember);
+  const merged = new Map(base.map((meeting) => [sameMeetingKey(meeting), meeting]));
   for (const meeting of incoming) {
-    const known = meetingIdentityKeys(meeting).find((key) => places.has(key));
-    const place = known === undefined ? merged.length : places.get(known)!;
-    merged[place] = { ...merged[place], ...meeting };
-    remember(merged[place], place);
+    const key = sameMeetingKey(meeting);
+    merged.set(key, { ...merged.get(key), ...meeting });
   }
-  return merged;
+  return [...merged.values()];
 }
 
 export const startTextOf = ({ startTime, date }: Meeting): string =>

@@ -1,7 +1,9 @@
 import type { Meeting } from '../../records/Meeting';
 import { RELATION } from '../../records/Meeting';
 import { meetingDayRange } from '../../records/meetingQueries';
+import { isAiListenMeeting, isUploadMeeting } from '../../records/ownership/meetingOwnership';
 import { mergeMineLists } from '../../records/ownership/mergeMineLists';
+import { sameMeetingKey } from '../../records/publicIdOf';
 import { type MeetingListQuery, stableJson } from '../cache/meetingCacheKeys';
 import { fetchEveryPage, fetchMeetingListPage } from './fetchMeetingListPage';
 import { type MeetingListSnapshot, wholeSnapshot } from './MeetingListSnapshot';
@@ -74,14 +76,14 @@ const SAMPLE_COUNT = 3;
 function pickSampleMeetings(records: readonly Meeting[]): Meeting[] {
   const samples = new Map<string, Meeting>();
   for (const meeting of records) {
-    const { permission, canOpen, status, source, liveId, id } = meeting;
-    const key = liveId ? `live:${liveId}` : id;
+    const { permission, canOpen, status } = meeting;
+    const key = sameMeetingKey(meeting);
     const isFit =
       permission !== 'denied' &&
       canOpen !== false &&
       status !== 'processing' &&
-      source !== 'AI听会' &&
-      source !== '录音上传';
+      !isAiListenMeeting(meeting) &&
+      !isUploadMeeting(meeting);
     if (!isFit || !key || samples.has(key)) continue;
     const flags = { isFavorite: false, isSubscribed: false, isSample: true, sampleCategory: 'mine' };
     samples.set(key, { ...meeting, ...flags });

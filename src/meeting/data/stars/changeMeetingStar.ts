@@ -2,6 +2,7 @@ import { getAccountScope } from '~/app/net/accountScope';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
 import type { Meeting } from '../../records/Meeting';
 import { applyMembershipFlags } from '../../records/ownership/membershipFlags';
+import { sameMeetingKey } from '../../records/publicIdOf';
 import { isMeetingStarred, planStarToggle, runStarActions } from '../../records/ownership/meetingStarState';
 import {
   invalidateMeetingDetail,
@@ -71,7 +72,7 @@ async function change(tapped: Meeting, language: string): Promise<StarChange> {
  * Nothing while a tap before it is still at work.
  */
 export async function changeMeetingStar(meeting: Meeting, language: string): Promise<StarChange | undefined> {
-  const key = String(meeting.liveId || meeting.id);
+  const key = sameMeetingKey(meeting);
   if (running.has(key)) return undefined;
   running.add(key);
   try {

@@ -1,7 +1,7 @@
 import { getAccountScope, isAccountScopeReadable, watchAccount } from '~/app/net/accountScope';
 import type { Meeting } from '../../records/Meeting';
 import { RELATION } from '../../records/Meeting';
-import { isSameMeeting } from '../lists/mergeMeetingRecords';
+import { sameMeetingKey } from '../../records/publicIdOf';
 import { changeMeetingStar, type StarChange } from './changeMeetingStar';
 import { loadMembershipRecords, readMembershipRecords } from './loadMembershipRecords';
 
@@ -9,7 +9,7 @@ import { loadMembershipRecords, readMembershipRecords } from './loadMembershipRe
 export interface MeetingStars {
   /** His subscriptions and favourites; absent until they are known. */
   memberships?: readonly Meeting[];
-  /** Meetings whose change is under way, by `starKeyOf`. */
+  /** Meetings whose change is under way, by `sameMeetingKey`. */
   pending: ReadonlySet<string>;
   /** Grows with every change that has come to an end: the user's own lists are others by then. */
   changes: number;
@@ -32,8 +32,6 @@ function forget(): void {
   set({ ...NOTHING, changes: stars.changes });
 }
 
-export const starKeyOf = ({ liveId, id }: Pick<Meeting, 'liveId' | 'id'>): string => String(liveId || id);
-
 export const readMeetingStars = (): MeetingStars => stars;
 
 export function watchMeetingStars(tell: () => void): () => void {
@@ -55,13 +53,9 @@ export async function refreshMeetingStars(language: string): Promise<void> {
   if (memberships && request === mine && isAccountScopeReadable(scope)) set({ memberships });
 }
 
-const OWN: readonly number[] = [RELATION.upload, RELATION.aiListen, RELATION.recording];
-
 /** The change as the user's records will tell it, once they have come. */
 function withChange(memberships: readonly Meeting[], meeting: Meeting): Meeting[] {
-  const others = memberships.filter(
-    (record) => OWN.includes(Number(record.relationType)) || !isSameMeeting(record, meeting),
-  );
+  const others = memberships.filter((record) => sameMeetingKey(record) !== sameMeetingKey(meeting));
   if (!meeting.isSubscribed && !meeting.isFavorite) return others;
   return [
     ...others,
@@ -71,7 +65,7 @@ function withChange(memberships: readonly Meeting[], meeting: Meeting): Meeting[
 
 /** A tap on a star. Rejects when it has failed; nothing while a tap before it is still at work. */
 export async function toggleMeetingStar(meeting: Meeting, language: string): Promise<StarChange | undefined> {
-  const key = starKeyOf(meeting);
+  const key = sameMeetingKey(meeting);
   if (stars.pending.has(key)) return undefined;
   const scope = getAccountScope();
   set({ pending: new Set([...stars.pending, key]) });

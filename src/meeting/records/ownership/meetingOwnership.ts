@@ -1,10 +1,14 @@
 import { type Meeting, RELATION } from '../Meeting';
-import { openingKey } from '../meetingRoute';
 import { meetingStarFlags } from './meetingStarState';
 
 type Owned = Partial<Meeting>;
 
 const isRelation = ({ relationType }: Owned, relation: number) => Number(relationType) === relation;
+
+const OWN: readonly number[] = [RELATION.upload, RELATION.aiListen, RELATION.recording];
+
+/** What was recorded for the user alone. */
+export const isPrivateRecording = ({ relationType }: Owned): boolean => OWN.includes(Number(relationType));
 
 export const isUploadMeeting = (meeting: Owned): boolean =>
   isRelation(meeting, RELATION.upload) ||
@@ -16,6 +20,10 @@ export const isAiListenMeeting = (meeting: Owned): boolean =>
   (!isRelation(meeting, RELATION.upload) &&
     meeting.source !== '录音上传' &&
     (meeting.aiListen === true || meeting.source === 'AI听会'));
+
+/** What has a page of the listening assistant, though it may count as an upload in lists. */
+export const isAiListenTask = (meeting: Owned): boolean =>
+  isRelation(meeting, RELATION.aiListen) || meeting.aiListen === true || meeting.source === 'AI听会';
 
 const isPublic = (meeting: Owned) => !isAiListenMeeting(meeting) && !isUploadMeeting(meeting);
 
@@ -29,12 +37,3 @@ export const isFavoriteGroupMeeting = (meeting: Owned): boolean =>
 export const isMineMeeting = (meeting: Owned): boolean =>
   !isUploadMeeting(meeting) &&
   (isAiListenMeeting(meeting) || isBookedMeeting(meeting) || isFavoriteGroupMeeting(meeting));
-
-/** Whether it has a star: only public meetings do, and what leads to one. */
-export const canFavoriteMeeting = (meeting: Owned | null | undefined): boolean =>
-  !!meeting &&
-  openingKey(meeting).startsWith('live:') &&
-  !isAiListenMeeting(meeting) &&
-  !isRelation(meeting, RELATION.aiListen) &&
-  !isRelation(meeting, RELATION.recording) &&
-  !['AI听会', '录音上传'].includes(meeting.source ?? '');

@@ -1,11 +1,5 @@
 import { type Meeting, RELATION } from '../Meeting';
-import { asText } from '../rowValues';
-
-/** The number of the public meeting behind a record, or "". */
-function liveKey({ liveId, id }: Meeting): string {
-  const text = liveId === undefined || liveId === null ? asText(id).replace(/^live:/, '') : asText(liveId);
-  return /^\d+$/.test(text) && Number(text) > 0 ? text.replace(/^0+/, '') : '';
-}
+import { publicIdOf } from '../publicIdOf';
 
 type Membership = Pick<Meeting, 'amtgId' | 'isSubscribed' | 'isFavorite'>;
 
@@ -13,7 +7,7 @@ type Membership = Pick<Meeting, 'amtgId' | 'isSubscribed' | 'isFavorite'>;
 function membershipsOf(records: readonly Meeting[]): Map<string, Membership> {
   const memberships = new Map<string, Membership>();
   for (const record of records) {
-    const key = record.isSample ? '' : liveKey(record);
+    const key = record.isSample ? '' : publicIdOf(record);
     if (!key) continue;
     const known = memberships.get(key) ?? { isSubscribed: false, isFavorite: false };
     const isFirstSubscription = !known.isSubscribed && Number(record.relationType) === RELATION.subscription;
@@ -25,14 +19,12 @@ function membershipsOf(records: readonly Meeting[]): Map<string, Membership> {
   return memberships;
 }
 
-const OWN: readonly number[] = [RELATION.upload, RELATION.aiListen, RELATION.recording];
-
 /** What each meeting became last: as long as its flags stay the same, so does the object, and no row is drawn anew. */
 const completed = new WeakMap<Meeting, Meeting>();
 
 function withMembership(meeting: Meeting, memberships: Map<string, Membership>): Meeting {
-  const key = liveKey(meeting);
-  if (meeting.isSample || OWN.includes(Number(meeting.relationType)) || !key) return meeting;
+  const key = publicIdOf(meeting);
+  if (meeting.isSample || !key) return meeting;
   const { amtgId, isSubscribed = false, isFavorite = false } = memberships.get(key) ?? {};
   const last = completed.get(meeting);
   if (last?.amtgId === amtgId && last?.isSubscribed === isSubscribed && last.isFavorite === isFavorite)

@@ -1,5 +1,5 @@
 import { type Meeting, RELATION } from '../Meeting';
-import { asText } from '../rowValues';
+import { sameMeetingKey } from '../publicIdOf';
 import { isAiListenMeeting, isMineMeeting } from './meetingOwnership';
 
 const withSubscription = (meeting: Meeting): Meeting => ({
@@ -11,25 +11,23 @@ const withSubscription = (meeting: Meeting): Meeting => ({
 function mergeSubscriptionsWithFavorites(subscriptions: Meeting[], favorites: Meeting[]): Meeting[] {
   const rest = new Map<string, Meeting>();
   for (const meeting of favorites) {
-    const key = asText(meeting.liveId) || `favorite-id:${meeting.id}`;
+    const key = sameMeetingKey(meeting);
     const first = rest.get(key) ?? { ...meeting, isSubscribed: false };
     rest.set(key, { ...first, isFavorite: first.isFavorite || meeting.isFavorite });
   }
   const merged = subscriptions.map((meeting) => {
-    const favorite = rest.get(asText(meeting.liveId));
+    const favorite = rest.get(sameMeetingKey(meeting));
     return { ...withSubscription(meeting), isFavorite: meeting.isFavorite || !!favorite?.isFavorite };
   });
-  for (const { liveId } of subscriptions) rest.delete(asText(liveId));
+  for (const meeting of subscriptions) rest.delete(sameMeetingKey(meeting));
   return [...merged, ...rest.values()];
 }
 
 /** The user's own list, of the three that the service keeps. */
 export function mergeMineLists(mine: Meeting[], favorites: Meeting[], ai: Meeting[]): Meeting[] {
-  const listened = new Map<unknown, Meeting>();
-  for (const meeting of [...mine, ...ai].filter(isAiListenMeeting)) {
-    const key = meeting.amtgId === undefined ? meeting.id || meeting : `amtg:${meeting.amtgId}`;
-    listened.set(key, meeting);
-  }
+  const listened = new Map(
+    [...mine, ...ai].filter(isAiListenMeeting).map((meeting) => [sameMeetingKey(meeting), meeting]),
+  );
   const isOther = (meeting: Meeting) => !isAiListenMeeting(meeting);
   return [
     ...mergeSubscriptionsWithFavorites(mine.filter(isOther), favorites.filter(isOther)),

@@ -1,5 +1,6 @@
 import { recordOf } from '~/app/base/records/read';
-import { type GenerationStatus, type Meeting, RELATION } from '../Meeting';
+import type { GenerationStatus, Meeting } from '../Meeting';
+import { isAiListenTask } from '../ownership/meetingOwnership';
 
 /** How far the assistant has got that listens to a meeting. */
 export type AiMeetingStage = 'created' | 'waiting' | 'listening' | 'processing' | 'completed' | 'failed';
@@ -20,14 +21,11 @@ const STAGES: Record<number, AiMeetingStage> = {
   59: 'completed',
 };
 
-const isAiListenRecord = ({ relationType, aiListen, source }: Partial<Meeting>) =>
-  Number(relationType) === RELATION.aiListen || aiListen === true || source === 'AI听会';
-
 /** The page of a task, or "" for any other record. */
 export function aiMeetingRoute(meeting: Partial<Meeting>): string {
   const id =
     Number(meeting.amtgId) > 0 ? Number(meeting.amtgId) : Number(/^amtg:(\d+)$/.exec(meeting.id ?? '')?.[1]);
-  return isAiListenRecord(meeting) && Number.isFinite(id) ? `/meeting/ai/${id}` : '';
+  return isAiListenTask(meeting) && Number.isFinite(id) ? `/meeting/ai/${id}` : '';
 }
 
 export function aiMeetingStage(task: Partial<Meeting>): AiMeetingStage {
@@ -35,7 +33,7 @@ export function aiMeetingStage(task: Partial<Meeting>): AiMeetingStage {
   const known = STAGES[Number(amtgStatus)];
   if (known) return known;
   if (status === 'replay' || hasMinutes || hasCaption || hasAbstract) return 'completed';
-  const isNew = Number.isNaN(Number(amtgStatus)) && isAiListenRecord(task) && !generationStatus;
+  const isNew = Number.isNaN(Number(amtgStatus)) && isAiListenTask(task) && !generationStatus;
   return status === 'processing' && !isNew ? 'processing' : 'created';
 }
 

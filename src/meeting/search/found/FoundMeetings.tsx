@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
 import { LoadState } from '~/ui/load/LoadState';
-import { starKeyOf } from '../../data/stars/meetingStars';
+import { sameMeetingKey } from '../../records/publicIdOf';
 import type { Meeting } from '../../records/Meeting';
 import { meetingRoute } from '../../records/meetingRoute';
 import { MeetingEmptyContent } from '../../rows/MeetingEmptyContent';
@@ -68,7 +68,7 @@ export function FoundMeetings({ of: search, result, isWaiting, onOpen }: FoundMe
                   keyword={result.keyword}
                   onOpen={onOpen}
                   onStar={tapStar}
-                  isStarPending={stars.pending.has(starKeyOf(meeting))}
+                  isStarPending={stars.pending.has(sameMeetingKey(meeting))}
                 />
               ))}
               {status === 'failed' && (
