@@ -63,6 +63,7 @@ function OwnSheet({
   const upload = useRecordingUpload({
     language,
     taskStore,
+    hosted: form.hosted,
     onAccepted: (result) => {
       if (!onAccepted) return;
       onAccepted(result);

@@ -6,7 +6,7 @@ import { ownErrorText } from '../records/ownErrorText';
 import { pickFileInPhone } from './pickFileInPhone';
 
 /** The phone's own picker of files, for web views that open none: it sends them a long way round. */
-export function useFilePickerInPhone(onPicked: (file: File) => void) {
+export function useFilePickerInPhone(onPicked: (file: File) => void, { enabled = true } = {}) {
   /** A file was chosen and is on its way here. */
   const [isPicking, setPicking] = useState(false);
   /** The tap that counts: of a picker that is closed nobody hears. */
@@ -30,6 +30,6 @@ export function useFilePickerInPhone(onPicked: (file: File) => void) {
     }
     if (!signal.aborted) setPicking(false);
   };
-  const isOffered = !isFileInputChooserCapable() && hasHostMember('showFilterOpenFilePicker');
+  const isOffered = enabled && !isFileInputChooserCapable() && hasHostMember('showFilterOpenFilePicker');
   return { isPicking, pickInPhone: isOffered ? pick : undefined };
 }

@@ -16,6 +16,8 @@ import type { MeetingUploadResult } from './uploadRecording';
 interface RecordingUploadOptions {
   language: string;
   taskStore: MeetingUploadStore;
+  /** A sheet of the phone's own has none of its pickers. */
+  hosted?: boolean;
   onAccepted?: (result: MeetingUploadResult | null) => void;
 }
 
@@ -42,7 +44,7 @@ function usePreviewUrl(file: File | undefined): string | undefined {
 }
 
 /** What the upload sheet knows and does: the file that was chosen or recorded, and the upload of the page. */
-export function useRecordingUpload({ language, taskStore, onAccepted }: RecordingUploadOptions) {
+export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: RecordingUploadOptions) {
   const { t } = useTranslation();
   const { task, initialized = true } = useMeetingUploadSnapshot(taskStore);
   const [picked, setPicked] = useState<Picked>();
@@ -66,7 +68,7 @@ export function useRecordingUpload({ language, taskStore, onAccepted }: Recordin
     take(chosen, false);
   };
 
-  const { isPicking, pickInPhone } = useFilePickerInPhone(choose);
+  const { isPicking, pickInPhone } = useFilePickerInPhone(choose, { enabled: !hosted });
 
   const isActive = isUploadTaskActive(task);
   const isUnknown = isOutcomeUnknown(task);
