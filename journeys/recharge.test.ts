@@ -11,7 +11,12 @@ async function order(page: Page, press: Locator, what?: string): Promise<void> {
   await press.tap();
   const payment = await opened;
   await page.getByText('等待支付').waitFor();
-  if (what) await payment.getByRole('button', { name: what }).click();
+  // A page that is about to show another one may stay open when it is told to close.
+  await payment.getByRole('button', { name: '支付' }).waitFor();
+  if (what) {
+    await payment.getByRole('button', { name: what }).click();
+    await payment.getByText('可以回到应用').waitFor();
+  }
   await payment.close();
 }
 
