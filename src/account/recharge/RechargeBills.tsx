@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Card } from '~/ui/cards/Card';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { Button } from '~/ui/controls/Button';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { billStatus, formatBillTime, type RechargeBill } from './billPages';
 import './RechargeBills.css';
@@ -18,7 +19,8 @@ function RechargeBillRow({ bill, busyOrderNo, repayOrder, cancelRechargeOrder, o
   const { orderNo, amount, points, time } = bill;
   const { text, badge = '' } = billStatus(bill.status, t);
   const isOpen = bill.status === 'INIT';
-  const isBusy = busyOrderNo === orderNo;
+  // One payment at a time, also of other orders.
+  const isHeld = busyOrderNo !== null;
   const pay = () => void repayOrder(orderNo);
   const order = (
     <>
@@ -29,7 +31,7 @@ function RechargeBillRow({ bill, busyOrderNo, repayOrder, cancelRechargeOrder, o
   return (
     <li className="orvex-recharge-bill">
       {isOpen ? (
-        <button type="button" className="orvex-recharge-bill__order" onClick={pay}>
+        <button type="button" className="orvex-recharge-bill__order" {...pressableWhen(!isHeld, pay)}>
           {order}
         </button>
       ) : (
@@ -43,10 +45,10 @@ function RechargeBillRow({ bill, busyOrderNo, repayOrder, cancelRechargeOrder, o
       <div className="orvex-recharge-bill__actions">
         {isOpen ? (
           <>
-            <Button isSmall isBusy={isBusy} onClick={pay}>
+            <Button isSmall isBusy={busyOrderNo === orderNo} disabled={isHeld} onClick={pay}>
               {t('RechargeBillPay')}
             </Button>
-            <Button isSmall disabled={isBusy} onClick={() => void cancelRechargeOrder(orderNo)}>
+            <Button isSmall disabled={isHeld} onClick={() => void cancelRechargeOrder(orderNo)}>
               {t('RechargeCancelOrder')}
             </Button>
           </>

@@ -84,7 +84,7 @@ function OwnRecharge() {
         <Button
           kind="filled"
           className="orvex-recharge__submit"
-          disabled={!isAccepted || (isCustom && !customAmount)}
+          disabled={!isAccepted || (isCustom && !customAmount) || orders.busyOrderNo !== null}
           isBusy={orders.isOrdering}
           onClick={() => void submitRecharge()}
         >
