@@ -2,8 +2,8 @@ import { localHost } from './calls';
 
 /** They open the phone's app, or a mini-program; each must say which. */
 const TARGETS = {
-  'wx-open-launch-app': { attribute: 'appid', form: /./ },
-  'wx-open-launch-weapp': { attribute: 'username', form: /^gh_\w+$/ },
+  'wx-open-launch-app': 'appid',
+  'wx-open-launch-weapp': 'username',
 };
 type Name = keyof typeof TARGETS;
 
@@ -23,11 +23,11 @@ class OpenTag extends HTMLElement {
 
   private draw(): void {
     const name = this.localName as Name;
-    const { attribute, form } = TARGETS[name];
+    const attribute = TARGETS[name];
     const template = this.querySelector('script[type="text/wxtag-template"]')?.textContent;
     const reason = [
       [!allowed.includes(name), 'permission denied'],
-      [!form.test(this.getAttribute(attribute) ?? ''), `invalid ${attribute}`],
+      [!this.getAttribute(attribute), `invalid ${attribute}`],
       [!template, 'no template'],
     ].find(([isWrong]) => isWrong)?.[1];
     if (reason) {
