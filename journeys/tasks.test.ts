@@ -153,6 +153,22 @@ it('changes a task, and runs it at once', async () => {
   await page.waitForSelector('.notify-item.is-unread >> text=白酒双周报');
 });
 
+it('tells who has gone back to the list how the change of a task has ended', async () => {
+  const page = await open({ route: '/scheduledTasks' });
+  const rename = async (from: string, to: string, fault: object) => {
+    await card(page, from).tap();
+    await page.getByLabel('任务名称').fill(to);
+    await control('faults', [{ match: '/api/scheduled/update', delayMs: 1000, ...fault }]);
+    await page.tap('text=保存修改');
+    await page.goBack();
+  };
+  await rename('白酒周报', '白酒双周报', {});
+  await page.waitForSelector('text=定时任务已更新');
+  await card(page, '白酒双周报').waitFor();
+  await rename('白酒双周报', '白酒月报', { status: 500 });
+  await page.waitForSelector('text=定时任务保存失败');
+});
+
 it('lets a single task run again, and a switch change nothing else', async () => {
   const { id, title } = await taskCalled('解禁前复盘');
   const elsewhere = await open({ route: '/scheduledTasks' });

@@ -50,8 +50,33 @@ it('does nothing without consent, and hands over a failure', async () => {
     expect(action).not.toHaveBeenCalled();
     expect(await shown.run('a', action, { confirm: async () => true, onError })).toBe(false);
   });
-  expect(onError).toHaveBeenCalledWith('reason');
+  expect(onError).toHaveBeenCalledWith('reason', expect.any(Function));
   expect(shown.busyId).toBeNull();
+});
+
+it.each([
+  ['the same user', 1],
+  ['somebody else', 0],
+])('tells %s how an action ended whose screen has gone', async (_reader, times) => {
+  const [tell, onSuccess, onError, lookAgain] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  const [saving, refusal] = [pendingAction(), pendingAction()];
+  const refused = async () => {
+    throw new Error(await refusal.action());
+  };
+  const ends = [shown.run('save', saving.action, { tell, onSuccess })];
+  await drawn(<Screen key="next" />);
+  ends.push(shown.run('save', refused, { onError }));
+  await drawn(null);
+  if (!times) invalidateAccountScope();
+  window.addEventListener('orvex:page-visible', lookAgain);
+  saving.finish('saved');
+  refusal.finish('refused');
+  await Promise.all(ends);
+  window.removeEventListener('orvex:page-visible', lookAgain);
+  expect(tell).toHaveBeenCalledTimes(times);
+  expect(onError).toHaveBeenCalledTimes(times);
+  expect(lookAgain).toHaveBeenCalledTimes(2 * times);
+  expect(onSuccess).not.toHaveBeenCalled();
 });
 
 it('forgets a running action when the account changes', async () => {

@@ -1,12 +1,16 @@
 import { useCallback, useRef, useState } from 'react';
+import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 
 interface BusyActionOptions<T> {
   /** Nothing runs unless it resolves with true. */
   confirm?: () => Promise<boolean>;
-  /** `isCurrent` tells, after a further wait, whether the screen and its account are still there. */
+  /** Says that it has succeeded. Like `onError` it also runs when the reader has left the screen meanwhile. */
+  tell?: (result: T, isCurrent: () => boolean) => unknown;
+  /** Goes on from there. `isCurrent` tells, after a further wait, whether the screen and its account are still there. */
   onSuccess?: (result: T, isCurrent: () => boolean) => unknown;
-  onError?: (error: unknown) => void;
+  /** Words on the screen itself reach nobody once `isCurrent` says no. */
+  onError?: (error: unknown, isCurrent: () => boolean) => void;
 }
 
 export interface BusyActionRunner {
@@ -33,9 +37,16 @@ export function useBusyAction(reset: () => void = nothing): BusyActionRunner {
   });
 
   const run = useCallback<BusyActionRunner['run']>(
-    async (id, action, { confirm, onSuccess, onError } = {}) => {
+    async (id, action, { confirm, tell, onSuccess, onError } = {}) => {
       if (running.current) return false;
       const isCurrent = guard('action');
+      const owner = getAccountScope();
+      /** What the reader looks at by now may have been loaded before the action ended. */
+      const isHeard = () => {
+        if (!isAccountScopeCurrent(owner)) return false;
+        if (!isCurrent()) window.dispatchEvent(new CustomEvent('orvex:page-visible'));
+        return true;
+      };
       running.current = isCurrent;
       try {
         if (confirm && !(await confirm())) return false;
@@ -45,9 +56,10 @@ export function useBusyAction(reset: () => void = nothing): BusyActionRunner {
         try {
           result = await action();
         } catch (error) {
-          if (isCurrent()) onError?.(error);
+          if (isHeard()) onError?.(error, isCurrent);
           return false;
         }
+        if (isHeard()) await tell?.(result, isCurrent);
         if (!isCurrent()) return false;
         await onSuccess?.(result, isCurrent);
         return true;

@@ -30,7 +30,7 @@ function ApiKeyCard() {
   const keys = useLoad(`api keys ${edition}`, listApiKeys);
   const apiKey = keys.data?.[0];
 
-  const succeed = (text: string) => void showToast(text, { icon: 'success' });
+  const succeed = (text: string) => () => void showToast(text, { icon: 'success' });
   const fail = (text: string) => () => {
     void showToast(text, { icon: 'fail' });
     // What nobody has answered may have been done all the same.
@@ -38,15 +38,13 @@ function ApiKeyCard() {
   };
   const create = () =>
     void run('create', () => failWhenLate(createApiKey()), {
-      onSuccess: () => {
-        succeed(t('MyAccountApiKeyCreateSuccess'));
-        setEdition(edition + 1);
-      },
+      tell: succeed(t('MyAccountApiKeyCreateSuccess')),
+      onSuccess: () => setEdition(edition + 1),
       onError: fail(t('MyAccountApiKeyCreateFailed')),
     });
   const copy = (key: ApiKey) =>
     void run('copy', () => failWhenLate(copyKey(key)), {
-      onSuccess: () => succeed(t('MyAccountApiKeyCopied')),
+      tell: succeed(t('MyAccountApiKeyCopied')),
       onError: fail(t('MyAccountApiKeyCopyFailed')),
     });
   const remove = (key: ApiKey) =>
@@ -59,10 +57,8 @@ function ApiKeyCard() {
           confirmText: t('MyAccountApiKeyDeleteConfirm'),
           isDangerous: true,
         }),
-      onSuccess: () => {
-        succeed(t('MyAccountApiKeyDeleteSuccess'));
-        setEdition(edition + 1);
-      },
+      tell: succeed(t('MyAccountApiKeyDeleteSuccess')),
+      onSuccess: () => setEdition(edition + 1),
       onError: fail(t('MyAccountApiKeyDeleteFailed')),
     });
 

@@ -48,7 +48,11 @@ export function useGrowthPlan() {
   ): Promise<Result | undefined> => {
     if (isOutdated.current) return undefined;
     let outcome: Result | undefined;
+    let hasWorked = true;
     await run(key, action, {
+      tell: (result) => {
+        hasWorked = onResult?.(result) !== false;
+      },
       onError: (failure) => {
         if (onError) {
           onError(failure);
@@ -58,7 +62,7 @@ export function useGrowthPlan() {
         if (failure instanceof GrowthPlanError && !failure.serverResponded) void refreshAfter(failure.late);
       },
       onSuccess: async (result, isCurrent) => {
-        if (onResult?.(result) !== false) {
+        if (hasWorked) {
           const hasFailed = await refreshGrowthPlan().then(
             () => false,
             () => true,

@@ -18,10 +18,8 @@ export function InvitationField({ action: { busyId, run } }: { action: BusyActio
     const words = code.trim();
     if (!words) return;
     void run('bind', () => failWhenLate(bindReferralCode(words)), {
-      onSuccess: () => {
-        setCode('');
-        void showToast(t('MyAccountInvitationCodeBindSuccess'), { icon: 'success' });
-      },
+      tell: () => void showToast(t('MyAccountInvitationCodeBindSuccess'), { icon: 'success' }),
+      onSuccess: () => setCode(''),
       onError: (error) => void showToast(refusalWords(error) || t('MyAccountInvitationCodeBindFailed')),
     });
   };

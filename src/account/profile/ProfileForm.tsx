@@ -52,15 +52,14 @@ export function ProfileForm({ profile = {}, hostRequestId, action, onSaved, onCl
       if (Object.keys(patch).length) await saveProfile(patch, scope);
     };
     void run('save', send, {
-      onSuccess: () => {
-        if (Object.keys(patch).length) {
-          const change = profilePatch(patch);
-          updateCachedUserProfile(change);
-          onSaved?.(change);
-          void showToast(t('MyProfileSaved'), { icon: 'success' });
-        }
-        onClose();
+      tell: () => {
+        if (!Object.keys(patch).length) return;
+        const change = profilePatch(patch);
+        updateCachedUserProfile(change);
+        onSaved?.(change);
+        void showToast(t('MyProfileSaved'), { icon: 'success' });
       },
+      onSuccess: onClose,
       onError: (error) => {
         const reason = isUploading ? t('MyAccountAvatarUploadFailed') : refusalWords(error);
         void showToast(reason || t('MyProfileSaveFailed'), { icon: 'fail' });

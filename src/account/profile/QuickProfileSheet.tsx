@@ -39,7 +39,7 @@ function QuickProfile({ profile: { displayName, avatarUrl }, onClose }: QuickPro
       return avatar;
     };
     void picturing.run('portrait', send, {
-      onSuccess: (avatar) => {
+      tell: (avatar) => {
         updateCachedUserProfile(profilePatch({ avatar }));
         void showToast(t('MyAccountAvatarUpdateSuccess'), { icon: 'success' });
       },
@@ -51,11 +51,11 @@ function QuickProfile({ profile: { displayName, avatarUrl }, onClose }: QuickPro
     if (!newName) void showToast(t('MyAccountUserNameEmpty'));
     if (!newName || newName === displayName) return;
     void naming.run('name', () => saveProfile({ name: newName }, getAccountScope()), {
-      onSuccess: () => {
+      tell: () => {
         updateCachedUserProfile(profilePatch({ name: newName }));
         void showToast(t('MyAccountUserNameUpdateSuccess'), { icon: 'success' });
-        onClose();
       },
+      onSuccess: onClose,
       onError: (error) => void showToast(refusalWords(error) || t('MyAccountUserNameUpdateFailed')),
     });
   };

@@ -136,10 +136,8 @@ export function useRechargeOrders(isInternal: boolean) {
             content: t('RechargeCancelConfirmContent'),
             cancelText: t('Cancel'),
           }),
-        onSuccess: () => {
-          void showToast(t('RechargeCancelSuccess'));
-          refresh();
-        },
+        tell: () => void showToast(t('RechargeCancelSuccess')),
+        onSuccess: refresh,
         onError: () => {
           void showToast(t('RechargeCancelFailed'));
           // It may have been paid.

@@ -35,10 +35,8 @@ export function BotStatusCard({ facts, restartWords, onUnbound, children }: BotS
           cancelText: t('151548'),
           isDangerous: true,
         }),
-      onSuccess: () => {
-        void showToast(t('wx-bot.unbindSuccess'));
-        onUnbound();
-      },
+      tell: () => void showToast(t('wx-bot.unbindSuccess')),
+      onSuccess: onUnbound,
       onError: () => void showToast(t('wx-bot.error')),
     });
 

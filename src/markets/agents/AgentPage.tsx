@@ -71,10 +71,10 @@ export function AgentPage() {
       nameFlag: !!nameFlag,
     }));
     void adding.run('add', () => addVirtualAgent({ businessCode, params: entered }), {
+      tell: () => void showToast(t('Agent_AddSuccess'), { icon: 'success' }),
       onSuccess: (agent) => {
         sessions.add(agent);
         setIsAdding(false);
-        void showToast(t('Agent_AddSuccess'), { icon: 'success' });
       },
       onError: (error) => void showToast(refusalText(error), { icon: 'fail' }),
     });

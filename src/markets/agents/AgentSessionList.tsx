@@ -62,10 +62,8 @@ export function AgentSessionList({ sessions, preview, onOpen, onDeleted }: Agent
     };
     void deleting.run(id, () => deleteVirtualAgent(id), {
       confirm: () => confirm(question),
-      onSuccess: () => {
-        onDeleted(id);
-        void showToast(t('deleteSuccess'), { icon: 'success', duration: 2000 });
-      },
+      tell: () => void showToast(t('deleteSuccess'), { icon: 'success', duration: 2000 }),
+      onSuccess: () => onDeleted(id),
       onError: () => void showToast(t('deleteFail'), { icon: 'fail', duration: 2000 }),
     });
   };

@@ -81,9 +81,9 @@ export function ConnectorsPanel({ filter = 'all' }: { filter?: ConnectorFilter }
       });
     void run(code, () => connectorsApi[operation](code, values), {
       confirm: operation === 'revoke' ? askFirst : undefined,
+      tell: () => void showToast(t('connectors.toast.operation-success'), { icon: 'success' }),
       onSuccess: () => {
         setFormTarget(undefined);
-        void showToast(t('connectors.toast.operation-success'), { icon: 'success' });
         refresh();
       },
       onError: () => void showToast(t('connectors.toast.operation-failed'), { icon: 'fail' }),

@@ -47,8 +47,8 @@ export function MediaChannelsSection({ keyword, revision }: MediaChannelsSection
       confirm: asks
         ? () => confirm({ title: nameOf(channel), content: t('connectors.mobile.confirmUnsubscribe') })
         : undefined,
+      tell: () => void showToast(done, { icon: 'success' }),
       onSuccess: () => {
-        void showToast(done, { icon: 'success' });
         home.retry();
         wishes.retry();
       },

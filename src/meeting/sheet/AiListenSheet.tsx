@@ -4,6 +4,7 @@ import { FormField } from '~/ui/controls/FormField';
 import { TextArea } from '~/ui/controls/TextArea';
 import { FormSheetContent } from '~/ui/sheet/FormSheetContent';
 import { showToast } from '~/ui/showToast';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { meetingApi } from '../data/meetingApi';
 import type { Meeting } from '../records/Meeting';
@@ -44,7 +45,7 @@ export function AiListenSheet({
     setFailure('');
     void run('create', () => createMeeting({ meetingInfo: invitation.trim() }), {
       onSuccess: onCreated ?? form.onClose,
-      onError: (error) => setFailure(ownErrorText(error, 'meeting.error.create')),
+      onError: tellBeside(setFailure, (error) => ownErrorText(error, 'meeting.error.create')),
     });
   };
   const title = t('meeting.create.aiTitle');

@@ -49,12 +49,12 @@ export function ScheduledTaskCard({ task, unread, onOpen, onChange }: ScheduledT
     };
     void run('status', change, {
       confirm: status === DELETED ? askToDelete : undefined,
-      onError: (error) => {
+      onError: (error, isCurrent) => {
         const isOver = error instanceof NeverRuns;
         const text = isOver ? error.message : t('ScheduledTaskSaveFailed');
         void showToast(text, { icon: 'fail', duration: 2000 });
         // There is the field for another time.
-        if (isOver) onOpen();
+        if (isOver && isCurrent()) onOpen();
       },
     });
   };

@@ -69,10 +69,8 @@ export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: 
       onSuccess?.();
     };
     void run('save', create, {
-      onSuccess: () => {
-        void showToast(t('ScheduledTaskCreated'), { icon: 'success' });
-        onClose();
-      },
+      tell: () => void showToast(t('ScheduledTaskCreated'), { icon: 'success' }),
+      onSuccess: onClose,
       onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
     });
   };

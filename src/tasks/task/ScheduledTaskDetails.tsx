@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { recordOf, textOf } from '~/app/base/records/read';
-import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { Button } from '~/ui/controls/Button';
 import { TextArea } from '~/ui/controls/TextArea';
 import { showToast } from '~/ui/showToast';
@@ -60,24 +59,8 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
       // The service pauses a single task once it has run; a new date is meant to count.
       ...(isRescheduled && Number(current.type) === 1 && findTaskFault(current) && { status: 1 }),
     });
-    const owner = getAccountScope();
-    // Who has gone back meanwhile hears of it, too.
-    const tell = (text: string, icon: 'success' | 'fail') => {
-      if (isAccountScopeCurrent(owner)) void showToast(t(text), { icon });
-    };
-    const change = async () => {
-      try {
-        const changed = await changeScheduledTask(raw.id, changesTo);
-        tell('ScheduledTaskUpdated', 'success');
-        // The list may stand there again, as it was before.
-        window.dispatchEvent(new CustomEvent('orvex:page-visible'));
-        return changed;
-      } catch (error) {
-        tell('ScheduledTaskSaveFailed', 'fail');
-        throw error;
-      }
-    };
-    void run('save', change, {
+    void run('save', () => changeScheduledTask(raw.id, changesTo), {
+      tell: () => void showToast(t('ScheduledTaskUpdated'), { icon: 'success' }),
       onSuccess: (changed) => {
         const saved = toScheduledTaskForm(changed);
         setName(saved.name);
@@ -86,11 +69,12 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
         setIsRescheduled(false);
         onSave(saved);
       },
+      onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
     });
   };
   const runNow = () =>
     void run('run', () => runScheduledTaskNow(jobId), {
-      onSuccess: () => void showToast(t('TaskRunRequested')),
+      tell: () => void showToast(t('TaskRunRequested')),
       onError: (error) => void showToast(refusalText(error) || t('TaskRunFailed'), { icon: 'fail' }),
     });
 

@@ -88,10 +88,8 @@ export function TaskWizard({ initialPreset, onClose, onSuccess }: TaskWizardProp
       onSuccess();
     };
     void run('create', create, {
-      onSuccess: () => {
-        tell(t('ScheduledTaskCreated'), 'success');
-        onClose();
-      },
+      tell: () => tell(t('ScheduledTaskCreated'), 'success'),
+      onSuccess: onClose,
       onError: () => tell(t('ScheduledTaskSaveFailed'), 'fail'),
     });
   };

@@ -47,8 +47,8 @@ export function DrawerActions({ action, onAction, onChange, standalone }: Drawer
         close();
         onChange(change);
       },
-      onError: (error) => {
-        close();
+      onError: (error, isCurrent) => {
+        if (isCurrent()) close();
         void showToast(errorText(error, t('work.operationFailed')), { icon: 'fail' });
       },
     });

@@ -15,10 +15,8 @@ export function useExpertWish(kind: keyof typeof wishes, onSent: () => void) {
   const { done, failed } = wishes[kind];
   const send = (content: string) =>
     void run(kind, () => submitAppFeedback({ source: EXPERT_TEAM_LINKS[kind], content }), {
-      onSuccess: () => {
-        onSent();
-        void showToast(translate(done));
-      },
+      tell: () => void showToast(translate(done)),
+      onSuccess: onSent,
       onError: () => void showToast(translate(failed), { icon: 'fail' }),
     });
   return { send, isSending: busyId !== null };

@@ -16,6 +16,7 @@ import { LoadState } from '~/ui/load/LoadState';
 import { useLoad } from '~/ui/load/useLoad';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
 import { showToast } from '~/ui/showToast';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { errorText } from '../frame/errorText';
 import './CloudLibraryBrowser.css';
@@ -88,7 +89,10 @@ export function CloudLibraryBrowser({
     onSuccess?: (result: Result) => void,
   ) => {
     setError('');
-    void run('act', action, { onSuccess, onError: (failure) => setError(errorText(failure, failed)) });
+    void run('act', action, {
+      onSuccess,
+      onError: tellBeside(setError, (failure) => errorText(failure, failed)),
+    });
   };
   const moveHere = (entry: FileEntry) => {
     const target = joinEntryPath(path, entry.name);

@@ -11,6 +11,7 @@ import { translate } from '~/i18n/translate';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
 import { WorkListActionSheet } from '~/ui/sheet/WorkListActionSheet';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { safeHttpUrl } from '../data/records/safeHttpUrl';
 import type { Deliverable } from '../data/records/WorkRecords';
@@ -59,12 +60,11 @@ export function DeliverableRow({ file, projectId, onPreview, onSave }: Deliverab
     onSuccess?: (result: Result) => void,
   ) => {
     setError('');
-    const onError = (failure: unknown) =>
-      setError(
-        failure instanceof FileReadError
-          ? t('work.downloadFailedStatus', { status: failure.status })
-          : errorText(failure, failed),
-      );
+    const onError = tellBeside(setError, (failure) =>
+      failure instanceof FileReadError
+        ? t('work.downloadFailedStatus', { status: failure.status })
+        : errorText(failure, failed),
+    );
     void run(id, action, { onSuccess, onError });
   };
   const share = async () => {

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { ClarifyPart } from '../chat/messages/ClarifyPart';
 import { useClarifications } from '../chat/clarify/useClarifications';
@@ -74,7 +75,7 @@ function DecisionRequest({ projectId, item, files, refresh }: PendingActionCardP
     setError('');
     void run('act', action, {
       onSuccess: refresh,
-      onError: (failure) => setError(errorText(failure, t('work.operationFailed'))),
+      onError: tellBeside(setError, (failure) => errorText(failure, t('work.operationFailed'))),
     });
   };
   const atOnce = (decision: Decision) => act(() => send(decision));

@@ -7,6 +7,7 @@ import { createCloudFilesApi, uniqueEntryName } from '~/files/store/createCloudF
 import { type FileEntry, joinEntryPath } from '~/files/store/FileEntry';
 import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { errorText } from '../frame/errorText';
 import { checkedStoragePath } from './storagePath';
@@ -48,11 +49,9 @@ export function SaveToLibraryDialog({ source, onClose }: SaveToLibraryDialogProp
     setError('');
     return run('save', copy, {
       ...(newName !== name && { confirm: agree }),
-      onSuccess: () => {
-        void showToast(t('work.savedToLibrary'));
-        onClose();
-      },
-      onError: (failure) => setError(errorText(failure, t('work.saveFailed'))),
+      tell: () => void showToast(t('work.savedToLibrary')),
+      onSuccess: onClose,
+      onError: tellBeside(setError, (failure) => errorText(failure, t('work.saveFailed'))),
     });
   };
   return (

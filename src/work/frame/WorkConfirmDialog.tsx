@@ -1,6 +1,7 @@
 import { type ReactNode, useId, useState } from 'react';
 import { translate } from '~/i18n/translate';
 import { Button } from '~/ui/controls/Button';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { errorText } from './errorText';
 import { WorkProjectDialog } from './WorkProjectDialog';
@@ -52,7 +53,7 @@ export function WorkConfirmDialog({
         onClose();
         onDone();
       },
-      onError: (failure) => setError(errorText(failure, failed)),
+      onError: tellBeside(setError, (failure) => errorText(failure, failed)),
     });
   };
   return (

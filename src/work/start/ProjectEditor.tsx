@@ -5,6 +5,7 @@ import { TextField } from '~/ui/controls/TextField';
 import { LoadState } from '~/ui/load/LoadState';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { mergeProjectAgents } from '../data/composer/mergeProjectAgents';
 import { resolveMemberIds } from '../data/records/memberRecords';
@@ -118,7 +119,7 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
     setError(fault ?? '');
     if (fault || !isReady) return;
     void run('save', save, {
-      onError: (failure) => setError(errorText(failure, t('work.saveFailed'))),
+      onError: tellBeside(setError, (failure) => errorText(failure, t('work.saveFailed'))),
       onSuccess: (id) => {
         if (projectId) {
           onSaved?.();

@@ -26,9 +26,9 @@ export function PlanCatalogue({ state, wanted, setWanted }: PlanCatalogueProps) 
   const { busyId, run } = useBusyAction(close);
   const subscribe = ({ id }: MembershipPlan) =>
     void run('subscribe', () => subscribeToPlan(id), {
+      tell: () => void showToast(t('SubscriptionSubscribeSuccess'), { icon: 'success' }),
       onSuccess: () => {
         close();
-        void showToast(t('SubscriptionSubscribeSuccess'), { icon: 'success' });
         void navigate('/personalCenter/subscription/result?status=success');
       },
       onError: () => {

@@ -69,9 +69,9 @@ export function useAccountCancellation() {
   };
   const submit = (reason: string) =>
     void run('cancel', () => cancelAccount(reason), {
+      tell: () => void showToast(t('MyAccountCancellationSuccessToast')),
       onSuccess: () => {
         close();
-        void showToast(t('MyAccountCancellationSuccessToast'));
         leave();
       },
       onError: () => void showToast(t('MyAccountCancellationFailed')),

@@ -47,7 +47,7 @@ function FeedbackForm() {
     };
     void run('submit', () => withTimeLimit(send, LIMIT_MS), {
       // One step back may close the page, and the words with it.
-      onSuccess: (_done, isCurrent) =>
+      tell: (_done, isCurrent) =>
         showToast(t('feedback_submit_success'), {
           icon: 'success',
           maskClickable: false,

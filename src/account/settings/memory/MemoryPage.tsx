@@ -56,8 +56,8 @@ function Memories() {
           confirmText: t('MemoryDeleteConfirm'),
           isDangerous: true,
         }),
+      tell: () => void showToast(t('MemoryDeleteSuccess')),
       onSuccess: () => {
-        void showToast(t('MemoryDeleteSuccess'));
         setDeleted((before) => [...before, document]);
         setOpened((before) => (before.path === document.path ? { ...before, isOpen: false } : before));
         memories.retry();

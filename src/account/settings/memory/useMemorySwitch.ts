@@ -40,7 +40,7 @@ export function useMemorySwitch() {
 
   const change = (next: boolean) =>
     void run('switch', () => failWhenLate(updateUserSetting({ memorySwitch: next ? 1 : 0 })), {
-      onSuccess: () => {
+      tell: () => {
         setChosen({ isOn: next, since: data });
         keep(next);
         void showToast(t(next ? 'MyAccountAiMemoryEnabled' : 'MyAccountAiMemoryDisabled'));

@@ -46,11 +46,11 @@ export function EmailProof({ email, onBound }: EmailProofProps) {
       return;
     }
     void binding.run('bind', () => failWhenLate(bindEmail(email, code)), {
-      onSuccess: () => {
+      tell: () => {
         updateCachedUserProfile({ email });
         void showToast(t('MyAccountNotificationBindSuccess'), { icon: 'success' });
-        onBound();
       },
+      onSuccess: onBound,
       onError: (error) => void showToast(refusalWords(error) || t('MyAccountNotificationBindFailed')),
     });
   };

@@ -76,8 +76,8 @@ export function ClientActionsSheet({
   };
   const submit = () =>
     void run('submit', send, {
+      tell: () => void showToast(t('linkClientSaved')),
       onSuccess: () => {
-        void showToast(t('linkClientSaved'));
         onChanged();
         onClose();
       },

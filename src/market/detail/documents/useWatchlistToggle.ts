@@ -50,11 +50,13 @@ export function useWatchlistToggle(zoltCode: string, source = 'assets-stock-deta
       );
     };
     void run('watch', change, {
+      tell() {
+        const done = inWatchlist ? 'assetsStockDetailUnwatchSuccess' : 'assetsHotTopicAddToSectorSuccess';
+        void showToast(t(done), { icon: 'success' });
+      },
       onSuccess() {
         told.current = !inWatchlist;
         reload();
-        const done = inWatchlist ? 'assetsStockDetailUnwatchSuccess' : 'assetsHotTopicAddToSectorSuccess';
-        return showToast(t(done), { icon: 'success' });
       },
       onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),
     });

@@ -62,14 +62,13 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
           confirmText: t('assetsHoldingsDelete'),
           isDangerous: true,
         }),
-      onSuccess(reply) {
+      tell(reply) {
         const failure = replyFailureMessage(reply);
-        if (failure !== null) {
-          void showToast(failure || t('assetsHoldingsDeleteGroupFailed'), { icon: 'fail' });
-          return;
-        }
-        void showToast(t('assetsHoldingsDeleteGroupSuccess'), { icon: 'success' });
-        dropDeleted(id);
+        if (failure === null) void showToast(t('assetsHoldingsDeleteGroupSuccess'), { icon: 'success' });
+        else void showToast(failure || t('assetsHoldingsDeleteGroupFailed'), { icon: 'fail' });
+      },
+      onSuccess(reply) {
+        if (replyFailureMessage(reply) === null) dropDeleted(id);
       },
     });
 

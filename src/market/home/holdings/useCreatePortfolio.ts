@@ -37,9 +37,11 @@ export function useCreatePortfolio(onCreated: (id: string) => void) {
       return { id, failure: refusal === null ? undefined : refusal || t('assetsHoldingsAddFailed') };
     };
     void run('create', write, {
-      onSuccess({ id, failure }) {
+      tell({ failure }) {
         if (failure) fail(failure);
         else void showToast(t('assetsHoldingsAddGroupSuccess'), { icon: 'success' });
+      },
+      onSuccess({ id }) {
         if (id) onCreated(id);
       },
       onError: () => fail(t('assetsHoldingsAddGroupFailed')),

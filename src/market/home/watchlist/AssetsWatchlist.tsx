@@ -65,12 +65,12 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
     const part = kind === 'Add' ? { add: [code] } : { remove: [code] };
     const failure = t(`assetsWatchlist${kind}Failed`);
     void run(code, () => changeWatchlist({ sectorId: sector.id, ...part }, failure), {
+      tell: () => void showToast(t(`assetsWatchlist${kind}Success`), { icon: 'success' }),
       onSuccess() {
         if (kind === 'Remove') removal.begin();
         const others = items.filter((item) => item.code !== code);
         // The list says at once what the words say, also where it can't be loaded.
         replaceItems(kind === 'Add' ? [...others, security] : others);
-        void showToast(t(`assetsWatchlist${kind}Success`), { icon: 'success' });
         void load({ isQuiet: true });
       },
       onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),

@@ -34,10 +34,10 @@ export function NoWatchlist({ onCreated }: { onCreated: (sector: Sector) => void
     const failure = t('assetsWatchlistCreateFailed');
     if (!name.trim()) return;
     void run('create', () => create(name.trim(), failure), {
+      tell: () => void showToast(t('assetsWatchlistCreateSuccess'), { icon: 'success' }),
       onSuccess(sector) {
         close();
         setName('');
-        void showToast(t('assetsWatchlistCreateSuccess'), { icon: 'success' });
         onCreated(sector);
       },
       onError: (error) => void showToast(error instanceof Error ? error.message : failure, { icon: 'fail' }),

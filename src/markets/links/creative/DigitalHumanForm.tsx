@@ -64,10 +64,10 @@ export function DigitalHumanForm({ profile, visible, onClose, onSaved }: Digital
       return;
     }
     void run('save', () => failWhenLate(store(card)), {
+      tell: () => void showToast(t('linkDigitalHumanProfileSaved')),
       onSuccess: (saved) => {
         onSaved(saved);
         onClose();
-        void showToast(t('linkDigitalHumanProfileSaved'));
       },
       onError: () => void showToast(t('linkDigitalHumanProfileSaveFailed')),
     });

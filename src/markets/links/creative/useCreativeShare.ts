@@ -39,7 +39,7 @@ export function useCreativeShare(creative: Creative | undefined) {
     const { digitalHumanId } = profile;
     const isWanted = latest();
     void run('share', () => shareCreative({ creative, digitalHumanId, target, isWanted }), {
-      onSuccess: () => showToast(t(DONE[target])),
+      tell: () => showToast(t(DONE[target])),
       onError: fail,
     });
   };

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { getDebugMode } from '~/app/base/debugMode';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
-import { getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { confirm } from '~/ui/confirm';
 import type { SheetChoice } from '~/ui/sheet/ActionSheet';
@@ -15,20 +14,11 @@ import { skillActionLabel, type SkillActionKind } from './skillActionLabel';
 import type { SkillSquare } from './SkillSquareContext';
 import type { FoundSkill } from './skillTabs';
 
-const tell = (words: string, icon: 'success' | 'fail') => void showToast(words, { icon, duration: 2000 });
-
-/** Says how a write has ended, also when its card has gone; nobody hears of another user's. */
-async function told(write: () => Promise<unknown>, done: string, failed: string): Promise<void> {
-  const scope = getAccountScope();
-  try {
-    await write();
-    if (done) tell(done, 'success');
-  } catch (error) {
-    console.error('Skill action failed', error);
-    if (isAccountScopeReadable(scope)) tell(failed, 'fail');
-    throw error;
-  }
-}
+const tellDone = (words: string) => () => void showToast(words, { icon: 'success', duration: 2000 });
+const tellFailed = (words: string) => (error: unknown) => {
+  console.error('Skill action failed', error);
+  void showToast(words, { icon: 'fail', duration: 2000 });
+};
 
 interface SkillActionsOptions {
   /** May be changed, passed on and deleted. */
@@ -61,20 +51,22 @@ export function useSkillActions(
       syncSkillEnabledState(found, enabled, isKept);
     };
     const words = enabled ? ['SkillEnabled', 'SkillEnableFailed'] : ['SkillDisabled', 'SkillDisableFailed'];
-    void run(skillId, () => told(write, t(words[0]), t(words[1])), {
+    void run(skillId, write, {
+      tell: tellDone(t(words[0])),
       onSuccess: () => onSwitched?.(enabled),
+      onError: tellFailed(t(words[1])),
     });
   };
   const use = (prompt?: string) => navigateToSkill(skill, navigate, prompt);
   const share = () => {
     if (votes) {
-      const vote = () => told(() => voteSkillCompetition(skillId), '', t('SkillCompetitionVoteFailed'));
-      void run(skillId, vote);
+      const onError = tellFailed(t('SkillCompetitionVoteFailed'));
+      void run(skillId, () => voteSkillCompetition(skillId), { onError });
     }
     setIsSharing(true);
   };
   const remove = () =>
-    void run(skillId, () => told(() => deleteSkill(skillId), t('deleteSuccess'), t('deleteFail')), {
+    void run(skillId, () => deleteSkill(skillId), {
       confirm: () =>
         confirm({
           title: t('delete'),
@@ -82,7 +74,9 @@ export function useSkillActions(
           confirmText: t('delete'),
           isDangerous: true,
         }),
+      tell: tellDone(t('deleteSuccess')),
       onSuccess: (_, isCurrent) => onDeleted?.(isCurrent),
+      onError: tellFailed(t('deleteFail')),
     });
 
   const choice = (kind: SkillActionKind, key: string, act: () => void): SheetChoice => ({

@@ -63,10 +63,8 @@ export function MeetingDeleteControl({ meeting, language, onDeleted }: MeetingDe
       onClick={() =>
         void run('delete', () => deleteMeeting(meeting, language), {
           confirm: ask,
-          onSuccess: () => {
-            void showToast(t('meeting.delete.success'));
-            onDeleted(meeting);
-          },
+          tell: () => void showToast(t('meeting.delete.success')),
+          onSuccess: () => onDeleted(meeting),
           onError: tellFailure,
         })
       }

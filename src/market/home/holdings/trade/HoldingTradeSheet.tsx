@@ -81,12 +81,8 @@ export function HoldingTradeSheet({
       await changeHoldingFlows([row], { portfolioId, portfolioChangeDate: changeDate }),
     );
   };
-  const finish = (outcome: 'unset' | string | null) => {
-    if (outcome === 'unset') {
-      change({ isAskingMode: true });
-      return;
-    }
-    change({ isAskingMode: false });
+  const tell = (outcome: 'unset' | string | null) => {
+    if (outcome === 'unset') return;
     if (outcome !== null) {
       fail(outcome || t('assetsHoldingsAddFailed'));
       return;
@@ -94,11 +90,15 @@ export function HoldingTradeSheet({
     void showToast(`${t('assetsHoldingsAddSuccess')}，${t('assetsHoldingsAddDelayHint')}`, {
       icon: 'success',
     });
+  };
+  const finish = (outcome: 'unset' | string | null) => {
+    change({ isAskingMode: outcome === 'unset' });
+    if (outcome !== null) return;
     onSaved();
     onClose();
   };
 
-  const then = { onSuccess: finish, onError: () => fail(t('assetsHoldingsAddFailed')) };
+  const then = { tell, onSuccess: finish, onError: () => fail(t('assetsHoldingsAddFailed')) };
   // One runner for both: whatever is tapped meanwhile, a trade is recorded once.
   const save = () => {
     const fault = findFault();
