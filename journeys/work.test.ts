@@ -171,6 +171,24 @@ it('keeps the reader’s place in a long chat, and tells how far he has read', a
   await expect.poll(async () => (await marks()).filter((one) => one === last)).toEqual([last]);
 });
 
+it('sends a message once whose page was loaded anew on its way', async () => {
+  await hurry();
+  const { id } = await projectCalled('三季报速览');
+  const page = await openAsLin(`/work/project/${id}`);
+  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+  await control('faults', [
+    { match: '/api/v1/group-chats/*/messages', method: 'POST', delayMs: 1500, times: 1 },
+  ]);
+  await write(page, '看看宁德时代');
+  await expect.poll(async () => (await sent('group-chats/*/messages')).length).toBe(1);
+  await page.reload();
+  await page.locator('.orvex-work-unified-composer >> text=看看宁德时代').waitFor();
+  await page.getByRole('button', { name: /^发送/ }).tap();
+  await message(page, '看看宁德时代').waitFor();
+  const ids = (await sent('group-chats/*/messages')).map(({ body }) => Object(body).client_msg_id as string);
+  expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
+});
+
 it('loses no message to a failure, an expired session or a broken line', async () => {
   await hurry();
   const { id } = await projectCalled('三季报速览');

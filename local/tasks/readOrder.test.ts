@@ -11,6 +11,8 @@ it.each([
   ['每天8:00总结白酒板块', { kind: 'task', plan: { type: 2 }, second: 28_800, prompt: '总结白酒板块' }],
   ['每周一、五下午3点半复盘', { plan: { type: 3, days: [1, 5] }, second: 55_800, prompt: '复盘' }],
   ['every day at 8 sum up the news', { plan: { type: 2 }, second: 28_800, prompt: 'sum up the news' }],
+  ["Every morning at 8, sum up last evening's news", { kind: 'task', plan: { type: 2 }, second: 28_800 }],
+  ['every evening at 8 take stock', { plan: { type: 2 }, second: 72_000, prompt: 'take stock' }],
   [
     'Every Monday at 9:30 pm take stock',
     { plan: { type: 3, days: [1] }, second: 77_400, prompt: 'take stock' },

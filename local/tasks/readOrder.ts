@@ -50,7 +50,8 @@ function readClock(text: string): number | undefined {
   const noon = (clock12 ?? at12)?.toLowerCase();
   if (noon === 'am' && clock === 12) return Number(minute ?? 0) * 60;
   const isLate =
-    (/下午|晚上/.test(part) || noon === 'pm' || (!noon && /\bevening\b/i.test(text))) && clock < 12;
+    (/下午|晚上/.test(part) || noon === 'pm' || (!noon && /\b(every|each) evening\b/i.test(text))) &&
+    clock < 12;
   return (clock + (isLate ? 12 : 0)) * 3600 + (half ? 30 : Number(minute ?? 0)) * 60;
 }
 

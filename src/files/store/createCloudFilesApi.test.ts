@@ -38,3 +38,18 @@ it.each([
 ])('finds a free name for %s beside %s', (name, taken, free) => {
   expect(uniqueEntryName(name, new Set(taken.split(' ')))).toBe(free);
 });
+
+it('copies into a project only from and to places within', async () => {
+  const request = vi.fn().mockResolvedValue({});
+  const { copyLibraryFileToProject } = createCloudFilesApi(request);
+  for (const path of ['', '/a', '../a', 'a//b', 'a\\..\\b'])
+    await expect(copyLibraryFileToProject('p1', path, 'a')).rejects.toThrow('文件路径无效');
+  expect(request).not.toHaveBeenCalled();
+  await copyLibraryFileToProject('p1', '周报/a.md', 'a.md');
+  expect(request.mock.calls[0][2]).toEqual({
+    body: {
+      source: { type: 'path', repo_id: 'personal-space', path: '周报/a.md' },
+      target: { type: 'path', repo_id: 'p1', path: 'a.md' },
+    },
+  });
+});

@@ -36,12 +36,20 @@ const readEntry = (item: object): FileEntry => {
   };
 };
 
+/** Neither absolute nor leading out of its repository. */
+const isInnerPath = (path: string): boolean =>
+  path.split(/[\\/]/).every((part) => !['', '.', '..'].includes(part));
+
 /** The client of the personal space. It keeps nothing between its calls. */
 export function createCloudFilesApi(request: CloudRequester) {
   const change = (operation: string) => (path: string) =>
     request('POST', `${BASE}/${operation}`, { body: { path }, repeats: true });
   const move = (operation: string) => (path: string, toPath: string) =>
     request('POST', `${BASE}/${operation}`, { body: { path, to_path: toPath }, repeats: true });
+  const clone = (source: [repoId: string, path: string], target: [repoId: string, path: string]) => {
+    const [from, to] = [source, target].map(([repoId, path]) => ({ type: 'path', repo_id: repoId, path }));
+    return request('POST', '/trellin/pan/files/clone', { body: { source: from, target: to } });
+  };
   const share = (file: object) => request('POST', '/trellin/pan/files/share', { body: { files: [file] } });
 
   return {
@@ -79,12 +87,12 @@ export function createCloudFilesApi(request: CloudRequester) {
     deleteFile: change('files/delete'),
     /** Copies a file of a project into the personal space. */
     cloneProjectFile: (repoId: string, path: string, targetPath: string) =>
-      request('POST', '/trellin/pan/files/clone', {
-        body: {
-          source: { type: 'path', repo_id: repoId, path },
-          target: { type: 'path', repo_id: PERSONAL_SPACE, path: targetPath },
-        },
-      }),
+      clone([repoId, path], [PERSONAL_SPACE, targetPath]),
+    /** The other way round. */
+    async copyLibraryFileToProject(repoId: string, path: string, targetPath: string): Promise<unknown> {
+      if (!repoId || ![path, targetPath].every(isInnerPath)) throw new Error('文件路径无效');
+      return clone([PERSONAL_SPACE, path], [repoId, targetPath]);
+    },
     /** Makes a file of a project public; the reply names the shared copy. */
     shareProjectFile: (repoId: string, path: string, url: string) =>
       share({ type: 'path', repo_id: repoId, path, url }),

@@ -11,6 +11,12 @@ interface PickerFrame {
   options?: readonly TaskPickerOption[];
   onClose: () => void;
   afterClose?: () => void;
+  zIndex?: number;
+  /** Ticks beside what is chosen, or boxes and circles to be filled. */
+  variant?: 'select' | 'indicator';
+  showFooter?: boolean;
+  okText?: string;
+  cancelText?: string;
 }
 
 type Choice =
@@ -25,6 +31,11 @@ export function TaskPickerSheet({
   options = [],
   onClose,
   afterClose,
+  zIndex,
+  variant = 'select',
+  showFooter = true,
+  okText,
+  cancelText,
   ...choice
 }: PickerFrame & Choice) {
   const chosen = choice.multiple ? (choice.value ?? []).map(String) : [String(choice.value ?? '')];
@@ -39,6 +50,7 @@ export function TaskPickerSheet({
       visible={open}
       onClose={onClose}
       afterClose={afterClose}
+      zIndex={zIndex}
       panelClassName="orvex-picker-sheet"
     >
       <SheetHeading title={title} onClose={onClose} />
@@ -54,12 +66,25 @@ export function TaskPickerSheet({
               onClick={() => choose(String(value))}
             >
               {label}
-              <Icon name="check" size={20} />
+              {variant === 'select' ? (
+                <Icon name="check" size={20} />
+              ) : (
+                <span
+                  className={`orvex-picker-sheet__indicator ${choice.multiple ? 'is-checkbox' : 'is-radio'}`}
+                />
+              )}
             </button>
           );
         })}
       </div>
-      <PickerFooter onCancel={onClose} onConfirm={choice.multiple ? onClose : undefined} />
+      {showFooter && (
+        <PickerFooter
+          onCancel={onClose}
+          onConfirm={choice.multiple ? onClose : undefined}
+          confirmLabel={okText}
+          cancelLabel={cancelText}
+        />
+      )}
     </BottomSheet>
   );
 }

@@ -7,18 +7,26 @@ interface PickerFooterProps {
   /** Without it a tap on a choice is enough. */
   onConfirm?: () => void;
   confirmLabel?: string;
+  cancelLabel?: string;
   /** Nothing is chosen yet. */
   isIncomplete?: boolean;
   /** What was chosen is being taken. */
   isBusy?: boolean;
 }
 
-export function PickerFooter({ onCancel, onConfirm, confirmLabel, isIncomplete, isBusy }: PickerFooterProps) {
+export function PickerFooter({
+  onCancel,
+  onConfirm,
+  confirmLabel,
+  cancelLabel,
+  isIncomplete,
+  isBusy,
+}: PickerFooterProps) {
   const { t } = useTranslation();
   return (
     <footer className="orvex-picker-footer">
       <Button disabled={isBusy} onClick={onCancel}>
-        {t('Cancel')}
+        {cancelLabel ?? t('Cancel')}
       </Button>
       {onConfirm && (
         <Button kind="filled" disabled={isIncomplete || isBusy} onClick={onConfirm}>

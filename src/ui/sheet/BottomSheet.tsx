@@ -33,6 +33,8 @@ export interface BottomSheetProps extends PanelProps {
   closesBeside?: boolean;
   /** What the sheet has to lie above, besides the sheets that it was opened from. */
   over?: keyof typeof layers;
+  /** In place of the layer that follows from that. */
+  zIndex?: number;
   /** The host takes its tab bar away meanwhile. */
   coversTabBar?: boolean;
   afterClose?: () => void;
@@ -65,6 +67,7 @@ export function BottomSheet({
   bodyClassName,
   closesBeside = true,
   over = 'page',
+  zIndex,
   coversTabBar,
   afterClose,
   keepsContent = false,
@@ -76,7 +79,7 @@ export function BottomSheet({
     <Popup
       className={`composer-add-sheet ${className}`}
       bodyClassName={bodyClassName}
-      style={{ '--z-index': `calc(${layers[over]} + ${10 * level})` } as CSSProperties}
+      style={{ '--z-index': zIndex ?? `calc(${layers[over]} + ${10 * level})` } as CSSProperties}
       data-covers-tab-bar={coversTabBar}
       visible={panel.visible}
       maskStyle={{ background: 'rgba(0, 0, 0, 0.28)' }}

@@ -1,15 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { createCloudFolder, deleteCloudEntry, moveCloudEntry } from '~/files/store/cloudFilesService';
-import {
-  type FileEntry,
-  isDirectoryEntry,
-  joinEntryPath,
-  parentPathOf,
-  validateFolderName,
-} from '~/files/store/FileEntry';
+import { type FileEntry, isDirectoryEntry, joinEntryPath, parentPathOf } from '~/files/store/FileEntry';
 import { errorText } from '../frame/errorText';
 import { WorkConfirmDialog } from '../frame/WorkConfirmDialog';
 import { WorkNameDialog } from '../frame/WorkNameDialog';
+import { validateCloudEntryName } from './validateCloudEntryName';
 
 export type CloudOperation = { type: 'create' } | { type: 'rename' | 'delete'; entry: FileEntry };
 
@@ -27,7 +22,7 @@ const NAME_MAX_LENGTH = 255;
 /** What is wrong with a name, in words for the user. */
 function faultOf(name: string): string | null {
   try {
-    validateFolderName(name);
+    validateCloudEntryName(name);
     return null;
   } catch (error) {
     return errorText(error);

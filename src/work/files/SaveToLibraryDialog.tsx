@@ -11,6 +11,7 @@ import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { errorText } from '../frame/errorText';
 import { checkedStoragePath } from './storagePath';
+import { validateCloudEntryName } from './validateCloudEntryName';
 
 /** A file of a project. */
 export interface LibrarySaveSource {
@@ -60,7 +61,7 @@ export function SaveToLibraryDialog({ source, onClose }: SaveToLibraryDialogProp
       confirmText={t('work.saveHere')}
       busyText={t('work.saving')}
       loadEntries={listCloudEntries}
-      createFolder={createCloudFolder}
+      createFolder={async (path, folder) => createCloudFolder(path, validateCloudEntryName(folder))}
       error={error}
       onConfirm={save}
       onClose={onClose}

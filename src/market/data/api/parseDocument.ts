@@ -27,6 +27,8 @@ function checked<Reply extends ParseReply>(reply: Reply | undefined): Reply {
 
 /** Has a document read, so that questions can be asked about it; rejects when that fails. */
 export async function parseDocument(document: object): Promise<ParseReply> {
+  // Whoever gives the page's requests up by it ends this one, and none from before.
+  window.controller = new AbortController();
   const reply = checked(await requestOther<ParseReply>(post('/pdf/parse', { body: document })));
   const code = reply.body?.data?.[0]?.code;
   // The request may be served and its document fail.

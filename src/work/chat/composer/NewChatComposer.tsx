@@ -7,10 +7,9 @@ import { workApi } from '../../data/requests/workApi';
 import { currentWorkIdentity } from '../../data/requests/workIdentity';
 import { useWorkScope } from '../../data/scope/workScope';
 import { firstMessageHandoff } from './firstMessageHandoff';
-import { type ComposedMessage, WorkUnifiedComposer } from './WorkUnifiedComposer';
+import { type ComposedMessage, type WorkComposerProps, WorkUnifiedComposer } from './WorkUnifiedComposer';
 
-interface NewChatComposerProps {
-  projectId: string;
+interface NewChatComposerProps extends Pick<WorkComposerProps, 'projectId' | 'documentPickerRef' | 'hidden'> {
   projectResource: AsyncResourceState<WorkProject>;
   /** There is another chat, or it has another name. */
   onCreated: () => void;
@@ -18,7 +17,8 @@ interface NewChatComposerProps {
 }
 
 /** Makes a chat of what the user asks for. */
-export function NewChatComposer({ projectId, projectResource, onCreated, onSelect }: NewChatComposerProps) {
+export function NewChatComposer({ projectResource, onCreated, onSelect, ...composer }: NewChatComposerProps) {
+  const { projectId } = composer;
   const { t } = useTranslation();
   const scope = useWorkScope();
   const latest = useLatest();
@@ -38,5 +38,5 @@ export function NewChatComposer({ projectId, projectResource, onCreated, onSelec
       () => undefined,
     );
   };
-  return <WorkUnifiedComposer projectId={projectId} project={projectResource} inlineTags onSend={send} />;
+  return <WorkUnifiedComposer {...composer} project={projectResource} inlineTags onSend={send} />;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { QuestionInputBar } from '~/chat/composer/bar/QuestionInputBar';
@@ -48,7 +48,7 @@ export interface ComposedMessage {
   draft: WorkComposerDraft & { submission: WorkComposerSubmission };
 }
 
-interface WorkComposerProps {
+export interface WorkComposerProps {
   projectId: string;
   /** Each place has a draft of its own. */
   draftKey?: string;
@@ -62,6 +62,8 @@ interface WorkComposerProps {
   autoFocus?: boolean;
   /** Skills, securities and experts stand among the words, else as chips beside them. */
   inlineTags?: boolean;
+  /** Gets what opens the choice of files, within the user's tap; it gives false when none can be chosen now. */
+  documentPickerRef?: Ref<() => boolean>;
 }
 
 interface ComposerProps extends WorkComposerProps {
@@ -91,6 +93,7 @@ function Composer({
   onBusyChange,
   autoFocus = false,
   inlineTags = false,
+  documentPickerRef,
   scope,
   choice,
 }: ComposerProps) {
@@ -120,6 +123,11 @@ function Composer({
   const isOutdated = failure.inputs?.some((input, index) => input !== inputs[index]);
   const error = isOutdated ? '' : failure.words;
   const isBusy = !!pending;
+  useImperativeHandle(
+    documentPickerRef,
+    () => () => !disabled && !isBusy && !!bar.current?.openDocumentPicker(),
+    [disabled, isBusy],
+  );
 
   const snapshot = () => {
     const { chatDoc: files, selectedSkills, selectedSecurities, ...partner } = readBelongings();
@@ -286,8 +294,15 @@ function ProjectComposer(props: WorkComposerProps & { project: AsyncResourceStat
 /** Takes the messages of a project, or of a conversation out of which one is to come. */
 export function WorkUnifiedComposer({
   project,
+  projectScope,
   ...composer
-}: WorkComposerProps & { project?: AsyncResourceState<WorkProject> }) {
+}: WorkComposerProps & {
+  project?: AsyncResourceState<WorkProject>;
+  /** Whoever knows the members and skills already has nothing loaded. */
+  projectScope?: Omit<ProjectScope, 'projectId'>;
+}) {
+  const { projectId } = composer;
+  if (projectScope) return <Composer {...composer} scope={{ ...projectScope, projectId }} />;
   return project ? (
     <ProjectComposer {...composer} project={project} />
   ) : (

@@ -64,6 +64,14 @@ it('leaves out entries that the service has lost', async () => {
   });
 });
 
+it.each([
+  ['{"content":" 更好 "}', { value: ' 更好 ' }],
+  ['{"content":" "}', { message: '项目指令优化失败，请稍后重试' }],
+])('hands over a polished instruction only with words in it: %s', async (body, expected) => {
+  answers([200, body]);
+  expect(await outcome(workApi.polishInstruction('三季报', '写好点'))).toMatchObject(expected);
+});
+
 const expired = '{"code":10010,"message":"expired"}';
 
 it('reads again with a renewed session, and fails when that doesn’t help either', async () => {

@@ -1,6 +1,9 @@
 import { newId } from '~/app/base/records/dataHelpers';
 import { isRecord, recordOf } from '~/app/base/records/read';
+import { joinSignals } from '~/app/net/joinSignals';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
+import { translate } from '~/i18n/translate';
 import type {
   AnswerReference,
   ChatReadState,
@@ -16,6 +19,7 @@ import type {
   ProjectMember,
   TimedPage,
   WorkProject,
+  WorkTask,
 } from '../records/WorkRecords';
 import { MESSAGE_PAGE_SIZE } from '../records/workPages';
 import { checkMessageFileCount } from '../scope/workInputRules';
@@ -80,6 +84,25 @@ async function agents(projectId?: string): Promise<ProjectMember[]> {
   return reply.filter(isRecord);
 }
 
+/** A language model at work: it takes its time. */
+const POLISH_LIMIT_MS = 160_000;
+
+/** What a project's experts are told, in better words. */
+async function polishInstruction(
+  projectName: string,
+  instruction: string,
+  signal?: AbortSignal,
+): Promise<string> {
+  const reply = await withTimeLimit(async (limit) => {
+    const joined = joinSignals([limit, signal]);
+    const body = { project_name: projectName, instruction };
+    return post('/projects/instruction/polish', body, joined.signal).finally(joined.release);
+  }, POLISH_LIMIT_MS);
+  const { content } = recordOf(reply);
+  if (typeof content !== 'string' || !content.trim()) throw new Error(translate('work.polishFailed'));
+  return content;
+}
+
 /** The one client of the work service. */
 export const workApi = {
   unread: (signal?: AbortSignal) => get<unknown>('/work/unread', { signal }),
@@ -111,6 +134,11 @@ export const workApi = {
   deleteProject: (id: string) => post(`${project(id)}/delete`, {}),
   updateProjectSettings: (id: string, settings: { agents: string[] }) =>
     post(`${project(id)}/settings`, settings),
+  projectSkills: (id: string) => get<unknown>(`${project(id)}/skills`),
+  skills: () => get<unknown>('/skills'),
+  briefing: (projectId: string, force = false, signal?: AbortSignal) =>
+    post(`${project(projectId)}/briefing`, { force }, signal),
+  polishInstruction,
   createProject: (body: { name: string; agents: string[] }) => post<WorkProject>('/projects', body),
   createDraft: async () =>
     recordOf(await post('/projects/draft', { source: 'work' })).project as WorkProject | undefined,
@@ -126,6 +154,11 @@ export const workApi = {
     get<{ items?: PendingAction[] }>(`${project(projectId)}/pending-actions`, {
       query: { group_chat_id: groupChatId },
     }),
+
+  task: (id: string) => get<WorkTask>(`/tasks/${encodeURIComponent(id)}`),
+  /** Where one can watch a run of a task. */
+  processLink: (taskRunId: string) =>
+    get<unknown>(`/task-runs/${encodeURIComponent(taskRunId)}/process-link`),
 
   messages,
   answerLinkRefs: (groupChatId: string, pageNo = 1) =>

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { DataCard } from '~/market/cards/registry/DataCard';
 import type { indexMoversVariant } from '~/market/data/calendar/securityKind';
-import { signedPercentText, trendOfPercent } from '~/market/data/lists/listRows';
-import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
+import { trendOfPercent } from '~/market/data/lists/listRows';
+import { formatQuoteNumber, NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { TrendText } from '~/market/data/quotes/TrendText';
 import { useLoad } from '~/ui/load/useLoad';
 import { useHasLargeText } from '~/ui/useTextScale';
@@ -22,7 +22,7 @@ const digits = (value: number | undefined, count: number) =>
     : value.toLocaleString(undefined, { minimumFractionDigits: count, maximumFractionDigits: count });
 
 const Change = ({ mover: { changePercent } }: { mover: IndexMover }) => (
-  <TrendText trend={trendOfPercent(changePercent)}>{signedPercentText(changePercent)}</TrendText>
+  <TrendText trend={trendOfPercent(changePercent)}>{formatQuoteNumber(changePercent, 'percent')}</TrendText>
 );
 
 const Name = ({ mover: { name, zoltCode } }: { mover: IndexMover }) => (
@@ -61,7 +61,7 @@ export function IndexTopMovers({ zoltCode, variant = 'ranked', onSelect }: Index
           >
             {isRanked && <span>{index + 1}</span>}
             <Name mover={mover} />
-            {!isRanked && <span>{digits(mover.latestPrice, 2)}</span>}
+            {!isRanked && <span>{digits(mover.latestPrice, 1)}</span>}
             <Change mover={mover} />
             {isRanked && (
               <span>
