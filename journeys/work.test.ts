@@ -173,9 +173,8 @@ it('keeps the reader’s place in a long chat, and tells how far he has read', a
 
 it('sends a message once whose page was loaded anew on its way', async () => {
   await hurry();
-  const { id } = await projectCalled('三季报速览');
-  const page = await openAsLin(`/work/project/${id}`);
-  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+  const { id, chats } = await projectCalled('三季报速览');
+  const page = await openAsLin(`/work/chat/${id}/${chats[0].id}`);
   await control('faults', [
     { match: '/api/v1/group-chats/*/messages', method: 'POST', delayMs: 1500, times: 1 },
   ]);

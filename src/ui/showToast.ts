@@ -1,4 +1,5 @@
 import type { ToastShowProps } from 'antd-mobile';
+import { preloadLater } from './preloadLater';
 import { tellPlainly } from './tellPlainly';
 
 type Icon = ToastShowProps['icon'];
@@ -17,12 +18,8 @@ export function showToastsIn(place: Outlet): () => void {
 
 export const loadToast = () => import('antd-mobile').then(({ Toast }) => Toast);
 
-/** By then the first screen has all it needs. */
-const PREPARE_MS = 3000;
-
 /** Toasts tell of a lost line, too: a line that hangs would bring their code minutes later. */
-export const prepareToasts = (): void =>
-  void setTimeout(() => void loadToast().catch(() => undefined), PREPARE_MS);
+export const prepareToasts = (): void => void preloadLater(loadToast);
 
 /** A toast whose code loads after the first screen, for parts that stand on it. */
 export async function showToast(content: string, options?: Omit<ToastShowProps, 'content'>): Promise<void> {

@@ -7,6 +7,7 @@ import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { overChatRoutes } from '~/market/routes';
 import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { HeaderPage } from '~/ui/header/HeaderPage';
+import { preloadLater } from '~/ui/preloadLater';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { RouteLoading } from './RouteLoading';
 import { appRoutes, buildRoutes } from './routeTable';
@@ -19,18 +20,17 @@ const WITHOUT_PLACEHOLDER =
 
 /** From here a security is one tap away, and nothing stands in its place while its page loads. */
 const NEAR_SECURITIES = /^\/(zoltGPT|stockHome|assets)(\/|$)/;
-/** By then the screen itself has what it needs. */
-const PRELOAD_MS = 2000;
 
-function usePreloadedSecurity(pathname: string): void {
-  const isNear = NEAR_SECURITIES.test(pathname);
+/** Stands beside the screen, so that it begins only when that is there: a slow phone has enough to do until then. */
+function SecurityPreload() {
+  const isNear = NEAR_SECURITIES.test(useLocation().pathname);
   useEffect(() => {
     const [security] = overChatRoutes;
     const { load } = security;
     if (!isNear || !load) return undefined;
-    const timer = setTimeout(() => void screenOf(load, security).preload(), PRELOAD_MS);
-    return () => clearTimeout(timer);
+    return preloadLater(screenOf(load, security).preload);
   }, [isNear]);
+  return null;
 }
 
 function Screens({ routes, location }: { routes: RouteObject[]; location: Location }) {
@@ -58,7 +58,6 @@ function DetailFailure({ retry }: { retry: () => void }) {
 
 function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: RouteObject[] }) {
   const { pathname } = useLocation();
-  usePreloadedSecurity(pathname);
   return (
     <main className="orvex-main" ref={useScreenFocus()}>
       <Suspense fallback={WITHOUT_PLACEHOLDER.test(pathname) ? null : <RouteLoading />}>
@@ -73,6 +72,7 @@ function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: 
         >
           {(location) => <Screens routes={routes} location={location} />}
         </NerStockDetailLayer>
+        <SecurityPreload />
       </Suspense>
     </main>
   );

@@ -5,6 +5,7 @@ import { useOpenPage } from '~/app/host/navigation/useOpenPage';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useRouteAppHeader } from '~/ui/header/useRouteAppHeader';
 import { lazyComponent } from '~/ui/lazyComponent';
+import { preloadLater } from '~/ui/preloadLater';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { MeetingBrowser } from './MeetingBrowser';
 import { MeetingCreationSheets } from './MeetingCreationSheets';
@@ -18,9 +19,6 @@ const MeetingDetailMode = lazyComponent(() =>
   import('../detail/MeetingDetailMode').then((m) => m.MeetingDetailMode),
 );
 
-/** The list is there by then. */
-const PRELOAD_MS = 1000;
-
 /** The user's meetings and all public ones; one of them opens over the list, which stays as it was. */
 export function MeetingListPage() {
   const { meetingId } = useParams();
@@ -32,10 +30,7 @@ export function MeetingListPage() {
   const [deleted, setDeleted] = useState<readonly string[]>([]);
   const chosenType = types.all.some(({ key }) => key === view.filters.type) ? view.filters.type : '';
 
-  useEffect(() => {
-    const timer = setTimeout(() => void MeetingDetailMode.preload(), PRELOAD_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useEffect(() => preloadLater(MeetingDetailMode.preload), []);
 
   const { openPage } = useOpenPage();
   const stepBack = useStepBack();

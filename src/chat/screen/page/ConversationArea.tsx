@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import { preloadLater } from '~/ui/preloadLater';
 import type { ChatPageState } from './useChatPage';
 import './ChatFrame.css';
 
@@ -16,23 +17,14 @@ const StartArea = lazyComponent(() =>
   import(/* webpackChunkName: "chat-start" */ './StartArea').then((m) => m.StartArea),
 );
 
-/** By then the page stands, and most who open it are about to ask something. */
-const PRELOAD_MS = 1500;
-
 /** Loaded with the first question, what draws its answer would hold it up on a slow line. */
-const preloadAnswers = () =>
-  void loadConversation()
-    .then((m) => m.preloadRenderers())
-    .catch(() => undefined);
+const preloadAnswers = () => loadConversation().then((m) => m.preloadRenderers());
 
 /** The conversation, what stands for it while it loads, or what the page shows before there is one. */
 export function ConversationArea({ page }: { page: ChatPageState }) {
   const { place, partner, listRef, readAloud, hasQuestions, isRestoring } = page;
   const { isClientRecord, isNewHome, isWorkAgent } = place;
-  useEffect(() => {
-    const timer = setTimeout(preloadAnswers, PRELOAD_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useEffect(() => preloadLater(preloadAnswers), []);
 
   const choose = () => {
     if (isRestoring) return <ConversationSkeleton isClientRecord={isClientRecord} />;

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import { preloadLater } from '~/ui/preloadLater';
 import type { FileOpeners } from '../../attachments/useComposerFileChooser';
 import type { TagInputHandle } from '../../tags/editor/TagInputProps';
 import type { QuestionInputBarProps } from '../QuestionInputBarProps';
@@ -20,8 +21,8 @@ const FullscreenInput = lazyComponent(() =>
   import('../fullscreen/FullscreenInput').then((m) => m.FullscreenInput),
 );
 
-/** The page has settled by then. On a slow network the first tap would else seem to do nothing. */
-const PRELOAD_MS = 4000;
+/** On a slow network the first tap would else seem to do nothing. */
+const preloadSheets = () => Promise.all([ComposerAddSheet.preload(), TriggerPickers.preload()]);
 
 interface BoxOverlaysProps {
   bar: QuestionInputBarProps;
@@ -44,13 +45,7 @@ export function BoxOverlays(props: BoxOverlaysProps) {
   /** Once there they stay, for the way out of their sheets. */
   const [hasPickers, setHasPickers] = useState(false);
   if (triggers.open && !hasPickers) setHasPickers(true);
-  useEffect(() => {
-    const timer = setTimeout(() => {
-      ComposerAddSheet.preload();
-      TriggerPickers.preload();
-    }, PRELOAD_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useEffect(() => preloadLater(preloadSheets), []);
 
   const closePickers = () => {
     triggers.dismiss();
