@@ -185,4 +185,33 @@ it('leads whoever goes on by key to each new screen’s heading, and back to whe
   await page.locator('h1:focus', { hasText: '持仓早报' }).waitFor();
   await page.goBack();
   await row.and(page.locator(':focus')).waitFor();
+
+  // Among several that say the same, too: figures change.
+  await page.evaluate(() => (location.hash = '/assets'));
+  const more = page.locator('.related-chip--more').nth(1);
+  await more.focus();
+  await page.keyboard.press('Enter');
+  await page.locator('h1:focus', { hasText: '国产芯片设备中标增多' }).waitFor();
+  await page.goBack();
+  await more.and(page.locator(':focus')).waitFor();
+});
+
+it('keeps a place for whoever presses by key what then goes', async () => {
+  const page = await open({ route: '/zoltGPT/true', host: 'none' });
+  const press = async (name: string | RegExp) => {
+    await page.getByRole('button', { name }).first().focus();
+    await page.keyboard.press('Enter');
+  };
+  await press('Agent模式');
+  await page.locator('#zolt-orvex-textarea:focus').waitFor();
+
+  await page.evaluate(() => (location.hash = '/meeting'));
+  await press(/会议日历$/);
+  await page.getByRole('group', { name: '时间' }).and(page.locator(':focus')).waitFor();
+  await page.keyboard.press('Tab');
+  await page.locator('.week-calendar :focus').waitFor();
+
+  await page.evaluate(() => (location.hash = '/tools-market?section=connectors'));
+  await press(/^订阅 /);
+  await page.getByRole('region', { name: '我的订阅' }).locator(':focus').waitFor();
 });

@@ -21,6 +21,12 @@ const isInReach = (element: Element) =>
   getComputedStyle(element).visibility !== 'hidden' &&
   !element.closest('[inert]');
 
+/** What can be the control that was left. Several may say the same: "+1" below each topic. */
+const controlsLike = (root: Element | null, sign: string) =>
+  [...(root?.querySelectorAll<HTMLElement>('a, button, [tabindex]') ?? [])].filter(
+    (element) => signOf(element) === sign && isInReach(element),
+  );
+
 /**
  * Whoever goes on by key or with a screen reader arrives at the new screen's heading, and comes back to the control with
  * which he left. For the element that holds all screens.
@@ -40,10 +46,8 @@ export function useScreenFocus(): RefObject<HTMLElement | null> {
       const visits = left.current;
       visits.delete(present.current.key);
       const sign = signOf(target);
-      const alike = [...root.current.getElementsByClassName(target.className)].filter(
-        (one) => signOf(one) === sign,
-      );
-      visits.set(present.current.key, { sign, place: Math.max(0, alike.indexOf(target)) });
+      const place = controlsLike(root.current, sign).findIndex((control) => control === target);
+      visits.set(present.current.key, { sign, place });
       if (visits.size > MOST_VISITS) visits.delete([...visits.keys()][0]);
     };
     document.addEventListener('focusin', note);
@@ -56,14 +60,9 @@ export function useScreenFocus(): RefObject<HTMLElement | null> {
     if (isSameScreen) return undefined;
     const wanted = type === 'POP' ? left.current.get(key) : undefined;
     const begin = performance.now();
-    const all = (selector: string) => [...(root.current?.querySelectorAll<HTMLElement>(selector) ?? [])];
-    const findControl = () =>
-      wanted &&
-      all('a, button, [tabindex]').filter((element) => signOf(element) === wanted.sign && isInReach(element))[
-        wanted.place
-      ];
+    const findControl = () => wanted && controlsLike(root.current, wanted.sign)[wanted.place];
     // A page over another one stands behind it.
-    const findHeading = () => all('h1').filter(isInReach).pop();
+    const findHeading = () => [...(root.current?.querySelectorAll('h1') ?? [])].filter(isInReach).pop();
 
     const timer = setInterval(() => {
       const waited = performance.now() - begin;

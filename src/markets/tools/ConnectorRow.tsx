@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { Button } from '~/ui/controls/Button';
 import { AvatarImage } from '~/ui/pictures/AvatarImage';
 import { useHasLargeText } from '~/ui/useTextScale';
@@ -13,12 +14,14 @@ interface ConnectorRowProps {
   muted?: boolean;
   busy?: boolean;
   disabled?: boolean;
+  /** It has just come from another list, in which it was pressed. */
+  isMoved?: boolean;
   actionLabel?: string;
   onAction?: () => void;
 }
 
 /** A source of the user's, with the one thing that can be done with it now. */
-export const ConnectorRow = ({
+export function ConnectorRow({
   name,
   description,
   icon = '',
@@ -26,26 +29,36 @@ export const ConnectorRow = ({
   muted = false,
   busy,
   disabled,
+  isMoved = false,
   actionLabel,
   onAction,
-}: ConnectorRowProps) => (
-  <li className={`connector-row ${useHasLargeText() ? 'is-large' : ''}`}>
-    <AvatarImage className="connector-row__icon" src={icon} name={name} isOutside />
-    <div className="connector-row__text">
-      <strong>{name}</strong>
-      {description && <p>{description}</p>}
-      {status && <span className={`connector-row__status${muted ? ' is-muted' : ''}`}>{status}</span>}
-    </div>
-    {actionLabel && (
-      <Button
-        isSmall
-        isBusy={busy}
-        disabled={disabled && !busy}
-        aria-label={`${actionLabel} ${name}`}
-        onClick={onAction}
-      >
-        {actionLabel}
-      </Button>
-    )}
-  </li>
-);
+}: ConnectorRowProps) {
+  const hasLargeText = useHasLargeText();
+  const button = useRef<HTMLButtonElement>(null);
+  const takeFocus = useEffectEvent(() => {
+    if (isMoved && document.activeElement === document.body) button.current?.focus({ preventScroll: true });
+  });
+  useEffect(() => takeFocus(), []);
+  return (
+    <li className={`connector-row ${hasLargeText ? 'is-large' : ''}`}>
+      <AvatarImage className="connector-row__icon" src={icon} name={name} isOutside />
+      <div className="connector-row__text">
+        <strong>{name}</strong>
+        {description && <p>{description}</p>}
+        {status && <span className={`connector-row__status${muted ? ' is-muted' : ''}`}>{status}</span>}
+      </div>
+      {actionLabel && (
+        <Button
+          ref={button}
+          isSmall
+          isBusy={busy}
+          disabled={disabled && !busy}
+          aria-label={`${actionLabel} ${name}`}
+          onClick={onAction}
+        >
+          {actionLabel}
+        </Button>
+      )}
+    </li>
+  );
+}

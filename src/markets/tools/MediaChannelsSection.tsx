@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { confirm } from '~/ui/confirm';
@@ -40,9 +40,11 @@ export function MediaChannelsSection({ keyword, revision }: MediaChannelsSection
   useFollowing(search, revision);
   useFollowing(wishes, revision);
   const { busyId, run } = useBusyAction();
+  const [lastPressed, setLastPressed] = useState('');
   const { subscriptions = [], recommendations = [] } = home.data ?? {};
 
-  const act = (channel: MediaChannel, action: () => Promise<unknown>, done: string, asks?: boolean) =>
+  const act = (channel: MediaChannel, action: () => Promise<unknown>, done: string, asks?: boolean) => {
+    setLastPressed(channel.channelId);
     void run(channel.channelId, action, {
       confirm: asks
         ? () => confirm({ title: nameOf(channel), content: t('connectors.mobile.confirmUnsubscribe') })
@@ -54,6 +56,7 @@ export function MediaChannelsSection({ keyword, revision }: MediaChannelsSection
       },
       onError: () => void showToast(t('connectors.toast.operation-failed'), { icon: 'fail' }),
     });
+  };
   const askForStatus = (channel: MediaChannel) =>
     void run(channel.channelId, () => connectorsApi.ingestRequests(), {
       onSuccess: (found) => {
@@ -122,6 +125,7 @@ export function MediaChannelsSection({ keyword, revision }: MediaChannelsSection
                 icon={channel.avatarUrl ?? ''}
                 busy={busyId === channel.channelId}
                 disabled={busyId !== null}
+                isMoved={lastPressed === channel.channelId}
                 {...offer(channel)}
               />
             ))}

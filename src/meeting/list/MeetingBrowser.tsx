@@ -1,4 +1,5 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
@@ -64,6 +65,7 @@ export function MeetingBrowser({
   deleted,
   onUpload,
 }: MeetingBrowserProps) {
+  const { t } = useTranslation();
   const language = useAppLanguage();
   const today = useBeijingToday();
   const stars = useMeetingStars();
@@ -105,6 +107,13 @@ export function MeetingBrowser({
     if (isMeetingDate(next)) setDay(next);
   };
 
+  const tools = useRef<HTMLDivElement>(null);
+  const changeDisplay = (next: MeetingScopeView['displayMode']) => {
+    // The button goes with its row; whoever pressed it by key goes on from there.
+    if (tools.current?.contains(document.activeElement)) tools.current.focus({ preventScroll: true });
+    onViewChange({ displayMode: next });
+  };
+
   const content =
     isReady || types.status === 'loading' ? (
       <MeetingList
@@ -121,27 +130,35 @@ export function MeetingBrowser({
     );
   return (
     <>
-      {isCalendar ? (
-        <LazyPart ifFails="line">
-          <WeekCalendar
-            query={query}
-            selectedDate={day}
-            onDateSelect={chooseDay}
-            onList={() => onViewChange({ displayMode: 'list' })}
-            ready={isReady}
+      <div
+        ref={tools}
+        className="meeting-browser__tools"
+        role="group"
+        aria-label={t('meeting.filter.time')}
+        tabIndex={-1}
+      >
+        {isCalendar ? (
+          <LazyPart ifFails="line">
+            <WeekCalendar
+              query={query}
+              selectedDate={day}
+              onDateSelect={chooseDay}
+              onList={() => changeDisplay('list')}
+              ready={isReady}
+            />
+          </LazyPart>
+        ) : (
+          <MeetingToolbar
+            timeMode={filters.timeMode}
+            onTimeChange={chooseTime}
+            month={month}
+            onOpenCalendar={() => {
+              setDay(today);
+              changeDisplay('calendar');
+            }}
           />
-        </LazyPart>
-      ) : (
-        <MeetingToolbar
-          timeMode={filters.timeMode}
-          onTimeChange={chooseTime}
-          month={month}
-          onOpenCalendar={() => {
-            setDay(today);
-            onViewChange({ displayMode: 'calendar' });
-          }}
-        />
-      )}
+        )}
+      </div>
       <div ref={box} className="meeting-browser__body">
         {isCalendar ? (
           <LazyPart>

@@ -1,8 +1,9 @@
-import type { ButtonHTMLAttributes } from 'react';
+import type { ButtonHTMLAttributes, Ref } from 'react';
 import './Button.css';
 import { pressableWhen } from './pressableWhen';
 
 interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+  ref?: Ref<HTMLButtonElement>;
   /** "filled" is the one thing that a screen suggests, "dangerous" what can't be undone. */
   kind?: 'filled' | 'plain' | 'dangerous';
   /** Fits into a row or a card. */

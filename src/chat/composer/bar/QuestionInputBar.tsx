@@ -111,6 +111,12 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     return () => clearTimeout(timer);
   }, [isFocusAsked]);
 
+  const toolbar = useRef<HTMLDivElement>(null);
+  const noteMode = (chatMode: string) => {
+    // The row goes: whoever chose by key goes on with the question. Taps leave the focus where it was.
+    if (toolbar.current?.contains(document.activeElement)) box.current?.focus();
+    mode.noteManualMode(chatMode);
+  };
   const isQuickVoice = input === 'text' || mode.chatMode === FLOW_TYPE_MAP.DEFAULT;
   const hasToolbar =
     isOrvex27 !== undefined && isQuickVoice && !mode.hidesModes && !projectScope && !mode.hasActiveMode;
@@ -127,12 +133,12 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
         isAccompanied={isPrimaryOpen || references.length > 0 || hasCompany(bar, mode)}
         toolbar={
           hasToolbar && (
-            <div className="composer-toolbar">
+            <div ref={toolbar} className="composer-toolbar">
               <LazyPart ifFails="line">
                 {isStanding && (
                   <ComposerModeControls
                     globalLoading={globalLoading}
-                    onManualModeChange={mode.noteManualMode}
+                    onManualModeChange={noteMode}
                     scrollLeftRef={toolbarScroll}
                   />
                 )}

@@ -21,33 +21,36 @@ export function RelatedChips({ item, quoteMap, onTopicMore, ...actions }: Relate
   const indices = relatedIndexChips(item, quoteMap);
   const stocks = relatedStockChips(item);
   if (!indices.length && !stocks.length) return null;
-  const group = (chips: RelatedChipData[], most: number): ReactNode => (
-    <>
-      {chips.slice(0, most).map((chip, position) => (
-        <RelatedChip
-          key={chip.zoltCode || position}
-          chip={chip}
-          quote={quoteMap?.get(chip.zoltCode)}
-          {...actions}
-        />
-      ))}
-      {chips.length > most && (
-        <button
-          type="button"
-          className="related-chip related-chip--more"
-          aria-label={`+${chips.length - most} ${t('assetsHotTopicViewDetail')}`}
-          onClick={onTopicMore}
-        >
-          +{chips.length - most}
-        </button>
-      )}
-    </>
+  const draw = (chip: RelatedChipData, position: number) => (
+    <RelatedChip
+      key={chip.zoltCode || position}
+      chip={chip}
+      quote={quoteMap?.get(chip.zoltCode)}
+      {...actions}
+    />
   );
+  const rest = (chips: RelatedChipData[], most: number): ReactNode =>
+    chips.length > most && (
+      <button
+        type="button"
+        className="related-chip related-chip--more"
+        aria-label={`+${chips.length - most} ${t('assetsHotTopicViewDetail')}`}
+        onClick={onTopicMore}
+      >
+        +{chips.length - most}
+      </button>
+    );
   return (
     <div className="related-chips">
-      {group(indices, MOST_INDICES)}
-      {indices.length > 0 && stocks.length > 0 && <span className="related-chips__divider" />}
-      {group(stocks, MOST_STOCKS)}
+      {indices.slice(0, MOST_INDICES).map(draw)}
+      {rest(indices, MOST_INDICES)}
+      {stocks.length > 0 && (
+        <span className={`related-chips__stock${indices.length > 0 ? ' is-second' : ''}`}>
+          {draw(stocks[0], 0)}
+        </span>
+      )}
+      {stocks.slice(1, MOST_STOCKS).map(draw)}
+      {rest(stocks, MOST_STOCKS)}
     </div>
   );
 }
