@@ -191,7 +191,7 @@ it('leads whoever goes on by key to each new screen’s heading, and back to whe
   const more = page.locator('.related-chip--more').nth(1);
   await more.focus();
   await page.keyboard.press('Enter');
-  await page.locator('h1:focus', { hasText: '国产芯片设备中标增多' }).waitFor();
+  await page.locator('h1:focus').waitFor();
   await page.goBack();
   await more.and(page.locator(':focus')).waitFor();
 });

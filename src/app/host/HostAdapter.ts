@@ -18,6 +18,8 @@ export interface BridgeUserInfo {
   accountID?: string | number;
   loginname?: string;
   phone?: string | number;
+  /** Whether he has an account for trading: true or "YES". */
+  isOpenUser?: boolean | string;
   /** Of the host app, dotted. */
   version?: string;
 }

@@ -1,3 +1,4 @@
+import { getQueryString } from '~/app/base/links/getUrlParams';
 import { getAppLanguage } from '~/i18n/appLanguage';
 import { getuserinfofun, getVersionTopThree } from './hostUser';
 import { userAgentFlags } from './userAgent';
@@ -23,4 +24,11 @@ export function getAppConfig(): AppConfig {
     zoltAccount: user.loginname ?? '',
     lang: getAppLanguage() === 'en-US' ? 'ENS' : 'CHS',
   };
+}
+
+/** The language in the codes of the older services, unless the page's address names one. */
+export function getLangType(): 'ENS' | 'CHS' {
+  const asked = getQueryString('lang').toLowerCase();
+  if (asked === 'en' || asked === 'chs') return asked === 'en' ? 'ENS' : 'CHS';
+  return getAppLanguage() === 'en-US' ? 'ENS' : 'CHS';
 }

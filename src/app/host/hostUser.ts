@@ -15,3 +15,6 @@ export const getVersionTopThree = (user = getuserinfofun()): string =>
     .split('.')
     .slice(0, 3)
     .join('.');
+
+export const getUserIsOpenUserAccount = (): boolean =>
+  [true, 'YES'].includes(getuserinfofun().isOpenUser ?? false);

@@ -168,3 +168,13 @@ function callMember<T extends Table<T>, K extends keyof T>(
 ): unknown {
   return target?.[name]?.(...args);
 }
+
+/** Asks the terminal on a desktop; "" when the page isn't in one, or it fails. */
+export function requestCmd(command: string): unknown {
+  try {
+    const { external } = window as { external?: { ClientFunc?: (command: string) => string } };
+    return JSON.parse(external?.ClientFunc?.(command) ?? '');
+  } catch {
+    return '';
+  }
+}

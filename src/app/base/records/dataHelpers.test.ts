@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest';
 import { initTranslations } from '~/i18n/translate';
-import { fileNameFromUrl, formatFileSize, rewritePelmoResourceUrl } from './dataHelpers';
+import { fileNameFromUrl, formatFileSize, getNewHref, rewritePelmoResourceUrl } from './dataHelpers';
 import { AI_BRAND_HOST } from '../settings';
 
 beforeAll(() => initTranslations('en-US'));
@@ -37,4 +37,19 @@ it('takes public resources of the brand through the own origin', () => {
   );
   const foreign = `https://elsewhere.test/?x=https://${AI_BRAND_HOST}/resource/${rest}`;
   expect(rewritePelmoResourceUrl(foreign)).toBe(foreign);
+});
+
+it.each([
+  ['', { a: {} }, ''],
+  ['[a]上涨', {}, [{ newText: '[a]上涨', newHref: '#' }]],
+  [
+    '[a]上涨。[b] up',
+    { a: { text: '茅台', type: 1 }, b: {} },
+    [
+      { newText: '茅台', newHref: '#' },
+      { newText: '上涨。', newHref: '#' },
+    ],
+  ],
+])('takes "%s" apart at its names', (text, entities, parts) => {
+  expect(getNewHref(text, entities)).toEqual(parts);
 });

@@ -15,6 +15,19 @@ it.each<[unknown, number | undefined, unknown]>([
   expect(numberFormat.toThousands(value, digits)).toBe(text);
 });
 
+it.each<[unknown, number | undefined, unknown]>([
+  ['-1234.567', undefined, '-1234.57'],
+  [2, 1, '2.0'],
+  ['1,234', undefined, '1,234'],
+  [null, undefined, null],
+])('toFixed(%j, %s) is %j', (value, digits, text) => {
+  expect(numberFormat.toFixed(value, digits)).toBe(text);
+});
+
+it('shows dashes in empty cells', () => {
+  expect(['', 0, 'text'].map(numberFormat.tableTextFormat)).toEqual(['--', '--', 'text']);
+});
+
 it('cuts dates and reads JSON', () => {
   expect(numberFormat.addConnector(20240131)).toBe('2024-01-31');
   expect(numberFormat.addConnector('')).toBe('');

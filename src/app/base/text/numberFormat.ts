@@ -16,6 +16,16 @@ export const numberFormat = {
     return sign + (fraction ? `${grouped}.${fraction}` : grouped);
   },
 
+  /** -1234.567 gives "-1234.57"; what is no number comes back as it came. */
+  toFixed<T>(value: T, digits = 2): T | string {
+    const number = leadingNumber(value);
+    if (number === null) return value;
+    return (String(value).includes('-') ? '-' : '') + Math.abs(number).toFixed(digits);
+  },
+
+  /** An empty cell of a table, and a zero, show two dashes. */
+  tableTextFormat: <T>(value: T): T | string => value || '--',
+
   /** "20240131" gives "2024-01-31". */
   addConnector<T>(value: T): T | string {
     if (!value) return value;
