@@ -38,6 +38,8 @@ export function RecordingSources({ upload }: { upload: RecordingUpload }) {
     </>
   );
   const isWaiting = state === 'requesting' || state === 'stopping';
+  // A file that arrives while one records would be lost.
+  const canRecord = !isActive && !isUnknown && !isAccepted && !isWaiting && !upload.isPicking;
   return (
     <>
       <div className="recording-sources">
@@ -45,8 +47,7 @@ export function RecordingSources({ upload }: { upload: RecordingUpload }) {
           <button
             type="button"
             className="recording-source"
-            disabled={isLocked}
-            onClick={() => void upload.pickInPhone?.()}
+            {...pressableWhen(!isLocked, () => void upload.pickInPhone?.())}
           >
             {fileSource}
           </button>
@@ -69,7 +70,7 @@ export function RecordingSources({ upload }: { upload: RecordingUpload }) {
         <button
           type="button"
           className={`recording-source is-${state}`}
-          {...pressableWhen(!isActive && !isUnknown && !isAccepted && !isWaiting, upload.toggleRecording)}
+          {...pressableWhen(canRecord, upload.toggleRecording)}
         >
           <Icon name={state === 'recording' ? 'stop' : 'voice'} size={28} />
           <span className="recording-source__title">{titles[state]}</span>

@@ -47,6 +47,9 @@ export function pickFileInPhone({ signal, onChosen }: PickOptions): Promise<File
     window.uploadFiles = hear;
     // What was chosen before the end is heard out: nobody else is to take it for his own.
     signal.addEventListener('abort', () => chosenId === undefined && release());
-    openDocumentPicker({ filterType: 'all' }).catch(reject);
+    openDocumentPicker({ filterType: 'all' }).catch((error: unknown) => {
+      release();
+      reject(error);
+    });
   });
 }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { pressableWhen } from '~/ui/controls/pressableWhen';
 import { LineIcon } from '~/ui/icons/LineIcon';
 import './mode.css';
 
@@ -28,8 +29,7 @@ export function ModeDefaultBanner({
         className={`mode-default-banner__button${disabled ? ' is-disabled' : ''}`}
         aria-label={t(isDefault ? 'ChatModeDefaultBannerUnsetAction' : 'ChatModeDefaultBannerSetAction')}
         aria-pressed={isDefault}
-        disabled={disabled}
-        onClick={onAction}
+        {...pressableWhen(!disabled, onAction)}
       >
         <LineIcon path={PIN} size={18} isFilled={isDefault} />
       </button>
