@@ -49,6 +49,18 @@ it.each([
   expect(calls).toMatchObject([[path, body]]);
 });
 
+it('has the phone send its log after a broken line', async () => {
+  const sendLocalLog = vi.fn();
+  vi.stubGlobal('zlobject', { sendLocalLog });
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')));
+  vi.spyOn(console, 'error').mockReturnValue();
+  for (const [count, name] of ['a.pdf', 'a.png'].entries()) {
+    attach(name);
+    await vi.waitFor(() => expect(chatDoc()).toMatchObject({ loading: false, error: true }));
+    expect(sendLocalLog).toHaveBeenCalledTimes(count + 1);
+  }
+});
+
 it('leaves alone what the user attached meanwhile', async () => {
   answer = { status: '2' };
   attach('a.png');

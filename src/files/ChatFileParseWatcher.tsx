@@ -5,7 +5,6 @@ import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { AttachmentRecord, ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversation/conversationConstants';
-import { showToast } from '~/ui/showToast';
 
 /** Uploads need no parsing of ours: their service reads them. */
 const needsParsing = ({ file, loading, error, fulfilled, isUpDataing, onlyImage }: ChatDoc): boolean =>
@@ -21,9 +20,14 @@ async function parse(store: ConversationStore, file: AttachmentRecord): Promise<
   write({ init: true, loading: true, file, error: false, fulfilled: false });
   let result: Partial<ChatDoc>;
   try {
-    const { analyseImage, parseDocument } = await import('~/market/data/api/parseDocument');
-    const reply = isImage(file) ? await analyseImage(file.fileId) : await parseDocument(toDocRecord(file));
-    result = { file: { ...file, ...reply }, fulfilled: true };
+    const [{ analyseImage, parseDocument }, { settleRequest }] = await Promise.all([
+      import('~/market/data/api/parseDocument'),
+      import('./trackedRequest'),
+    ]);
+    const call = isImage(file) ? analyseImage(file.fileId) : parseDocument(toDocRecord(file));
+    const { data, error } = await settleRequest(call);
+    if (error) throw error;
+    result = { file: { ...file, ...data }, fulfilled: true };
   } catch (error) {
     console.warn('[ChatFileParseWatcher]', error);
     result = { error: true };
@@ -39,13 +43,15 @@ async function upload(store: ConversationStore, picture: File): Promise<void> {
   write({ isImageFlag: false });
   let result: Partial<ChatDoc>;
   try {
-    const { uploadToCloudSpace } = await import('./uploadToCloudSpace');
-    const saved = await uploadToCloudSpace(picture);
+    const { cloudUploadFlow } = await import('./cloudUploadFlow');
+    const [start] = cloudUploadFlow({ showSuccessToast: false });
+    const saved = await start(picture);
     const file = { ...store.getState().a2a.chatDoc.file, ...saved, fileSource: 'USER' };
-    result = { init: true, file, error: false, fulfilled: false, onlyImage: false };
-  } catch (error) {
-    const { message } = error as Error;
-    if (message) void showToast(message);
+    result = saved
+      ? { init: true, file, error: false, fulfilled: false, onlyImage: false }
+      : { error: true, onlyImage: true };
+  } catch {
+    // The code for it didn't come.
     result = { error: true, onlyImage: true };
   }
   const { upDataFile, isUpDataing } = store.getState().a2a.chatDoc;

@@ -18,6 +18,13 @@ import { FileViewer } from './FileViewer';
 import { baseNameOf, type SessionFile, sessionFileExtension } from './sessionFileExtension';
 import './SessionFiles.css';
 
+declare global {
+  interface Window {
+    /** Some phones put it there: gives the address at which they can load a file. */
+    transformWxUrl?: (address: string) => string;
+  }
+}
+
 /** What the data steps of agents begin their files' names with. */
 const DATA_STEPS = ['data_wrangle', 'data_visualization', 'data_extraction', 'wrangle_data'];
 
@@ -95,7 +102,7 @@ function FileItem({ file, startsOpen, onView }: FileItemProps) {
           label={`${t('a2a_present_files_download')} ${title}`}
           disabled={!url}
           onClick={() => {
-            downloadAnswerFile(url, title).catch((error: unknown) =>
+            downloadAnswerFile(window.transformWxUrl?.(url) || url, title).catch((error: unknown) =>
               console.error('Download failed:', error),
             );
           }}

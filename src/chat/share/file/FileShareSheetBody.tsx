@@ -2,11 +2,15 @@ import { useTranslation } from 'react-i18next';
 import { copyText } from '~/app/host/copyText';
 import { shareContent } from '~/app/host/hostBridge';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
+import { IconButton } from '~/ui/controls/IconButton';
 import { Icon } from '~/ui/icons/Icon';
 import { showToast } from '~/ui/showToast';
 import { buildSharePayload, SHARE_CHANNELS } from '../buildSharePayload';
 import { ShareTargets } from '~/ui/controls/ShareTargets';
 import './FileShareSheetBody.css';
+
+/** Whether the sheet also shows the link itself. */
+const SHOW_FILE_SHARE_LINK: boolean = false;
 
 interface FileShareSheetBodyProps {
   shareUrl?: string;
@@ -34,7 +38,11 @@ export function FileShareSheetBody({ shareUrl = '', fileName = '' }: FileShareSh
     <>
       <p className="file-share">
         <Icon name="file" />
-        <span className="file-share__name">{name}</span>
+        <span className="file-share__name">
+          {name}
+          {SHOW_FILE_SHARE_LINK && <small>{shareUrl || '...'}</small>}
+        </span>
+        {SHOW_FILE_SHARE_LINK && <IconButton icon="copy" label={t('shareLink')} onClick={copy} />}
       </p>
       <ShareTargets
         disabled={!shareUrl}

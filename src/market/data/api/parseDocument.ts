@@ -20,9 +20,10 @@ const post = (path: string, params: object) => ({
 const NO_PERMISSION = '8';
 
 function checked<Reply extends ParseReply>(reply: Reply | undefined): Reply {
-  if (reply?.status === '0') return reply;
-  const message = reply?.status === NO_PERMISSION ? 'qelm鉴权失败' : undefined;
-  throw new ServiceError(reply?.status ?? 'empty', { reply: { ...reply, message } });
+  if (!reply) throw new ServiceError('empty');
+  if (reply.status === '0') return reply;
+  const message = reply.status === NO_PERMISSION ? 'qelm鉴权失败' : undefined;
+  throw new ServiceError(reply.status ?? 'empty', { reply: { ...reply, message } });
 }
 
 /** Has a document read, so that questions can be asked about it; rejects when that fails. */
