@@ -7,8 +7,6 @@ import { translate } from '~/i18n/translate';
 import { announce } from '~/ui/announce';
 import { ChatList } from '../list/ChatList';
 
-export { preloadRenderers } from '~/chat/render/tree/answerRegistry';
-
 interface ConversationProps extends Omit<ComponentProps<typeof ChatList>, 'data'> {
   playback: AnswerPlaybackController | null;
 }

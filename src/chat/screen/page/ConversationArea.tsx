@@ -8,8 +8,9 @@ import './ChatFrame.css';
 const ClientConversation = lazyComponent(() =>
   import('./ClientConversation').then((m) => m.ClientConversation),
 );
-const loadConversation = () => import(/* webpackChunkName: "chat-item" */ './Conversation');
-const Conversation = lazyComponent(() => loadConversation().then((m) => m.Conversation));
+const Conversation = lazyComponent(() =>
+  import(/* webpackChunkName: "chat-item" */ './Conversation').then((m) => m.Conversation),
+);
 const ConversationSkeleton = lazyComponent(() =>
   import('./ConversationSkeleton').then((m) => m.ConversationSkeleton),
 );
@@ -18,7 +19,13 @@ const StartArea = lazyComponent(() =>
 );
 
 /** Loaded with the first question, what draws its answer would hold it up on a slow line. */
-const preloadAnswers = () => loadConversation().then((m) => m.preloadRenderers());
+const preloadAnswers = () =>
+  Promise.all([
+    Conversation.preload(),
+    import(/* webpackChunkName: "chat-item" */ '~/chat/render/tree/answerRegistry').then((m) =>
+      m.preloadRenderers(),
+    ),
+  ]);
 
 /** The conversation, what stands for it while it loads, or what the page shows before there is one. */
 export function ConversationArea({ page }: { page: ChatPageState }) {

@@ -5,6 +5,8 @@ import { flushSync } from 'react-dom';
 const ROWS_AROUND = 4;
 /** Rows come and go by so many at once: a finger that moves by one needn't wait for the next. */
 const STEP = 4;
+/** Whoever passes more at once has jumped, and isn't on his way any further. */
+const FASTEST = 40;
 
 function scrollerOf(element: HTMLElement): HTMLElement {
   for (let box = element.parentElement; box; box = box.parentElement) {
@@ -19,18 +21,23 @@ export function useNearRows(
   rowHeight: number,
 ): [from: number, to: number] {
   const [first, setFirst] = useState(0);
+  /** Where a list in motion will be when it next tells. On a slow phone a fling would else show empty rows. */
+  const [next, setNext] = useState(0);
   const [inView, setInView] = useState(0);
   useLayoutEffect(() => {
     const element = list.current;
     if (!element) return undefined;
     const scroller = scrollerOf(element);
-    /** What lies above the list in the box that scrolls. */
-    let above = 0;
-    // A list that still lies below the view has its first rows, too.
-    const follow = () =>
-      setFirst(Math.max(0, Math.floor((scroller.scrollTop - above) / rowHeight / STEP) * STEP));
+    let latest = 0;
+    const follow = () => {
+      // The document itself moves up when it scrolls. A list that still lies below the view has its first rows, too.
+      const passed = Math.max(0, scroller.getBoundingClientRect().top) - element.getBoundingClientRect().top;
+      const now = Math.max(0, Math.floor(passed / rowHeight / STEP) * STEP);
+      setFirst(now);
+      setNext(Math.abs(now - latest) > FASTEST ? now : 2 * now - latest);
+      latest = now;
+    };
     const measure = () => {
-      above = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top + scroller.scrollTop;
       setInView(Math.ceil(scroller.clientHeight / rowHeight));
       follow();
     };
@@ -46,5 +53,8 @@ export function useNearRows(
       window.removeEventListener('scroll', listener, { capture: true });
     };
   }, [list, rowHeight]);
-  return [Math.max(0, first - ROWS_AROUND), first + inView + STEP + ROWS_AROUND];
+  return [
+    Math.max(0, Math.min(first, next) - ROWS_AROUND),
+    Math.max(first, next) + inView + STEP + ROWS_AROUND,
+  ];
 }

@@ -26,7 +26,7 @@ it('reads cells', () => {
   expect(normalizeCodes(['600000.SH', ' 600000.sh', '', null, 700])).toEqual(['600000.SH', '700']);
 });
 
-it('lays quotes onto a list and keeps what shows the same', () => {
+it('lays quotes onto a list', () => {
   const items = [{ code: '600000.sh', name: 'own', id: 1 }, { code: 'NONE' }];
   const row = (price: string, time: number) => ({
     zoltcode: { value: '600000.SH' },

@@ -1,4 +1,4 @@
-import { createContext, memo, type MouseEvent, useContext } from 'react';
+import { createContext, type MouseEvent, useContext } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PriceFlash } from '~/market/data/quotes/PriceFlash';
 import { IconButton } from '~/ui/controls/IconButton';
@@ -14,7 +14,7 @@ interface RowActions {
 
 export const AssetsWatchlistRowContext = createContext<RowActions>({ onAction() {}, savingCode: null });
 
-export const AssetsWatchlistRow = memo(function AssetsWatchlistRow({ item }: { item: WatchlistRow }) {
+export function AssetsWatchlistRow({ item }: { item: WatchlistRow }) {
   const { t } = useTranslation();
   const { onAction, savingCode } = useContext(AssetsWatchlistRowContext);
   const act = (action: 'chat' | 'remove') => (event: MouseEvent) => {
@@ -41,4 +41,4 @@ export const AssetsWatchlistRow = memo(function AssetsWatchlistRow({ item }: { i
       <PriceFlash price={price} enabled={Number.isFinite(price)} />
     </div>
   );
-});
+}

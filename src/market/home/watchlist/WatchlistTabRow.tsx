@@ -1,4 +1,4 @@
-import { createContext, memo, useContext } from 'react';
+import { createContext, useContext } from 'react';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 import { useLongPress } from '~/ui/touch/useLongPress';
 import { securityNameOf } from './securityNameOf';
@@ -21,7 +21,7 @@ export const WatchlistTabRowContext = createContext<RowActions>({
   lines: trendLines(),
 });
 
-export const WatchlistTabRow = memo(function WatchlistTabRow({ item }: { item: WatchlistRow }) {
+export function WatchlistTabRow({ item }: { item: WatchlistRow }) {
   const { onOpen, onMenu, lines } = useContext(WatchlistTabRowContext);
   const longPress = useLongPress({ onLongPress: (row) => onMenu(item, row) });
   return (
@@ -36,4 +36,4 @@ export const WatchlistTabRow = memo(function WatchlistTabRow({ item }: { item: W
       <WatchlistFigures item={item} />
     </div>
   );
-});
+}

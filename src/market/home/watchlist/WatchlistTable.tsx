@@ -1,4 +1,4 @@
-import { type CSSProperties, type NamedExoticComponent, type ReactNode, useCallback } from 'react';
+import { type CSSProperties, type ComponentType, type ReactNode, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LiveList } from '~/market/data/lists/LiveList';
 import { useScrollPlace } from '~/ui/useReturnState';
@@ -10,7 +10,7 @@ import './WatchlistTable.css';
 interface WatchlistTableProps {
   rows: readonly WatchlistRow[];
   rowHeight: number;
-  Row: NamedExoticComponent<{ item: WatchlistRow }>;
+  Row: ComponentType<{ item: WatchlistRow }>;
   sort: WatchlistSort;
   onSort: (sort: WatchlistSort) => void;
   /** Headings of the row's own columns: between name and figures, and at the end. */

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BuiltChart } from '~/market/cards/charts/BuiltChart';
 import { isCommodityFutureIndex } from '~/market/data/calendar/securityKind';
@@ -103,11 +103,7 @@ interface RelatedItem {
   onSecurityClick?: (zoltCode: string) => void;
 }
 
-const RelatedRow = memo(function RelatedRow({
-  item: { code, quote, onSecurityClick },
-}: {
-  item: RelatedItem;
-}) {
+function RelatedRow({ item: { code, quote, onSecurityClick } }: { item: RelatedItem }) {
   const colour = `market-trend-text ${percentTrendClass(quote?.changeText, quote?.trend)}`;
   return (
     <button type="button" className="commodity-related-card__row" onClick={() => onSecurityClick?.(code)}>
@@ -119,7 +115,7 @@ const RelatedRow = memo(function RelatedRow({
       <span className={colour}>{signedFundPercentText(quote?.changeText)}</span>
     </button>
   );
-});
+}
 
 const ROW_HEIGHT = 52;
 

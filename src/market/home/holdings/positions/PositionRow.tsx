@@ -1,4 +1,4 @@
-import { createContext, memo, useContext } from 'react';
+import { createContext, useContext } from 'react';
 import type { HoldingRecord } from '~/market/data/api/holdingRecords';
 import { formatSignedPercentText } from '~/market/data/api/holdingTexts';
 import type { LiveQuoteItem } from '~/market/data/quotes/mergeLiveQuotes';
@@ -22,7 +22,7 @@ function quoteOf(item: LiveQuoteItem<Position>) {
   return { price: quotePrice, percent: formatSignedPercentText(quotePercent), trend: quoteTrend };
 }
 
-export const PositionRow = memo(function PositionRow({ item }: { item: LiveQuoteItem<Position> }) {
+export function PositionRow({ item }: { item: LiveQuoteItem<Position> }) {
   const open = useContext(OpenPositionContext);
   const { code, name, cost, weight, marketValue } = item;
   // Reports don't count money, they value it.
@@ -32,4 +32,4 @@ export const PositionRow = memo(function PositionRow({ item }: { item: LiveQuote
       <PositionLines {...{ code, name, cost, quantity, weight }} quote={quoteOf(item)} />
     </button>
   );
-});
+}
