@@ -39,8 +39,9 @@ export function useCreativeShare(creative: Creative | undefined) {
     const { digitalHumanId } = profile;
     const isWanted = latest();
     void run('share', () => shareCreative({ creative, digitalHumanId, target, isWanted }), {
-      tell: () => showToast(t(DONE[target])),
-      onError: fail,
+      onSuccess: () => showToast(t(DONE[target])),
+      // Whoever leaves has given it up.
+      onError: (_error, isCurrent) => isCurrent() && fail(),
     });
   };
   return {
