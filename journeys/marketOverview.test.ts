@@ -60,7 +60,7 @@ it('lets the reader choose six indices, in his order', async () => {
   await add('HK Stocks', 'Hang Seng Index');
   await add('US Stocks', 'Nasdaq Composite');
   await sheet.getByText('Selected 6/6').waitFor();
-  const free = sheet.locator('[role=checkbox]:not(:disabled)');
+  const free = sheet.getByRole('checkbox', { disabled: false });
   expect(await free.allInnerTexts()).toEqual(['Nasdaq Composite']);
   await sheet.getByRole('button', { name: 'Save' }).click();
 
