@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { AttributionEntry } from './backTestReport';
-import { numberRender, percentRender } from './cellFormatters';
+import { numberRender, percentRender } from './numberRender';
 import './reports.css';
 import { ReportRows } from './ReportRows';
 

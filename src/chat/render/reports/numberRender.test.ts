@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { numberRender, percentRender } from './cellFormatters';
+import { numberRender, percentRender } from './numberRender';
 
 it.each([
   [1234567.891, '1,234,567.89', '1,234,567.89%'],
