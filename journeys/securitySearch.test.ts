@@ -30,6 +30,7 @@ it('searches once for what was typed, and remembers what was opened', async () =
   await hit.tap();
   await page.waitForURL(/stock\/600519\.SH/);
   await field.waitFor({ state: 'detached' });
+  await page.getByRole('heading', { name: '贵州茅台' }).waitFor();
   await page.goBack();
   // Whoever compares three companies searches once.
   await hit.waitFor();
@@ -41,6 +42,15 @@ it('searches once for what was typed, and remembers what was opened', async () =
   await page.getByRole('button', { name: '贵州茅台', exact: true }).first().waitFor();
   await page.tap('text=清空历史搜索');
   await page.waitForSelector('text=历史搜索', { state: 'detached' });
+  await page.getByRole('button', { name: '贵州茅台', exact: true }).waitFor();
+
+  // The phone opens pages by their address: none holds what was typed in an earlier one.
+  await field.fill('600');
+  await page.evaluate(() => (location.hash = '/stockHome'));
+  await field.waitFor({ state: 'detached' });
+  await page.evaluate(() => (location.hash = '/assets/search'));
+  await field.waitFor();
+  expect(await field.inputValue()).toBe('');
 
   // Screens bring style sheets that stay.
   await page.goBack();

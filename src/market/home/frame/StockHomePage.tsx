@@ -84,7 +84,7 @@ export function StockHomePage({ pageActive = true }: ScreenProps) {
   const { source, titleKey } = EXPERTS[tab];
   return (
     <div className={`stock-home has-header has-chat-bar ${isChatOpen ? 'has-chat-sheet-open' : ''}`}>
-      <h1 className="orvex-unseen">{title}</h1>
+      <h1 className="orvex-unseen">{t('stockHomeHeading')}</h1>
       <header className="stock-home__header">
         {isShortcut && <IconButton icon="back" label={t('assetsSecuritySearchBack')} onClick={leave} />}
         <Tabs

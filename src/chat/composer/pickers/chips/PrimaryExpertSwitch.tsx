@@ -138,6 +138,9 @@ export function PrimaryExpertSwitch({ projectScope, onOpenChange }: PrimaryExper
           className="composer-expert-selector orvex-work-primary-expert-selector"
           role="listbox"
           aria-label={t('composer.switchPrimaryExpert')}
+          onBlur={({ currentTarget, relatedTarget }) => {
+            if (relatedTarget && !currentTarget.contains(relatedTarget)) setAskedAt('');
+          }}
         >
           <div className="composer-expert-cards">
             {options.map((expert) => (
