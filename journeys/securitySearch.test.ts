@@ -30,7 +30,8 @@ it('searches once for what was typed, and remembers what was opened', async () =
   await hit.tap();
   await page.waitForURL(/stock\/600519\.SH/);
   await field.waitFor({ state: 'detached' });
-  await page.getByRole('heading', { name: '贵州茅台' }).waitFor();
+  // The chart comes after the price; from then on it counts as seen.
+  await page.waitForSelector('text=分时');
   await page.goBack();
   // Whoever compares three companies searches once.
   await hit.waitFor();
