@@ -142,11 +142,14 @@ it('deletes a recording, and shows nobody else’s', async () => {
   await page.getByRole('tab', { name: '录音上传' }).click();
   const row = page.getByRole('button', { name: /^客户拜访录音-0412/ });
   await row.click();
+  // It goes at once, not only with the next list.
+  await control('faults', [{ match: '/RTCWeb/amtg/queryAmtgListV2', delayMs: 5000 }]);
   await page.getByRole('button', { name: '删除记录' }).click();
   await page.getByRole('button', { name: '删除', exact: true }).click();
   await toast(page, '记录已删除');
   await page.getByRole('button', { name: /^投委会讨论/ }).waitFor();
-  await row.waitFor({ state: 'detached' });
+  expect(await row.count()).toBe(0);
+  await control('faults', []);
 
   await page.evaluate((route) => (window.location.hash = route), `/meeting/${idOf('投委会讨论')}`);
   await page.getByRole('heading', { name: '投委会讨论' }).waitFor();

@@ -153,7 +153,7 @@ it('records until the page is left', async () => {
 it('ends with the user who has begun it', async () => {
   const page = await openSheet();
   await choose(page);
-  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 1500 }]);
+  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 30_000 }]);
   await button(page, '开始上传').click();
   await page.getByText('第 2 / 3 步').waitFor();
   await control('user', { id: 'chen.hao' });

@@ -134,6 +134,18 @@ it('tells what nobody has answered from what isn’t there', async () => {
   expect((await getMeeting('live:2')).failedParts?.sort()).toEqual(['changes', 'media']);
 });
 
+it('shows minutes that have come since, though another part is missing', async () => {
+  service.answers.queryAmtgDetail = data({ relationType: 6, status: 40 });
+  const shown = await getMeeting('amtg:5');
+  Object.assign(service.answers, {
+    queryAmtgDetail: data({ relationType: 6, status: 51 }),
+    queryDigest: data('<p>纪要</p>'),
+    queryCaption: () => new Response('', { status: 500 }),
+  });
+  const meeting = await loadMeetingDetail({ meetingId: 'amtg:5', language: 'zh-CN', shown });
+  expect(meeting.content?.minutes).toHaveLength(1);
+});
+
 it('asks once for a meeting that is over, unless something is missing or has changed', async () => {
   service.answers.queryDetail = live({ currentState: 3 });
   const load = () => loadMeetingDetail({ meetingId: 'live:2', language: 'zh-CN' });

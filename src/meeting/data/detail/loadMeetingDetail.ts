@@ -32,5 +32,7 @@ export async function loadMeetingDetail({ meetingId, language, shown }: DetailOp
     const meta = { type: 'meeting-detail', meetingId, language } as const;
     setMeetingCacheEntry(key, meeting, { staleTimeMs: MEETING_STALE_TIMES.detail, meta });
   }
-  return shown && failuresOf(meeting) > failuresOf(shown) ? shown : meeting;
+  // What was still being written down had no parts that could fail.
+  const isLess = shown?.status === meeting.status && failuresOf(meeting) > failuresOf(shown);
+  return isLess ? shown : meeting;
 }
