@@ -1,5 +1,8 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { toast, useWorld } from './harness';
 import { wav } from './wav';
 
@@ -29,7 +32,12 @@ async function openSheet(options: Parameters<typeof open>[0] = {}): Promise<Page
 }
 
 async function choose(page: Page, size = MEBIBYTE): Promise<void> {
-  await page.setInputFiles('input[type=file]', { name: FILE, mimeType: 'audio/wav', buffer: wav(size) });
+  // From the disk: large contents take the browser's own line half a minute on a busy machine.
+  const folder = await mkdtemp(join(tmpdir(), 'recording-'));
+  const path = join(folder, FILE);
+  await writeFile(path, wav(size));
+  onTestFinished(() => rm(folder, { recursive: true }));
+  await page.setInputFiles('input[type=file]', path);
   await page.locator('audio').waitFor();
 }
 
