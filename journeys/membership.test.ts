@@ -42,6 +42,22 @@ it('begins a membership only when the service has confirmed it, and ends its ren
   await page.getByText('自动续费已关闭').first().waitFor();
 });
 
+it('leaves nobody the subscription that another user has begun', async () => {
+  const page = await open({ route: '/personalCenter/subscription' });
+  const upgrade = plan(page, '专业版').getByRole('button', { name: '升级订阅' });
+  await page.getByRole('tab', { name: '专业版' }).tap();
+  await upgrade.tap();
+  await page.getByRole('button', { name: '《Zolt金融终端付费服务协议》' }).tap();
+  await page.getByRole('heading', { name: '会员服务协议范文' }).waitFor();
+  await control('user', { id: 'chen.hao' });
+  await page.waitForFunction(() =>
+    String(window.zlobject?.shellreq?.('{"operate":"getuserinfo"}')).includes('chen.hao'),
+  );
+  await page.locator('.route-app-header-back-btn').tap();
+  await upgrade.waitFor();
+  expect(await page.getByRole('button', { name: '同意并继续' }).count()).toBe(0);
+});
+
 it('lets the row of plans follow the finger without an end, and draws nothing anew for it', async () => {
   const page = await open({ route: '/personalCenter/subscription' });
   const row = page.locator('.plan-carousel');
