@@ -16,6 +16,7 @@ const money = {
   quantity: '--',
   marketValue: '10万',
   weight: '100%',
+  percent: '--',
 };
 
 it.each([
