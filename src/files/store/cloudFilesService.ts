@@ -14,7 +14,7 @@ export const listCloudEntries = (path = ''): Promise<FileEntry[]> => api.tree(pa
 export async function createCloudFolder(path: string, name: string): Promise<void> {
   const { data } = recordOf(await api.createDirectory(path, name));
   const folder = recordOf(data);
-  if (folder.created === false) throw new Error('同级已存在同名文件或文件夹');
+  if (folder.created === false) throw new Error('同级已存在同名文件夹');
   if (!folder.path) throw new Error('创建失败，请重试');
 }
 
