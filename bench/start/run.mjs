@@ -1,7 +1,7 @@
 // npm run bench:start: how much arrives until the message box takes text, and how long that takes, beside a page
 // that holds nothing but the frame libraries. Compare ratios within one run; the machine is never quiet.
 import { spawn, spawnSync } from 'node:child_process';
-import { mkdirSync, existsSync, readFileSync } from 'node:fs';
+import { mkdirSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { ensureChromium } from '../../tools/chromium.mjs';
 import { ensureInstalled, fail, run } from '../../tools/setup.mjs';
 
@@ -47,9 +47,22 @@ function start(args, env = {}) {
   return new Promise((resolve) => child.stdout.once('data', resolve));
 }
 
+/** The stand-in phone puts its script into every page of ours: the other page bears the same. */
+async function givePhoneToFloor() {
+  const page = await (await fetch(`http://127.0.0.1:${ports.local}/Zolt.A2A.OrvexChat.App/`)).text();
+  const phone = /<script>window\.__localPhone=.*?<\/script>/s.exec(page)?.[0];
+  if (!phone) throw new Error('The page came without the stand-in phone.');
+  const floor = `${cache}/floor/index.html`;
+  writeFileSync(
+    floor,
+    readFileSync(floor, 'utf8').replace('<head>', () => `<head>${phone}`),
+  );
+}
+
 try {
   // prettier-ignore
   await start(['--import', 'tsx', 'local/main.ts'], { PORT: String(ports.local) });
+  await givePhoneToFloor();
   // prettier-ignore
   await start([
     'bench/start/serve.mjs',
