@@ -1,5 +1,5 @@
 // Which way imports may run. The map of folders stands in the README.
-const areas = 'chat|market|work|tasks|meeting|files|account|markets';
+const areas = 'chat|market|work|tasks|meeting|files|account|links|skills|agents|connectors';
 
 /** @type {import('dependency-cruiser').IConfiguration} */
 module.exports = {

@@ -1,12 +1,15 @@
 import type { ReactElement } from 'react';
 import { Navigate, type RouteObject } from 'react-router';
 import { accountRoutes } from '~/account/routes';
+import { agentRoutes } from '~/agents/routes';
 import type { RouteEntry } from '~/app/base/RouteEntry';
 import { chatRoutes } from '~/chat/routes';
+import { connectorRoutes } from '~/connectors/routes';
 import { fileRoutes } from '~/files/routes';
+import { linkRoutes } from '~/links/routes';
 import { marketRoutes } from '~/market/routes';
-import { marketsRoutes } from '~/markets/routes';
 import { meetingRoutes } from '~/meeting/routes';
+import { skillRoutes } from '~/skills/routes';
 import { taskRoutes } from '~/tasks/routes';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { workRoutes } from '~/work/routes';
@@ -25,7 +28,10 @@ export const appRoutes: RouteEntry[] = [
   ...taskRoutes,
   ...meetingRoutes,
   ...fileRoutes,
-  ...marketsRoutes,
+  ...skillRoutes,
+  ...connectorRoutes,
+  ...agentRoutes,
+  ...linkRoutes,
   ...marketRoutes,
   { path: '*', load: () => import('./NotFoundPage').then((m) => m.NotFoundPage) },
 ];

@@ -1,10 +1,10 @@
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
+import { personalAssistantChatPath } from '~/chat/partners/personalAssistantChatPath';
 import { dropOpenedConversation } from '~/chat/session/dropOpenedConversation';
 import { loadConversation } from '~/chat/stored/loadConversation';
 import { translate } from '~/i18n/translate';
-import { personalAssistantChatPath } from '~/markets/links/personalAssistantChatPath';
 import { showToast } from '~/ui/showToast';
 import { waitWithToast } from '~/ui/waitWithToast';
 import type { SessionListItem } from './rows/SessionListItem';

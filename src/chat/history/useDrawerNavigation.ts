@@ -4,7 +4,7 @@ import { openOrvexPage } from '~/app/host/hostBridge';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
-import { personalAssistantChatPath } from '~/markets/links/personalAssistantChatPath';
+import { personalAssistantChatPath } from '~/chat/partners/personalAssistantChatPath';
 import { postDrawerMessage } from './drawerHost';
 import type { SessionListItem } from './rows/SessionListItem';
 

@@ -3,7 +3,7 @@ import { uploadManager } from '~/chat/composer/attachments/uploadManager';
 import type { RemakeAttachment } from '~/chat/engine/conversation/assistantHandoff';
 import { appStore } from '~/chat/engine/store/store';
 import { translate } from '~/i18n/translate';
-import { creativePreviewUrl } from '~/markets/links/creativePreviewUrl';
+import { creativePreviewUrl } from '~/links/creativePreviewUrl';
 import { failWhenLate } from '~/ui/load/failWhenLate';
 import { showToast } from '~/ui/showToast';
 

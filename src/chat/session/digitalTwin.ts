@@ -5,7 +5,7 @@ import { pelmoQAconfig } from '~/chat/engine/protocol/builtInAgent';
 import type { A2AClient } from '~/chat/engine/client/A2AClient';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { appStore } from '~/chat/engine/store/store';
-import { digitalTwinAgentId, digitalTwinBusinessCode } from '~/markets/links/personalAssistantApi';
+import { digitalTwinAgentId, digitalTwinBusinessCode } from '~/chat/partners/personalAssistantApi';
 
 /** The agent that answers in an advisor's name. */
 export function buildDigitalTwinAgentDescriptor(personalAssistant: PersonalAssistant): AgentDescriptor {

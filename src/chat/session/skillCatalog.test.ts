@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
 import { getAccountScope } from '~/app/net/accountScope';
-import { announceSkillChange } from '~/markets/skills/skillCatalogEvents';
+import { announceSkillChange } from '~/chat/skills/skillCatalogEvents';
 import { loadSkillCatalog } from './skillCatalog';
 
 const changeSkills = () => announceSkillChange({ skillId: '1', enabled: true, scope: getAccountScope() });

@@ -1,7 +1,7 @@
 import { forAccount } from '~/app/net/forAccount';
-import { skillCatalogRevision, skillChangeMark } from '~/markets/skills/skillCatalogEvents';
-import type { Skill } from '~/markets/skills/skillRecords';
-import { listEnabledSkills, retiredSkillScope } from '~/markets/skills/skillsApi';
+import { skillCatalogRevision, skillChangeMark } from '~/chat/skills/skillCatalogEvents';
+import type { Skill } from '~/chat/skills/skillRecords';
+import { listEnabledSkills, retiredSkillScope } from '~/chat/skills/skillsApi';
 
 export interface SkillCatalog {
   readonly createdSkills: readonly Skill[];

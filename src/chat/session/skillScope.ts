@@ -1,5 +1,5 @@
 import { getAccountScope, getArrivalScope, isAccountScopeReadable } from '~/app/net/accountScope';
-import { skillCatalogRevision } from '~/markets/skills/skillCatalogEvents';
+import { skillCatalogRevision } from '~/chat/skills/skillCatalogEvents';
 
 /** Names the account and the state of its skills. The composer compares the first three parts on their own. */
 export function getSkillScopeKey(): string {

@@ -1,6 +1,6 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { isRecord } from '~/app/base/records/read';
-import { normalizeSkillId } from '~/markets/skills/skillRecords';
+import { normalizeSkillId } from '~/chat/skills/skillRecords';
 import { checkTaskReply, writeTasks } from './taskRequest';
 
 export interface ReadMark {

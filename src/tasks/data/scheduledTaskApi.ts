@@ -1,6 +1,6 @@
 import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { type Fields, isRecord, numberOf, recordOf } from '~/app/base/records/read';
-import { normalizeSkillId } from '~/markets/skills/skillRecords';
+import { normalizeSkillId } from '~/chat/skills/skillRecords';
 import type { AlertTask, ScheduledTask, TaskRecord } from './scheduledTaskRecords';
 import type { ScheduledTaskBody } from './scheduledTaskMapping';
 import { checkTaskReply, readTasks, writeTasks } from './taskRequest';

@@ -7,7 +7,7 @@ import {
 } from '~/app/net/accountScope';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import { sendOnce } from '~/app/net/sendOnce';
-import { checkSkillResponse } from '~/markets/skills/skillRecords';
+import { checkSkillResponse } from '~/chat/skills/skillRecords';
 
 const FAILED = { failed: 'Scheduled task request failed' };
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog';
-import { skillName } from '~/markets/skills/skillTexts';
+import { skillName } from '~/chat/skills/skillTexts';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { Button } from '~/ui/controls/Button';
 import { IconButton } from '~/ui/controls/IconButton';

@@ -1,12 +1,12 @@
 import { useMemo, useRef, useState } from 'react';
-import { skillName } from '~/markets/skills/skillTexts';
 import { TagInput } from '~/chat/composer/tags/editor/TagInput';
 import type { TagInputHandle } from '~/chat/composer/tags/editor/TagInputProps';
 import type { TagCandidate, TagTrigger } from '~/chat/composer/tags/menu/TagTrigger';
+import type { Skill } from '~/chat/skills/skillRecords';
+import { skillName } from '~/chat/skills/skillTexts';
 import { parseTagSegments } from '~/chat/tags/codec/parseTagSegments';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { normalizeSearchResults, searchSecurities } from '~/market/data/api/securitySearch';
-import type { Skill } from '~/markets/skills/skillRecords';
 import { Button } from '~/ui/controls/Button';
 import { showToast } from '~/ui/showToast';
 import { TestCard } from '../TestCard';

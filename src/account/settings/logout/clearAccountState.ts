@@ -6,8 +6,8 @@ import { CACHE_KEY_QALIST } from '~/chat/engine/conversation/conversationConstan
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { docActions, meetingActions } from '~/chat/engine/store/chatSideSlices';
 import { appStore } from '~/chat/engine/store/store';
+import { resetLinkCaches } from '~/links/resetLinkCaches';
 import { forgetCatalogs } from '~/market/detail/quote/catalogMemory';
-import { resetLinkCaches } from '~/markets/links/resetLinkCaches';
 import { forgetMeetings } from '~/meeting/data/cache/forgetMeetings';
 import { clearPersonalisationCache } from '../../service/userPersonalisationCache';
 import { clearUserProfileCache } from '../../service/userProfileCache';

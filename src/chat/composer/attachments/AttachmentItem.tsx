@@ -25,7 +25,7 @@ const UserAttachmentPreview = lazyComponent(() =>
   import('~/files/preview/UserAttachmentPreview').then((m) => m.UserAttachmentPreview),
 );
 const LinkHtmlPreview = lazyComponent(() =>
-  import('~/markets/links/preview/LinkHtmlPreview').then((m) => m.LinkHtmlPreview),
+  import('~/links/preview/LinkHtmlPreview').then((m) => m.LinkHtmlPreview),
 );
 
 type Progress = Omit<AttachmentTask, 'file'>;

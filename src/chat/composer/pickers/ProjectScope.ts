@@ -1,5 +1,5 @@
 import type { Expert } from '~/chat/experts/expertRecords';
-import type { Skill } from '~/markets/skills/skillRecords';
+import type { Skill } from '~/chat/skills/skillRecords';
 
 /** An expert as the service lists it, or as the member of a project. */
 export type ComposerExpert = Partial<Expert> & {

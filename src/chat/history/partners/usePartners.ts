@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
-import { ASSISTANTS_CHANGED_EVENT } from '~/markets/links/assistantsChangedEvent';
-import { reloadPersonalAssistants } from '~/markets/links/personalAssistantApi';
-import { hasPersonalAssistantsFlag } from '~/markets/links/personalAssistantsPresence';
+import { ASSISTANTS_CHANGED_EVENT } from '~/chat/partners/assistantsChangedEvent';
+import { reloadPersonalAssistants } from '~/chat/partners/personalAssistantApi';
+import { hasPersonalAssistantsFlag } from '~/chat/partners/personalAssistantsPresence';
 import { useLoad } from '~/ui/load/useLoad';
 import type { SessionListItem } from '../rows/SessionListItem';
 import { useChangedRows } from '../list/useChangedRows';

@@ -6,7 +6,7 @@ import { ErrorCatcher } from '~/ui/ErrorCatcher';
 import { type AnswerRendererProps, useAnswerPart } from '../tree/AnswerRenderer';
 
 const SkillFeedbackBlock = lazyComponent(() =>
-  import('~/markets/skills/answer/SkillFeedbackBlock').then((m) => m.SkillFeedbackBlock),
+  import('~/chat/skills/answer/SkillFeedbackBlock').then((m) => m.SkillFeedbackBlock),
 );
 
 /** They stand where skills do, but are modes of the conversation. */

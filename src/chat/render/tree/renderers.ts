@@ -14,7 +14,7 @@ export const treeRenderers: LazyRenderers = {
   'A2A.StrategyBackTestOpt': () => import('./parts/StrategyBackTestOpt').then((m) => m.StrategyBackTestOpt),
   'A2A.PresentFiles': () => import('~/files/viewers/PresentFiles').then((m) => m.PresentFiles),
   'A2A.SessionFiles': () => import('~/files/viewers/SessionFiles').then((m) => m.SessionFiles),
-  'A2A.SkillFileTree': () => import('~/markets/skills/answer/SkillFileTree').then((m) => m.SkillFileTree),
+  'A2A.SkillFileTree': () => import('~/chat/skills/answer/SkillFileTree').then((m) => m.SkillFileTree),
   'A2A.MessagePublishSkillBanner': () =>
-    import('~/markets/skills/answer/MessagePublishSkillBanner').then((m) => m.MessagePublishSkillBanner),
+    import('~/chat/skills/answer/MessagePublishSkillBanner').then((m) => m.MessagePublishSkillBanner),
 };

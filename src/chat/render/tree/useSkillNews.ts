@@ -4,7 +4,7 @@ import { getAccountScope } from '~/app/net/accountScope';
 import { isTaskActive } from '~/chat/engine/protocol/taskStates';
 import type { UIState } from '~/chat/engine/protocol/UIState';
 import { findStoringCall } from '~/chat/render/steps/dialogue/findStoringCall';
-import { announceSkillChange } from '~/markets/skills/skillCatalogEvents';
+import { announceSkillChange } from '~/chat/skills/skillCatalogEvents';
 
 /** Lists of skills hear at once of the one that an answer has stored, as soon as it ends. Earlier answers are no news. */
 export function useSkillNews(answer: UIState, taskState = ''): void {

@@ -1,10 +1,10 @@
 import { type ComponentProps, useMemo } from 'react';
+import { getDigitalHumanProfile } from '~/chat/partners/digitalHumanApi';
+import { useLinkAvatarUrl } from '~/chat/partners/useLinkAvatarUrl';
 import type { ClientIdentity } from '~/chat/render/text/ChatQARow';
 import { getShareDetail, type ShareDetail } from '~/chat/share/sheets/creativeShareApi';
-import { getDigitalHumanProfile } from '~/markets/links/digitalHumanApi';
-import { listLinkClients } from '~/markets/links/linkClientApi';
-import { SharedCreativeCard } from '~/markets/links/SharedCreativeCard';
-import { useLinkAvatarUrl } from '~/markets/links/useLinkAvatarUrl';
+import { listLinkClients } from '~/links/linkClientApi';
+import { SharedCreativeCard } from '~/links/SharedCreativeCard';
 import { useLoad } from '~/ui/load/useLoad';
 import { Conversation } from './Conversation';
 import type { ChatPlace } from './useChatPlace';

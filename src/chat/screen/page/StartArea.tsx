@@ -2,8 +2,8 @@ import { Suspense } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
+import type { Skill } from '~/chat/skills/skillRecords';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import type { Skill } from '~/markets/skills/skillRecords';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { AssistantWelcomeSkeleton } from '../start/AssistantWelcomeSkeleton';
@@ -12,7 +12,7 @@ import type { ChatPageState } from './useChatPage';
 
 const ExpertHome = lazyComponent(() => import('../partner/ExpertHome').then((m) => m.ExpertHome));
 const SkillIntroCard = lazyComponent(() =>
-  import('~/markets/skills/answer/SkillIntroCard').then((m) => m.SkillIntroCard),
+  import('~/chat/skills/answer/SkillIntroCard').then((m) => m.SkillIntroCard),
 );
 const WelcomeBanner = lazyComponent(() => import('../start/WelcomeBanner').then((m) => m.WelcomeBanner));
 

@@ -4,8 +4,8 @@ import { useOwnerKey } from '~/app/net/useOwnerKey';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { appStore } from '~/chat/engine/store/store';
+import { ASSISTANTS_CHANGED_EVENT } from '~/chat/partners/assistantsChangedEvent';
 import { translate } from '~/i18n/translate';
-import { ASSISTANTS_CHANGED_EVENT } from '~/markets/links/assistantsChangedEvent';
 import { showToast } from '~/ui/showToast';
 import { resetConversation } from '~/chat/session/resetConversation';
 import type { ChatPlace } from '../page/useChatPlace';
@@ -25,7 +25,7 @@ export interface ChatPerson {
 
 /** Few users talk to advisors. */
 const loadTwin = () =>
-  Promise.all([import('~/markets/links/personalAssistantApi'), import('~/chat/session/digitalTwin')]);
+  Promise.all([import('~/chat/partners/personalAssistantApi'), import('~/chat/session/digitalTwin')]);
 
 /** Makes the conversation one with the digital human in the address, or with the assistant again. */
 export function usePerson({ query, personIds }: ChatPlace): ChatPerson {

@@ -5,16 +5,16 @@ import { summarizeTopic } from '~/chat/engine/services/chatDataApi';
 import { appStore } from '~/chat/engine/store/store';
 import { newId } from '~/app/base/records/dataHelpers';
 import { trimmedTitle } from '~/app/base/conversation/expertNames';
-import { translate } from '~/i18n/translate';
+import { ASSISTANTS_CHANGED_EVENT } from '~/chat/partners/assistantsChangedEvent';
 import {
   bindPersonalAssistantConversation,
   checkConsultation,
   digitalTwinBusinessCode,
   editPersonalAssistantBinding,
   personalAssistantAutoReply,
-} from '~/markets/links/personalAssistantApi';
+} from '~/chat/partners/personalAssistantApi';
+import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
-import { ASSISTANTS_CHANGED_EVENT } from '~/markets/links/assistantsChangedEvent';
 
 const CONSULTATION_ENDED = 11018;
 

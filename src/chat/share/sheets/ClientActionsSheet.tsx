@@ -1,11 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { trackLinkAction } from '~/app/host/tracking/trackLinkAction';
-import {
-  endLinkConsultation,
-  renameLinkClient,
-  restoreLinkConsultation,
-} from '~/markets/links/linkClientActions';
+import { endLinkConsultation, renameLinkClient, restoreLinkConsultation } from '~/links/linkClientActions';
 import { BrandLoading } from '~/ui/BrandLoading';
 import { Button } from '~/ui/controls/Button';
 import { ListRow } from '~/ui/controls/ListRow';

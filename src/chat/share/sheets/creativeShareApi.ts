@@ -1,6 +1,6 @@
 import { isRecord, numberOf, recordOf, recordsOf, textOf } from '~/app/base/records/read';
+import { getFromLink, linkIdOf } from '~/chat/partners/linkService';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { getFromLink, linkIdOf } from '~/markets/links/linkService';
 
 /** The pages that advisors send to clients, and what became of them. */
 const MARKET = '/creative-market';

@@ -4,7 +4,7 @@ import { toggled } from '~/chat/composer/pickers/modes/toggled';
 import { useSkillCatalog } from '~/chat/composer/pickers/skills/useSkillCatalog';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import type { Skill } from '~/markets/skills/skillRecords';
+import type { Skill } from '~/chat/skills/skillRecords';
 import { useReturn } from '~/ui/useReturn';
 import {
   findScopeExpert,

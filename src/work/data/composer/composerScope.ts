@@ -1,10 +1,10 @@
 import { type ComposerExpert, expertKey, type ProjectScope } from '~/chat/composer/pickers/ProjectScope';
 import type { SelectedSecurity } from '~/chat/engine/store/A2AState';
+import type { Skill } from '~/chat/skills/skillRecords';
 import { extractInlineSkills } from '~/chat/tags/codec/extractInlineSkills';
 import { expertSendName } from '~/chat/tags/codec/expertTags';
 import { parseTagSegments } from '~/chat/tags/codec/parseTagSegments';
 import { stockFromTag } from '~/chat/tags/codec/stockTags';
-import type { Skill } from '~/markets/skills/skillRecords';
 
 type Scope = Pick<ProjectScope, 'skills' | 'experts' | 'fixedExpert' | 'primaryExpertOptions'>;
 

@@ -4,7 +4,7 @@ import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { selectSelectedSkills } from '~/chat/engine/store/a2aSelectors';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
-import type { Skill } from '~/markets/skills/skillRecords';
+import type { Skill } from '~/chat/skills/skillRecords';
 import type { ExpertEntry } from '../experts/defaultAssistant';
 import { ExpertSelector } from '../experts/ExpertSelector';
 import { useComposerMode } from '../modes/useComposerMode';

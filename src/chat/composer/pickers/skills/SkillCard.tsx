@@ -1,8 +1,8 @@
 import { memo } from 'react';
+import type { Skill } from '~/chat/skills/skillRecords';
+import { skillDescription, skillName } from '~/chat/skills/skillTexts';
 import { highlightSkills } from '~/chat/tags/highlightSkills';
-import type { Skill } from '~/markets/skills/skillRecords';
 import { ChoiceCard } from '../popover/ChoiceCard';
-import { skillDescription, skillName } from '~/markets/skills/skillTexts';
 
 interface SkillCardProps {
   skill: Skill;

@@ -1,16 +1,16 @@
 import { Suspense, useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
+import type { Skill } from '~/chat/skills/skillRecords';
+import { skillName } from '~/chat/skills/skillTexts';
 import { translate } from '~/i18n/translate';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
 import type { SkillCatalog } from '~/chat/session/skillCatalog';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import type { Skill } from '~/markets/skills/skillRecords';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { ComposerSuggestionPopover, type SuggestionFrameProps } from '../popover/ComposerSuggestionPopover';
 import type { ProjectScope } from '../ProjectScope';
 import { SkillSelectorList } from './SkillSelectorList';
-import { skillName } from '~/markets/skills/skillTexts';
 
 const SkillSheet = lazyComponent(() => import('./SkillSheet').then((m) => m.SkillSheet));
 

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import type { Skill } from '~/chat/skills/skillRecords';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import type { Skill } from '~/markets/skills/skillRecords';
 import { PickerHeader } from '../popover/PickerHeader';
 import { type PickerLoad, PickerState } from '../popover/PickerState';
 import { useGrowingList } from '../popover/useGrowingList';

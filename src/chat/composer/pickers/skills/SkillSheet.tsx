@@ -1,7 +1,7 @@
 import { Fragment, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import type { Skill } from '~/chat/skills/skillRecords';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
-import type { Skill } from '~/markets/skills/skillRecords';
 import { Icon } from '~/ui/icons/Icon';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { OverlaySearch, OverlaySheet } from '../popover/OverlaySheet';

@@ -1,4 +1,4 @@
-import type { Skill } from '~/markets/skills/skillRecords';
+import type { Skill } from '~/chat/skills/skillRecords';
 
 /** What a search looks through, written down once per skill and not at every key. */
 const searchTexts = new WeakMap<Skill, string>();

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { announceSkillChange } from '~/chat/skills/skillCatalogEvents';
 import { drawn } from '~/ui/drawn';
 import { getAccountScope } from '~/app/net/accountScope';
-import { announceSkillChange } from '~/markets/skills/skillCatalogEvents';
 import { useSkillCatalog } from './useSkillCatalog';
 
 const host = { user: 'ann', skills: ['1', '2'] };

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { watchAccount } from '~/app/net/accountScope';
 import { emptySkillCatalog, loadSkillCatalog, type SkillCatalog } from '~/chat/session/skillCatalog';
 import { getSkillScopeKey } from '~/chat/session/skillScope';
-import { SKILL_CATALOG_UPDATED_EVENT, type SkillCatalogChange } from '~/markets/skills/skillCatalogEvents';
+import { SKILL_CATALOG_UPDATED_EVENT, type SkillCatalogChange } from '~/chat/skills/skillCatalogEvents';
 
 /** The account or its skills are no longer those that the catalogue was read for. */
 export interface CatalogRetirement {
