@@ -47,10 +47,12 @@ function finder<Target>(routes: Route<Target>[]) {
   };
 }
 
-/** Every file in services/ is a service of its own; nobody has to be told of a new one. */
+/** Every file below services/ is a service of its own; nobody has to be told of a new one. */
 export async function loadServices(): Promise<Service[]> {
   const folder = new URL('./services/', import.meta.url);
-  const files = (await readdir(folder)).filter((name) => /^[^.]+\.ts$/.test(name)).sort();
+  const files = (await readdir(folder, { recursive: true }))
+    .filter((name) => /^[^.]+\.ts$/.test(name))
+    .sort();
   const modules = await Promise.all(
     files.map((name) => import(new URL(name, folder).href) as Promise<{ service?: Service }>),
   );

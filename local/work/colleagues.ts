@@ -1,4 +1,4 @@
-import { colleagues } from '../services/experts';
+import { colleagues } from '../services/chat/experts';
 import { LEADER } from './workBook';
 
 const leader = {

@@ -1,5 +1,5 @@
-import { answerAhead } from '../services/agent';
-import { fileRun } from '../services/chatData';
+import { answerAhead } from '../services/chat/agent';
+import { fileRun } from '../services/chat/chatData';
 import { users } from '../world';
 import { personOf } from './colleagues';
 import { pieceOf, subjectOf } from './findings';

@@ -1,6 +1,6 @@
-import { fileRun } from '../services/chatData';
-import { runPrompt } from '../services/agent';
 import { wording } from '../agent/writing/facts';
+import { runPrompt } from '../services/chat/agent';
+import { fileRun } from '../services/chat/chatData';
 import { personOf } from './colleagues';
 import { partCount, pieceOf, subjectOf, type Subject } from './findings';
 import { openQuestions } from './openQuestions';

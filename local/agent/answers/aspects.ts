@@ -1,5 +1,5 @@
 import { pastDays } from '../../market/history';
-import { dividendsOf } from '../../services/dividends';
+import { dividendsOf } from '../../services/market/dividends';
 import { valuationText, watchText } from '../writing/analysis';
 import {
   factsOf,

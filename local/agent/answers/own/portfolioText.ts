@@ -1,6 +1,6 @@
 import type { ValuedPosition } from '../../../market/Ledger';
 import { documentsOf } from '../../../market/securityDocuments';
-import { mainPortfolio } from '../../../services/portfolios';
+import { mainPortfolio } from '../../../services/market/portfolios';
 import { findNames } from '../../names';
 import type { Question } from '../../Question';
 import { nameOf, percentText, priceText, sumText, wording, type Language } from '../../writing/facts';

@@ -2,7 +2,7 @@ import { contactsOf } from '../../../links/contacts';
 import { findSecurity } from '../../../market/securities';
 import { beijingTime } from '../../../meetings/beijingClock';
 import { recordsOf, RELATIONS } from '../../../meetings/MeetingBook';
-import { firstWatchlist } from '../../../services/watchlists';
+import { firstWatchlist } from '../../../services/market/watchlists';
 import { SHANGHAI } from '../../../tasks/taskBook';
 import { users } from '../../../world';
 import { balanceOf } from '../../ledger';
