@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, it } from 'vitest';
 import { changePercentText, popularPage } from './popularPage';
 import { readSecurityHistory, recordSecurityHistory } from '~/market/data/api/securitySearchHistory';
