@@ -122,6 +122,9 @@ export const refuseStorage = (page: Page): Promise<unknown> =>
       Object.defineProperty(window, name, { get });
   });
 
-/** Waits for a few words over the page. They stand there twice: screen readers have them from elsewhere. */
+/**
+ * Waits for a few words over the page. They stand there twice: screen readers have them from elsewhere. The same words from
+ * a moment ago may still be fading.
+ */
 export const toast = (page: Pick<Page, 'locator'>, text: string): Promise<void> =>
-  page.locator('.adm-toast-main', { hasText: text }).waitFor();
+  page.locator('.adm-toast-main', { hasText: text }).last().waitFor();
