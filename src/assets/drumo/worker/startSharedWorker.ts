@@ -65,7 +65,11 @@ export function startSharedWorker(): void {
       page.requestManager.destroyAll();
       log.info('client disconnected', { clientId, clientCount: pages.size });
     };
-    port.addEventListener('message', ({ data }) => void page.receive(data));
+    port.addEventListener('message', ({ data }) => {
+      if (globalThis.IS_LATER_BUILD && !pages.has(clientId))
+        log.warn('client message ignored because client is missing', { clientId });
+      else void page.receive(data);
+    });
     port.addEventListener('message', () => void followLifeLock(clientId, leave), { once: true });
     port.addEventListener('messageerror', () => log.error('port message error', { clientId }));
     port.addEventListener('close', leave);
