@@ -37,7 +37,10 @@ it('asks once for all, again after its time, and again after a failure', async (
   expect(ask).toHaveBeenCalledTimes(3);
 });
 
-it('sends something again when the first request hangs, and ends that one', async () => {
+it.each([
+  ['hangs', 30_000, () => undefined],
+  ['was forgotten', 0, (memory: { forget: (id: string) => void }) => memory.forget('a')],
+])('sends something again when the first request %s, and ends that one', async (_why, ms, prepare) => {
   const signals: AbortSignal[] = [];
   const memory = forAccount((id: string) => (signal) => {
     signals.push(signal);
@@ -45,7 +48,8 @@ it('sends something again when the first request hangs, and ends that one', asyn
     return ask(id);
   });
   const waiting = [memory.get('a'), memory.get('a')];
-  vi.advanceTimersByTime(30_000);
+  vi.advanceTimersByTime(ms);
+  prepare(memory);
   waiting.push(memory.get('a'));
   answers[1]('one');
   expect(await Promise.all(waiting)).toEqual(['one', 'one', 'one']);

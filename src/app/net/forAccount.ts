@@ -23,7 +23,9 @@ interface UnderWay<Value> {
   language: AppLanguage;
   since: number;
   request: AbortController;
-  /** What took its place, because it hung or spoke another language. */
+  /** Who asked for it gets its answer; nobody else does. */
+  isForgotten?: boolean;
+  /** What took its place, because it hung, was forgotten or spoke another language. */
   newer?: Promise<Value>;
 }
 
@@ -101,17 +103,19 @@ export function forAccount<K extends Key, Value>(
     const name = nameOf(key);
     const language = shownLanguage();
     const pending = underWay.get(name);
-    if (pending?.language === language && Date.now() - pending.since < JOINABLE_MS) return pending.answer;
+    const isJoinable =
+      pending?.language === language && !pending.isForgotten && Date.now() - pending.since < JOINABLE_MS;
+    if (isJoinable) return pending.answer;
     const request = new AbortController();
     const send = async () => {
       const asked = ask(...key);
       return typeof asked === 'function' ? asked(request.signal) : asked;
     };
-    const isWanted = () => underWay.get(name) === mine;
+    const isNewest = () => underWay.get(name) === mine;
     const answer = runAccountScopedRequest(send, { scope })
       .then(
         (value) => {
-          if (isWanted() && keeps(value)) keep(name, value, language);
+          if (isNewest() && !mine.isForgotten && keeps(value)) keep(name, value, language);
           return value;
         },
         (error: unknown) => {
@@ -121,7 +125,7 @@ export function forAccount<K extends Key, Value>(
         },
       )
       .finally(() => {
-        if (isWanted()) underWay.delete(name);
+        if (isNewest()) underWay.delete(name);
       });
     const mine: UnderWay<Value> = { answer, language, since: Date.now(), request };
     underWay.set(name, mine);
@@ -147,9 +151,8 @@ export function forAccount<K extends Key, Value>(
     },
     forget: (...start) => {
       const prefix = nameOf(start);
-      for (const map of [kept, underWay]) {
-        for (const name of map.keys()) if (name.startsWith(prefix)) map.delete(name);
-      }
+      for (const name of kept.keys()) if (name.startsWith(prefix)) kept.delete(name);
+      for (const [name, pending] of underWay) if (name.startsWith(prefix)) pending.isForgotten = true;
     },
   };
 }

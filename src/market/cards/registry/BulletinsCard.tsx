@@ -17,7 +17,8 @@ interface BulletinsCardProps extends Pick<CardProps, 'zoltCode' | 'title' | 'onI
 
 /** Companies announce things while the page is open. */
 const bulletins = forAccount(
-  async (code: string, tab: BulletinTab) => (await loadLatestBulletins(code, tab)).data.items,
+  (code: string, tab: BulletinTab) => async (signal) =>
+    (await loadLatestBulletins(code, tab, signal)).data.items,
   { minutes: 1 },
 );
 

@@ -29,62 +29,82 @@ interface PostOptions {
   /** Keeps caches between us and the service from answering. */
   turn?: number;
   useGlobalController?: boolean;
+  signal?: AbortSignal;
 }
 
-const post = ({ base, service, invocations, turn, useGlobalController }: PostOptions): Promise<unknown> =>
+const post = ({ base, service, invocations, turn, ...control }: PostOptions): Promise<unknown> =>
   requestOther({
     url: `${base}/${service}/?Name=${service}${turn === undefined ? '' : `&_r=${turn}`}`,
     method: 'POST',
     headers: { 'Content-Type': FORM },
     params: formOf(invocations),
     includeErrorBody: true,
-    useGlobalController,
+    ...control,
     // Commands only read.
     retryOnSessionError: true,
   });
 
-export const postCloudCommand = (service: string, parameters: Invocation['Parameters']): Promise<unknown> =>
+export const postCloudCommand = (
+  service: string,
+  parameters: Invocation['Parameters'],
+  signal?: AbortSignal,
+): Promise<unknown> =>
   post({
     base: cloudCommandServiceBase,
     service,
     invocations: [{ Name: 'CloudCommon', Parameters: parameters }],
     turn: Date.now(),
     useGlobalController: false,
+    signal,
   });
 
 export const postMobileCloudCommand = (
   service: string,
   { Invokes }: { Invokes: Invocation[] },
-): Promise<unknown> => post({ base: MOBILE_BASE, service, invocations: Invokes, turn: Math.random() });
+  signal?: AbortSignal,
+): Promise<unknown> =>
+  post({ base: MOBILE_BASE, service, invocations: Invokes, turn: Math.random(), signal });
 
 /** `Invokes` of a screen that asks without a number for caches, and outlives what aborts others. */
 export const postMobileDocuments = (
   service: string,
   invocations: Invocation[],
-  useGlobalController = true,
-): Promise<unknown> => post({ base: MOBILE_BASE, service, invocations, useGlobalController });
+  control: Pick<PostOptions, 'signal' | 'useGlobalController'> = {},
+): Promise<unknown> => post({ base: MOBILE_BASE, service, invocations, ...control });
 
 const daysBefore = (date: Date, days: number) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() - days);
 
 /** Financing and securities lending, thirty days. */
-export async function loadMarginFinancing(code: string, date = new Date()): Promise<unknown> {
+export async function loadMarginFinancing(
+  code: string,
+  date = new Date(),
+  signal?: AbortSignal,
+): Promise<unknown> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return null;
-  return postCloudCommand('Kv9.FinancingSecuritiesLendingTable', {
-    CommandID: 'Cloud:Kv9:FinancingSecuritiesLending',
-    ZoltCode,
-    StartDate: toYmd(daysBefore(date, 40)),
-    EndDate: toYmd(date),
-    IPO: 'all',
-    Frequency: 1,
-    ShowColumnName: 'all',
-    Sort: '0=desc',
-    Page: 'pagesize=[30] pageno=[1]',
-  });
+  return postCloudCommand(
+    'Kv9.FinancingSecuritiesLendingTable',
+    {
+      CommandID: 'Cloud:Kv9:FinancingSecuritiesLending',
+      ZoltCode,
+      StartDate: toYmd(daysBefore(date, 40)),
+      EndDate: toYmd(date),
+      IPO: 'all',
+      Frequency: 1,
+      ShowColumnName: 'all',
+      Sort: '0=desc',
+      Page: 'pagesize=[30] pageno=[1]',
+    },
+    signal,
+  );
 }
 
-export async function loadHkShortSelling(code: string, date = new Date()): Promise<unknown> {
+export async function loadHkShortSelling(
+  code: string,
+  date = new Date(),
+  signal?: AbortSignal,
+): Promise<unknown> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return null;
   // The day runs over into the next month where the earlier one is shorter.
@@ -103,52 +123,77 @@ export async function loadHkShortSelling(code: string, date = new Date()): Promi
     service: 'HKKv9.OSStockShortSelling',
     invocations: [command('Cloud:HKKv9:OSStockShortSelling', parameters)],
     turn: Date.now(),
+    signal,
   });
 }
 
-export async function loadShareholderNumbers(code: string, date = new Date()): Promise<unknown> {
+export async function loadShareholderNumbers(
+  code: string,
+  date = new Date(),
+  signal?: AbortSignal,
+): Promise<unknown> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return null;
-  return postCloudCommand('Kv9.NumbOfSharehd', {
-    CommandID: 'Cloud:Kv9:NumbOfSharehd',
-    ZoltCode,
-    startDate: toYmd(shiftMonthsClamped(date, -36)),
-    endDate: toYmd(date),
-    IPO: 'all',
-    sort: '0=desc',
-    showcolumnname: 'all',
-    Page: '',
-  });
+  return postCloudCommand(
+    'Kv9.NumbOfSharehd',
+    {
+      CommandID: 'Cloud:Kv9:NumbOfSharehd',
+      ZoltCode,
+      startDate: toYmd(shiftMonthsClamped(date, -36)),
+      endDate: toYmd(date),
+      IPO: 'all',
+      sort: '0=desc',
+      showcolumnname: 'all',
+      Page: '',
+    },
+    signal,
+  );
 }
 
-export async function loadInstitutionalInvestors(code: string, date = new Date()): Promise<unknown> {
+export async function loadInstitutionalInvestors(
+  code: string,
+  date = new Date(),
+  signal?: AbortSignal,
+): Promise<unknown> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return null;
-  return postCloudCommand('Kv9.InstitutionalInvestorsStatics2', {
-    CommandID: 'Cloud:Kv9:InstitutionalInvestorsStatics',
-    ZoltCode,
-    StartDate: toYmd(shiftMonthsClamped(date, -24)),
-    EndDate: toYmd(date),
-    ReportPeriod: 15,
-    IPO: 'all',
-    isHeavyHolding: 0,
-    excludePassivedFund: 0,
-  });
+  return postCloudCommand(
+    'Kv9.InstitutionalInvestorsStatics2',
+    {
+      CommandID: 'Cloud:Kv9:InstitutionalInvestorsStatics',
+      ZoltCode,
+      StartDate: toYmd(shiftMonthsClamped(date, -24)),
+      EndDate: toYmd(date),
+      ReportPeriod: 15,
+      IPO: 'all',
+      isHeavyHolding: 0,
+      excludePassivedFund: 0,
+    },
+    signal,
+  );
 }
 
-export async function loadClosePriceSeries(code: string, date = new Date()): Promise<unknown> {
+export async function loadClosePriceSeries(
+  code: string,
+  date = new Date(),
+  signal?: AbortSignal,
+): Promise<unknown> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return null;
-  return postCloudCommand('Kv9.InstitutionalInvestors.ClosePrice', {
-    CommandID: 'Cloud:Common:StockPrice',
-    ZoltCode,
-    StartDate: toYmd(shiftMonthsClamped(date, -24)),
-    EndDate: toYmd(date),
-    Period: 'Period=D',
-    Days: 'Days=Alldays',
-    Fill: 'Fill=Previous',
-    PriceAdj: 'priceAdj=3',
-  });
+  return postCloudCommand(
+    'Kv9.InstitutionalInvestors.ClosePrice',
+    {
+      CommandID: 'Cloud:Common:StockPrice',
+      ZoltCode,
+      StartDate: toYmd(shiftMonthsClamped(date, -24)),
+      EndDate: toYmd(date),
+      Period: 'Period=D',
+      Days: 'Days=Alldays',
+      Fill: 'Fill=Previous',
+      PriceAdj: 'priceAdj=3',
+    },
+    signal,
+  );
 }
 
 interface ValuationQuery {
@@ -160,12 +205,10 @@ interface ValuationQuery {
 }
 
 /** Valuation day by day: each column's name with its values. */
-export async function loadValuationTrend({
-  zoltCode,
-  timing,
-  exclude,
-  isOverseas = false,
-}: ValuationQuery): Promise<Fields> {
+export async function loadValuationTrend(
+  { zoltCode, timing, exclude, isOverseas = false }: ValuationQuery,
+  signal?: AbortSignal,
+): Promise<Fields> {
   const code = commandCode(zoltCode);
   if (!code) return {};
   const today = new Date();
@@ -191,6 +234,7 @@ export async function loadValuationTrend({
         method: 'POST',
         headers: { 'Content-Type': FORM, ...sessionHeaders() },
         body: formOf([command(name, parameters)]),
+        signal,
       },
     );
     const { status } = response;
@@ -210,44 +254,57 @@ export const cloudResults = (reply: unknown): (Fields | undefined)[] =>
 export const cloudObject = (result: Fields | undefined): Fields => recordOf(recordOf(result?.Value).Object);
 
 /** A report of the company service under its own name. */
-export const postMobileReport = (report: string, params: Fields): Promise<unknown> =>
+export const postMobileReport = (report: string, params: Fields, signal?: AbortSignal): Promise<unknown> =>
   requestOther({
     url: `${MOBILE_BASE}/GetReport/${report}?_r=${Math.random()}`,
     method: 'POST',
     headers: { 'Content-Type': 'application/json; charset=UTF-8' },
     params,
+    signal,
     includeErrorBody: true,
     retryOnSessionError: true,
   });
 
 /** What mainland investors hold of a Hong Kong share, and the reverse. */
-export async function loadConnectHoldings(code: string, date = new Date()): Promise<unknown> {
+export async function loadConnectHoldings(
+  code: string,
+  date = new Date(),
+  signal?: AbortSignal,
+): Promise<unknown> {
   const zoltCode = commandCode(code);
   if (!zoltCode) return null;
-  return postMobileReport('Kv9.HK.MarketData.ShSzHkActivityStockDetailHk3', {
-    zoltCode,
-    startDate: toYmd(daysBefore(date, 30)),
-    endDate: toYmd(date),
-    frequency: '1',
-    quanType: '3',
-    sort: '0=desc',
-  });
+  return postMobileReport(
+    'Kv9.HK.MarketData.ShSzHkActivityStockDetailHk3',
+    {
+      zoltCode,
+      startDate: toYmd(daysBefore(date, 30)),
+      endDate: toYmd(date),
+      frequency: '1',
+      quanType: '3',
+      sort: '0=desc',
+    },
+    signal,
+  );
 }
 
-export async function loadEquityInfoBundle(code: string): Promise<unknown> {
+export async function loadEquityInfoBundle(code: string, signal?: AbortSignal): Promise<unknown> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return null;
-  return postMobileCloudCommand('PageTitle.Kv9EquityInfo', {
-    Invokes: [
-      command('Cloud:Common:Kv9EquityInfo2', { ZoltCode }),
-      command('Cloud:Common:StockIndicatorInfo', {
-        ZoltCode,
-        Indicator: 's_stm_issuingdate_emrq',
-        IndicatorParams: '',
-      }),
-      command('Cloud:Kv9:BasicAchievement', { ZoltCode }),
-    ],
-  });
+  return postMobileCloudCommand(
+    'PageTitle.Kv9EquityInfo',
+    {
+      Invokes: [
+        command('Cloud:Common:Kv9EquityInfo2', { ZoltCode }),
+        command('Cloud:Common:StockIndicatorInfo', {
+          ZoltCode,
+          Indicator: 's_stm_issuingdate_emrq',
+          IndicatorParams: '',
+        }),
+        command('Cloud:Kv9:BasicAchievement', { ZoltCode }),
+      ],
+    },
+    signal,
+  );
 }
 
 export async function loadHkIntermediaryHoldings(code: string): Promise<unknown> {
@@ -264,7 +321,7 @@ export interface ManagementBundle {
 }
 
 /** Who runs a company. */
-export async function loadCurrentManagement(code: string): Promise<ManagementBundle> {
+export async function loadCurrentManagement(code: string, signal?: AbortSignal): Promise<ManagementBundle> {
   const ZoltCode = commandCode(code);
   if (!ZoltCode) return { summary: null, people: [] };
   const ask = (Type: string, ShowIntroduction: string, Pagesize: number) =>
@@ -277,7 +334,10 @@ export async function loadCurrentManagement(code: string): Promise<ManagementBun
       Pageno: 1,
     });
   const invocations = [ask('0', 'true', 2000), ask('3', 'false', 20)];
-  const reply = await postMobileDocuments('Kv9.CurrentManage', invocations, false);
+  const reply = await postMobileDocuments('Kv9.CurrentManage', invocations, {
+    signal,
+    useGlobalController: false,
+  });
   const [found, totals] = cloudResults(reply).map(cloudObject);
   const columns = recordOf(found?.Data);
   const names = listOf(found?.ColumnNames).map(String);

@@ -17,7 +17,11 @@ function searchCode(code: string): string {
   return /[()]/.test(safe) ? '' : safe;
 }
 
-export async function loadCompanyBulletins(code: string, tab: BulletinTab = 'all'): Promise<unknown> {
+export async function loadCompanyBulletins(
+  code: string,
+  tab: BulletinTab = 'all',
+  signal?: AbortSignal,
+): Promise<unknown> {
   const zoltCode = searchCode(code);
   if (!zoltCode) return { docs: [] };
   const Parameters = {
@@ -30,7 +34,7 @@ export async function loadCompanyBulletins(code: string, tab: BulletinTab = 'all
     DateParam: '',
     ParamV2: `needtotalnum:true AND (zoltcode:${zoltCode}) AND ${SECTIONS[tab] ?? SECTIONS.all}`,
   };
-  return postMobileDocuments('Kv9.CompanyBulletin', [{ Name: 'OceanCommon', Parameters }]);
+  return postMobileDocuments('Kv9.CompanyBulletin', [{ Name: 'OceanCommon', Parameters }], { signal });
 }
 
 export interface BulletinItem {
@@ -72,8 +76,9 @@ function toBulletin(document: Fields): BulletinItem {
 export async function loadLatestBulletins(
   code: string,
   tab: BulletinTab = 'all',
+  signal?: AbortSignal,
 ): Promise<{ code: '0'; data: { items: BulletinItem[] } }> {
-  const [result] = cloudResults(await loadCompanyBulletins(code, tab));
+  const [result] = cloudResults(await loadCompanyBulletins(code, tab, signal));
   const { docs } = recordOf(recordOf(recordOf(result?.Value).response).result);
   const items = listOf(docs).slice(0, 3).map(recordOf).map(toBulletin);
   return { code: '0', data: { items: items.filter(({ id, title }) => id && title) } };

@@ -11,9 +11,11 @@ import { ConnectHoldingsChart } from './ConnectHoldingsChart';
 
 const TEXTS = { empty: 'assetsEmpty', error: 'assetsStockDetailShSzHkStockHoldingError' };
 
-const holdings = forAccount(async (code: string) => parseConnectHoldings(await loadConnectHoldings(code)), {
-  minutes: 5,
-});
+const holdings = forAccount(
+  (code: string) => async (signal) =>
+    parseConnectHoldings(await loadConnectHoldings(code, undefined, signal)),
+  { minutes: 5 },
+);
 
 /** How much of a Hong Kong share mainland investors hold. */
 export function ConnectHoldingsSection({

@@ -25,8 +25,8 @@ function shortened(text: string): string {
 }
 
 const boards = forAccount(
-  async (code: string) => {
-    const { summary, people } = await loadCurrentManagement(code);
+  (code: string) => async (signal) => {
+    const { summary, people } = await loadCurrentManagement(code, signal);
     return { summary: summary ?? ({} as Fields), people: managementPeople(people) };
   },
   { minutes: 5 },

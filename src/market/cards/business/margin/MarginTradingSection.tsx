@@ -38,8 +38,8 @@ function trendOf(key: keyof MarginSummary, value: number | undefined): Trend {
 }
 
 const replies = forAccount(
-  async (code: string) => {
-    const reply = await loadMarginFinancing(code);
+  (code: string) => async (signal) => {
+    const reply = await loadMarginFinancing(code, undefined, signal);
     // Fails here when nothing can be read of it.
     return { reply, hasData: parseMarginReply(reply).hasData };
   },

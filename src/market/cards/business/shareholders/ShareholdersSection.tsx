@@ -30,11 +30,11 @@ const TEXTS = { empty: 'assetsEmpty', error: 'assetsStockDetailShareholderError'
 const ROWS = { total: 'Total', person: 'Person', fund: 'Fund', northbound: 'Northbound' };
 
 const models = forAccount(
-  async (code: string) => {
+  (code: string) => async (signal) => {
     const requests = [
-      loadShareholderNumbers(code),
-      loadInstitutionalInvestors(code),
-      loadClosePriceSeries(code),
+      loadShareholderNumbers(code, undefined, signal),
+      loadInstitutionalInvestors(code, undefined, signal),
+      loadClosePriceSeries(code, undefined, signal),
     ];
     const model = combineShareholderData(await Promise.allSettled(requests));
     if (!model.hasData && model.partialFailure) throw new Error('SHAREHOLDER_DATA_MISSING');

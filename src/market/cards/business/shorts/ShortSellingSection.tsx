@@ -11,10 +11,9 @@ import { ShortSellingChart } from './ShortSellingChart';
 const TEXTS = { empty: 'assetsEmpty', error: 'assetsStockDetailShortSellingError' };
 
 const shortSales = forAccount(
-  async (code: string) => parseShortSellingReply(await loadHkShortSelling(code)),
-  {
-    minutes: 5,
-  },
+  (code: string) => async (signal) =>
+    parseShortSellingReply(await loadHkShortSelling(code, undefined, signal)),
+  { minutes: 5 },
 );
 
 /** How much of a Hong Kong share is sold short. */

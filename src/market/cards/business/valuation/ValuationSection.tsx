@@ -15,9 +15,9 @@ const TABS = VALUATION_TARGETS.map(([, label], key) => ({ key, label }));
 
 /** One answer tells of all four multiples. */
 const trends = forAccount(
-  async (zoltCode: string, market: string) => {
+  (zoltCode: string, market: string) => async (signal) => {
     const isOverseas = market === 'HK' || market === 'US';
-    const data = await loadValuationTrend({ zoltCode, timing: YEARS, exclude: 0, isOverseas });
+    const data = await loadValuationTrend({ zoltCode, timing: YEARS, exclude: 0, isOverseas }, signal);
     return VALUATION_TARGETS.map((_, target) => parseValuationSeries(data, target, isOverseas));
   },
   { minutes: 5 },

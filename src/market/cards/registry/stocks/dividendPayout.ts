@@ -49,19 +49,23 @@ export function parseDividends(reply: unknown): DividendPayout[] {
 }
 
 export const dividends = forAccount(
-  async (zoltCode: string) => {
+  (zoltCode: string) => async (signal) => {
     const ZoltCode = commandCode(zoltCode);
     if (!ZoltCode.endsWith('.HK')) throw new Error('UNSUPPORTED_DIVIDEND_PAYOUT_MARKET');
     return parseDividends(
-      await postCompanyCommand('HKKv9.Dividend', {
-        CommandID: 'Cloud:HKKv9:Dividend',
-        ZoltCode,
-        StartDate: dayjs().subtract(5, 'year').format('YYYYMMDD'),
-        EndDate: dayjs().add(1, 'year').format('YYYYMMDD'),
-        Dividend: 959,
-        ShowCurrency: 'HKD',
-        RateFlag: '0',
-      }),
+      await postCompanyCommand(
+        'HKKv9.Dividend',
+        {
+          CommandID: 'Cloud:HKKv9:Dividend',
+          ZoltCode,
+          StartDate: dayjs().subtract(5, 'year').format('YYYYMMDD'),
+          EndDate: dayjs().add(1, 'year').format('YYYYMMDD'),
+          Dividend: 959,
+          ShowCurrency: 'HKD',
+          RateFlag: '0',
+        },
+        signal,
+      ),
     );
   },
   { isOfToday: true },

@@ -36,20 +36,20 @@ export function recentQuarterEnds(now = new Date(), count = 6): string[] {
   );
 }
 
-async function holdingsAt(StockCode: string, ReportDate: string) {
-  const reply = await postCompanyCommand('HKKv9.HeavyHoldingSummaryFundDetailSub', {
-    CommandID: 'Cloud:HKKv9:HeavyHoldingSummaryFundDetailSub',
-    ReportDate,
-    StockCode,
-  });
+async function holdingsAt(StockCode: string, ReportDate: string, signal: AbortSignal) {
+  const reply = await postCompanyCommand(
+    'HKKv9.HeavyHoldingSummaryFundDetailSub',
+    { CommandID: 'Cloud:HKKv9:HeavyHoldingSummaryFundDetailSub', ReportDate, StockCode },
+    signal,
+  );
   const [cell] = cloudRows(reply, { prefix: 'FUND_HOLDING' });
   return cell && Object.fromEntries(holdingFigures.map((name) => [name, parseReportNumber(cell(name))]));
 }
 
 /** The last day of the series that has a value. */
-async function changeSince(code: string, start: string): Promise<number | undefined> {
+async function changeSince(code: string, start: string, signal: AbortSignal): Promise<number | undefined> {
   const end = dayjs().format('YYYYMMDD');
-  const reply = await reportGatewayCommand(`ZSD('${code}','s_pq_pctchange','${start}','${end}')`);
+  const reply = await reportGatewayCommand(`ZSD('${code}','s_pq_pctchange','${start}','${end}')`, signal);
   return reportRows(reply, 'FUND_HOLDING_DISCLOSURE_RESPONSE_FAILED', { leastColumns: 3 })
     .map((cell) => parseReportNumber(cell(2)))
     .filter((value) => value !== undefined)
@@ -58,18 +58,19 @@ async function changeSince(code: string, start: string): Promise<number | undefi
 
 /** Of the newest quarter that has been disclosed; null without any. */
 export const fundHolders = forAccount(
-  async (zoltCode: string): Promise<FundHolders | null> => {
-    const code = commandCode(zoltCode);
-    if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_FUND_HOLDING_MARKET');
-    for (const reportDate of recentQuarterEnds()) {
-      const found = await holdingsAt(code, reportDate);
-      if (found) {
-        // The others are worth seeing without it.
-        const disclosureToNowPctChange = await changeSince(code, reportDate).catch(() => undefined);
-        return { reportDate, summary: { ...found, disclosureToNowPctChange } };
+  (zoltCode: string) =>
+    async (signal): Promise<FundHolders | null> => {
+      const code = commandCode(zoltCode);
+      if (!code.endsWith('.HK')) throw new Error('UNSUPPORTED_FUND_HOLDING_MARKET');
+      for (const reportDate of recentQuarterEnds()) {
+        const found = await holdingsAt(code, reportDate, signal);
+        if (found) {
+          // The others are worth seeing without it.
+          const disclosureToNowPctChange = await changeSince(code, reportDate, signal).catch(() => undefined);
+          return { reportDate, summary: { ...found, disclosureToNowPctChange } };
+        }
       }
-    }
-    return null;
-  },
+      return null;
+    },
   { isOfToday: true, keeps: (found) => !found || found.summary.disclosureToNowPctChange !== undefined },
 );

@@ -146,7 +146,12 @@ const REPORTS = {
 };
 
 /** Of the last three years. */
-function askForSegments(ZoltCode: string, market: CompositionMarket, dimension?: CompositionDimension) {
+function askForSegments(
+  ZoltCode: string,
+  market: CompositionMarket,
+  dimension: CompositionDimension | undefined,
+  signal: AbortSignal,
+) {
   const now = new Date();
   const first = { ZoltCode, IPO: 'all', RateFlag: 1 };
   const common = {
@@ -158,31 +163,39 @@ function askForSegments(ZoltCode: string, market: CompositionMarket, dimension?:
     Rate: 'CurrCurrency',
   };
   if (market === 'hk')
-    return postCompanyCommand('HKKv9.F.SalesSegmentsWithIndicator', {
-      CommandID: 'Cloud:HKKv9:HKSalesSegmentsNew',
-      ...first,
-      Sort: 'ReportDate=desc,ReportType=asc,subjectType=asc,InnerOrder=asc',
-      ...common,
-      ValueType: '1',
-      reportType: '1',
-      isUseAnonymousSession: '1',
-    });
+    return postCompanyCommand(
+      'HKKv9.F.SalesSegmentsWithIndicator',
+      {
+        CommandID: 'Cloud:HKKv9:HKSalesSegmentsNew',
+        ...first,
+        Sort: 'ReportDate=desc,ReportType=asc,subjectType=asc,InnerOrder=asc',
+        ...common,
+        ValueType: '1',
+        reportType: '1',
+        isUseAnonymousSession: '1',
+      },
+      signal,
+    );
   const { name, Sort } = REPORTS[market];
-  return postCompanyReport(name, {
-    ...first,
-    Sort,
-    ...common,
-    SubJectType: SUBJECT_TYPES[dimension ?? 'product'],
-    ...(market === 'us' && { reportType: '1' }),
-    isOnlyFirstLevel: 1,
-    isUseAnonymousSession: '1',
-  });
+  return postCompanyReport(
+    name,
+    {
+      ...first,
+      Sort,
+      ...common,
+      SubJectType: SUBJECT_TYPES[dimension ?? 'product'],
+      ...(market === 'us' && { reportType: '1' }),
+      isOnlyFirstLevel: 1,
+      isUseAnonymousSession: '1',
+    },
+    signal,
+  );
 }
 
 /** In Hong Kong one reply holds both dimensions. */
 const replies = forAccount(
-  async (code: string, market: CompositionMarket, dimension?: CompositionDimension) => {
-    const reply = await askForSegments(code, market, dimension);
+  (code: string, market: CompositionMarket, dimension?: CompositionDimension) => async (signal) => {
+    const reply = await askForSegments(code, market, dimension, signal);
     // What fails its check isn't kept, so that a retry asks again.
     segmentsIn(reply);
     return reply;

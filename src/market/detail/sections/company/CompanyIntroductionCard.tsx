@@ -82,9 +82,11 @@ export function CompanyIntroductionCard({ zoltCode }: SectionProps) {
   const { t } = useTranslation();
   const market = companyMarketOf(zoltCode);
   const isMainland = market === 'cn';
-  const introduction = useLoad(`introduction ${zoltCode}`, () => loadCompanyIntroduction(zoltCode));
-  const profile = useLoad(market !== 'unsupported' && `profile ${zoltCode}`, () =>
-    loadCompanyProfile(zoltCode),
+  const introduction = useLoad(`introduction ${zoltCode}`, (signal) =>
+    loadCompanyIntroduction(zoltCode, signal),
+  );
+  const profile = useLoad(market !== 'unsupported' && `profile ${zoltCode}`, (signal) =>
+    loadCompanyProfile(zoltCode, signal),
   );
   usePageRetry(profile.retry);
   const retryAll = usePageRetry(introduction.retry);

@@ -22,8 +22,8 @@ const shortName = (name: string) => name.replace(/(.)人员$/, '$1');
 export function EmployeeStructure({ zoltCode }: { zoltCode: string }) {
   const { t } = useTranslation();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('professional');
-  const professions = useLoad(`professions ${zoltCode}`, () => loadProfessions(zoltCode));
-  const salaries = useLoad(`salaries ${zoltCode}`, () => loadSalaries(zoltCode));
+  const professions = useLoad(`professions ${zoltCode}`, (signal) => loadProfessions(zoltCode, signal));
+  const salaries = useLoad(`salaries ${zoltCode}`, (signal) => loadSalaries(zoltCode, signal));
   const isProfessional = tab === 'professional';
   const shown = isProfessional ? professions : salaries;
   const title = t('assetsStockCompanyEmployeeTitle');

@@ -96,24 +96,32 @@ const span = (now = new Date()) => ({
   endDate: toYmd(now),
 });
 
-export const loadProfessions = async (zoltCode: string): Promise<Profession[]> =>
+export const loadProfessions = async (zoltCode: string, signal: AbortSignal): Promise<Profession[]> =>
   parseProfessions(
-    await postCloudCommand('Kv9.EmployeeComponents', {
-      CommandID: 'Cloud:Kv9:EmployeeComponents23FixedColumn',
-      zoltcode: commandCode(zoltCode),
-      ...span(),
-      ipo: 'all',
-      reportPeriod: 26,
-      sort: 'ReportDate=desc,ProjectCode=asc,ValueType=asc',
-    }),
+    await postCloudCommand(
+      'Kv9.EmployeeComponents',
+      {
+        CommandID: 'Cloud:Kv9:EmployeeComponents23FixedColumn',
+        zoltcode: commandCode(zoltCode),
+        ...span(),
+        ipo: 'all',
+        reportPeriod: 26,
+        sort: 'ReportDate=desc,ProjectCode=asc,ValueType=asc',
+      },
+      signal,
+    ),
   );
 
-export const loadSalaries = async (zoltCode: string): Promise<SalaryYear[]> =>
+export const loadSalaries = async (zoltCode: string, signal: AbortSignal): Promise<SalaryYear[]> =>
   parseSalaries(
-    await postMobileReport('Kv9_2.Stock.Comp.EmployeeSalaryWatch', {
-      zoltcode: commandCode(zoltCode),
-      ...span(),
-      ipo: 'all',
-      showcolumnname: 'all',
-    }),
+    await postMobileReport(
+      'Kv9_2.Stock.Comp.EmployeeSalaryWatch',
+      {
+        zoltcode: commandCode(zoltCode),
+        ...span(),
+        ipo: 'all',
+        showcolumnname: 'all',
+      },
+      signal,
+    ),
   );

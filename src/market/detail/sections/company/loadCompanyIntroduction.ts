@@ -32,7 +32,10 @@ export type CompanyIntroduction = Record<(typeof FIELDS)[number], string>;
 const withoutDay = (text: string) => text.replace(/^\d{8}\s+/, '');
 
 /** Null for a company of which the service has nothing. */
-export async function loadCompanyIntroduction(zoltCode: string): Promise<CompanyIntroduction | null> {
+export async function loadCompanyIntroduction(
+  zoltCode: string,
+  signal: AbortSignal,
+): Promise<CompanyIntroduction | null> {
   const ZoltCode = commandCode(zoltCode);
   const market = companyMarketOf(zoltCode);
   if (!ZoltCode || market === 'unsupported') return null;
@@ -41,6 +44,7 @@ export async function loadCompanyIntroduction(zoltCode: string): Promise<Company
     market === 'cn'
       ? { CommandID: 'Cloud:Kv9:CompanyIntroduction', LinkCEL: 2, ZoltCode }
       : { CommandID: 'Cloud:HKKv9:CompanyIntro', ZoltCode },
+    signal,
   );
   const [cell] = cloudRows(reply, { prefix: 'COMPANY_INTRODUCTION' });
   if (!cell) return null;
@@ -67,22 +71,22 @@ function pictureAddress(address: string): string {
   }
 }
 
-async function loadPicture(address: string): Promise<string> {
+async function loadPicture(address: string, signal: AbortSignal): Promise<string> {
   const url = pictureAddress(address);
   if (!url) return '';
-  const response = await fetch(url);
+  const response = await fetch(url, { signal });
   if (!response.ok) throw new Error('COMPANY_IMAGE_READ_FAILED');
   return readDataUrl(await response.blob());
 }
 
 /** What the head of a company's card shows beside its introduction. */
-export async function loadCompanyProfile(zoltCode: string): Promise<CompanyProfile> {
-  const reply = await loadEquityInfoBundle(zoltCode);
+export async function loadCompanyProfile(zoltCode: string, signal: AbortSignal): Promise<CompanyProfile> {
+  const reply = await loadEquityInfoBundle(zoltCode, signal);
   const [cell] = cloudRows(reply, { prefix: 'COMPANY_PROFILE' });
   const text = (name: string) => textOf(cell?.(name));
   return {
     // The industry is worth showing without a face.
-    picture: await loadPicture(text('imageUrl')).catch(() => ''),
+    picture: await loadPicture(text('imageUrl'), signal).catch(() => ''),
     industryCode: text('industryCode'),
     industryName: text('industryName'),
   };
