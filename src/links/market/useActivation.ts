@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { type AccountScope, getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { useLatest } from '~/app/net/useLatest';
 import {
@@ -8,6 +9,8 @@ import {
 } from '~/chat/partners/digitalHumanApi';
 import { enableLink } from '~/chat/partners/linkApi';
 import { failWhenLate } from '~/ui/load/failWhenLate';
+import { showToast } from '~/ui/showToast';
+import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 
 /** Long enough to read that it has worked. */
@@ -20,6 +23,7 @@ export const hasJustActivated = (): boolean => isAccountScopeCurrent(activatedBy
 
 /** The advisor's card, as far as it is asked for at the start, and the activation with it. */
 export function useActivation(onActivated: () => void) {
+  const { t } = useTranslation();
   const [card, setCard] = useState({ name: '', org: '' });
   const [outcome, setOutcome] = useState<'nameless' | 'failed' | 'activated'>();
   const isEdited = useRef(false);
@@ -61,7 +65,15 @@ export function useActivation(onActivated: () => void) {
     }
     setOutcome(undefined);
     void run('activate', () => failWhenLate(save()), {
-      onError: () => setOutcome('failed'),
+      tell: (_done, isCurrent) => {
+        if (isCurrent()) return;
+        activatedBy = getAccountScope();
+        void showToast(t('link.activated'), { icon: 'success' });
+      },
+      onError: tellBeside(
+        () => setOutcome('failed'),
+        () => t('linkActivationSubmitError'),
+      ),
       onSuccess: (_result, isCurrent) => {
         const advisor = getAccountScope();
         setOutcome('activated');

@@ -19,7 +19,7 @@ export function MeetingCreationSheets({ sheets }: { sheets: ReturnType<typeof us
           language={language}
           onClose={closeSheet}
           onAccepted={tellAccepted}
-          onCreated={(meeting) => takeCreated('upload', meeting)}
+          onCreated={(...created) => takeCreated('upload', ...created)}
           onViewRecords={() => showScope('uploads')}
           onViewLinks={() => showScope('network')}
         />
@@ -28,7 +28,7 @@ export function MeetingCreationSheets({ sheets }: { sheets: ReturnType<typeof us
         <AiListenSheet
           language={language}
           onClose={closeSheet}
-          onCreated={(meeting) => takeCreated('ai', meeting)}
+          onCreated={(...created) => takeCreated('ai', ...created)}
         />
       )}
     </LazyPart>

@@ -54,8 +54,8 @@ export function useMeetingSheets({ scope, view, changeView, selectScope }: PageV
   };
 
   const tellAccepted = () => void showToast(translate('meeting.upload.accepted'));
+  const tellCreated = () => void showToast(translate('meeting.created'));
   const showCreated = (kind: MeetingSheetKind, meeting: Partial<Meeting> = {}) => {
-    void showToast(translate('meeting.created'));
     const route = kind === 'ai' && aiMeetingRoute(meeting);
     if (!route) {
       showScope(kind === 'upload' || meeting.source === '网络资源' ? 'network' : 'ai');
@@ -64,9 +64,10 @@ export function useMeetingSheets({ scope, view, changeView, selectScope }: PageV
     closeSheet();
     void navigate(route, { state: { meeting } });
   };
-  const takeCreated = (kind: MeetingSheetKind, meeting: Meeting) => {
+  const takeCreated = (kind: MeetingSheetKind, meeting: Meeting, isCurrent: () => boolean) => {
     invalidateMeetingLists(CREATION_SCOPES);
-    showCreated(kind, meeting);
+    tellCreated();
+    if (isCurrent()) showCreated(kind, meeting);
   };
 
   const answer = useEffectEvent((result: MeetingSheetResult) => {
@@ -90,6 +91,7 @@ export function useMeetingSheets({ scope, view, changeView, selectScope }: PageV
         tellAccepted();
         break;
       case 'created':
+        tellCreated();
         showCreated(kind, result.record);
         break;
       case 'closed':

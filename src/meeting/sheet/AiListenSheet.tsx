@@ -17,8 +17,8 @@ interface AiListenSheetProps extends MeetingFormProps {
   language: string;
   /** The meeting service by itself, unless another page asks it. */
   createMeeting?: (form: { meetingInfo: string }) => Promise<Meeting>;
-  /** The assistant will be there. Without this the sheet closes. */
-  onCreated?: (meeting: Meeting) => void;
+  /** The assistant will be there. `isCurrent` says no once its user has left the sheet. Without this the sheet closes. */
+  onCreated?: (meeting: Meeting, isCurrent: () => boolean) => void;
 }
 
 /** Longer than any invitation, with its numbers to dial in. */
@@ -44,7 +44,8 @@ export function AiListenSheet({
   const create = () => {
     setFailure('');
     void run('create', () => createMeeting({ meetingInfo: invitation.trim() }), {
-      onSuccess: onCreated ?? form.onClose,
+      tell: onCreated,
+      onSuccess: onCreated ? undefined : form.onClose,
       onError: tellBeside(setFailure, (error) => ownErrorText(error, 'meeting.error.create')),
     });
   };

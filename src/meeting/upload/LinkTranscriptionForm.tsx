@@ -15,7 +15,8 @@ import { meetingErrorText } from '../records/meetingErrorText';
 
 interface LinkTranscriptionFormProps {
   language: string;
-  onCreated: (meeting: Meeting) => void;
+  /** `isCurrent` says no once its user has left the form. */
+  onCreated: (meeting: Meeting, isCurrent: () => boolean) => void;
   onSubmittingChange: (isSubmitting: boolean) => void;
   onCancel: () => void;
   onFeedback: (text: string) => void;
@@ -50,7 +51,7 @@ export function LinkTranscriptionForm({
   const submit = async () => {
     onSubmittingChange(true);
     await run('create', create, {
-      onSuccess: onCreated,
+      tell: onCreated,
       onError: (error) => onFeedback(meetingErrorText(error, 'meeting.error.action')),
     });
     onSubmittingChange(false);

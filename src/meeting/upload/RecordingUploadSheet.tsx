@@ -21,8 +21,8 @@ interface RecordingUploadSheetProps extends MeetingFormProps {
   language?: string;
   /** A recording was taken while the sheet was open, which closes then. Without this it says so and stays. */
   onAccepted?: (result: MeetingUploadResult | null) => void;
-  /** A link is being written down. */
-  onCreated?: (meeting: Meeting) => void;
+  /** A link is being written down. `isCurrent` says no once its user has left the sheet. */
+  onCreated?: (meeting: Meeting, isCurrent: () => boolean) => void;
   onViewRecords?: () => void;
   onViewLinks?: () => void;
   /** Without links. */
@@ -131,7 +131,7 @@ function OwnSheet({
           )}
           <LinkTranscriptionForm
             language={language}
-            onCreated={(meeting) => onCreated?.(meeting)}
+            onCreated={(...created) => onCreated?.(...created)}
             onSubmittingChange={setIsCreating}
             onCancel={requestClose}
             onFeedback={uploadToast}
