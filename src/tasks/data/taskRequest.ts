@@ -7,6 +7,7 @@ import {
 } from '~/app/net/accountScope';
 import { requestGet, requestOther } from '~/app/net/requestLayer';
 import { sendOnce } from '~/app/net/sendOnce';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { checkSkillResponse } from '~/chat/skills/skillRecords';
 
 const FAILED = { failed: 'Scheduled task request failed' };
@@ -49,6 +50,8 @@ export const readTasks = (url: string, params?: object): Promise<unknown> =>
 export function writeTasks(url: string, params: object, allowEmptyBody = false): Promise<unknown> {
   const options = { method: 'POST', retryOnSessionError: false, allowEmptyBody, ...ownRequest };
   return forThisAccount(canUseAccountScope, () =>
-    sendOnce(() => requestOther<unknown>({ url, params, ...options }), `tasks:POST:${url}`),
+    withTimeLimit((signal) =>
+      sendOnce(() => requestOther<unknown>({ url, params, signal, ...options }), `tasks:POST:${url}`),
+    ),
   );
 }

@@ -2,6 +2,7 @@ import { type Fields, isRecord } from '~/app/base/records/read';
 import { canUseAccountScope, getAccountScope, isAccountScopeReadable } from '~/app/net/accountScope';
 import { callService } from '~/app/net/callService';
 import { requestOther } from '~/app/net/requestLayer';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { isExpertResponseOk } from '~/chat/experts/expertRecords';
 
 export interface ExpertVoteRecord {
@@ -49,18 +50,21 @@ export async function castExpertVote(agentId: string, isVoted: boolean): Promise
     if (!canUseAccountScope(scope)) throw new Error(fault);
   };
   check('Expert vote belongs to an unavailable account');
-  const vote = await callService({
-    url: '/api/v0/sk/agent/configs/vote',
-    method: 'POST',
-    params: { agentId, isVoted },
-    send: requestOther,
-    read: (data, reply) => {
-      const isConfirmed = isExpertResponseOk(reply) && isExpertVoteRecord(data);
-      if (!isConfirmed || data.agentId !== agentId || data.isVoted !== isVoted)
-        throw new Error('Invalid expert vote confirmation');
-      return data;
-    },
-  });
+  const vote = await withTimeLimit((signal) =>
+    callService({
+      url: '/api/v0/sk/agent/configs/vote',
+      method: 'POST',
+      params: { agentId, isVoted },
+      signal,
+      send: requestOther,
+      read: (data, reply) => {
+        const isConfirmed = isExpertResponseOk(reply) && isExpertVoteRecord(data);
+        if (!isConfirmed || data.agentId !== agentId || data.isVoted !== isVoted)
+          throw new Error('Invalid expert vote confirmation');
+        return data;
+      },
+    }),
+  );
   check('Expert vote belongs to a retired account');
   return vote;
 }

@@ -1,4 +1,5 @@
 import { submitAppFeedback } from '~/account/service/feedbackApi';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
@@ -13,11 +14,13 @@ const wishes = {
 export function useExpertWish(kind: keyof typeof wishes, onSent: () => void) {
   const { busyId, run } = useBusyAction();
   const { done, failed } = wishes[kind];
-  const send = (content: string) =>
-    void run(kind, () => submitAppFeedback({ source: EXPERT_TEAM_LINKS[kind], content }), {
+  const send = (content: string) => {
+    const wish = { source: EXPERT_TEAM_LINKS[kind], content };
+    void run(kind, () => withTimeLimit((signal) => submitAppFeedback(wish, { signal })), {
       tell: () => void showToast(translate(done)),
       onSuccess: onSent,
       onError: () => void showToast(translate(failed), { icon: 'fail' }),
     });
+  };
   return { send, isSending: busyId !== null };
 }

@@ -1,6 +1,7 @@
 import { recordOf } from '~/app/base/records/read';
 import { callService, ServiceError } from '~/app/net/callService';
 import { isSessionError } from '~/app/net/sessionRecovery';
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 
 /**
  * For writes whose screens look into the reply for words of their own: the reply as it came, a refusal with `success`
@@ -8,7 +9,9 @@ import { isSessionError } from '~/app/net/sessionRecovery';
  * the session has been renewed, and the next tap works.
  */
 export const postForReply = (url: string, params: object): Promise<unknown> =>
-  callService({ url, method: 'POST', params, read: (_data, reply) => reply }).catch((error: unknown) => {
+  withTimeLimit((signal) =>
+    callService({ url, method: 'POST', params, signal, read: (_data, reply) => reply }),
+  ).catch((error: unknown) => {
     const isRefusal = error instanceof ServiceError && error.reply && !error.status && !isSessionError(error);
     return isRefusal ? { ...recordOf(error.reply), success: false } : undefined;
   });
