@@ -26,10 +26,17 @@ interface SkillSharePopupProps {
 }
 
 async function makeLink(skill: Skill, shareMode: SkillSharePopupProps['shareMode']): Promise<string> {
+  const { nameCn, nameEn, descriptionCn, descriptionEn } = skill;
   const known = shareMode === 'community' && skill.communitySkillId;
   const skillId = known || (await shareSkill(skill.skillId)).data.id;
-  // The chat that it opens doesn't show the introductions, and some apps cut long links.
-  return publicRouteLink(skillChatLink({ ...skill, skillId, introCn: '', introEn: '' }));
+  // Some apps cut long links. The chat that it opens doesn't show the introductions, and takes either language for both.
+  const words = {
+    nameEn: nameEn === nameCn ? '' : nameEn,
+    descriptionEn: descriptionEn === descriptionCn ? '' : descriptionEn,
+    introCn: '',
+    introEn: '',
+  };
+  return publicRouteLink(skillChatLink({ ...skill, ...words, skillId }));
 }
 
 /** A skill's link, and the ways on which it can leave. */

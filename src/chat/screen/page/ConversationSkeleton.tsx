@@ -7,7 +7,7 @@ const lines = (count: number) =>
 export function ConversationSkeleton({ isClientRecord }: { isClientRecord: boolean }) {
   return (
     <div
-      className={`share-preview-empty${isClientRecord ? ' share-preview-empty--client-record' : ''}`}
+      className={`placeholder share-preview-empty${isClientRecord ? ' share-preview-empty--client-record' : ''}`}
       data-testid="conversation-detail-skeleton"
       aria-busy
     >
