@@ -37,7 +37,7 @@ function ApiKeyCard() {
     keys.retry();
   };
   const create = () =>
-    void run('create', () => failWhenLate(createApiKey()), {
+    void run('create', () => failWhenLate(createApiKey(), keys.retry), {
       tell: succeed(t('MyAccountApiKeyCreateSuccess')),
       onSuccess: () => setEdition(edition + 1),
       onError: fail(t('MyAccountApiKeyCreateFailed')),
@@ -48,7 +48,7 @@ function ApiKeyCard() {
       onError: fail(t('MyAccountApiKeyCopyFailed')),
     });
   const remove = (key: ApiKey) =>
-    void run('delete', () => failWhenLate(deleteApiKey(key.id)), {
+    void run('delete', () => failWhenLate(deleteApiKey(key.id), keys.retry), {
       confirm: () =>
         confirm({
           title: t('MyAccountApiKeyDeleteTitle'),

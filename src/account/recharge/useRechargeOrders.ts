@@ -98,7 +98,7 @@ export function useRechargeOrders(isInternal: boolean) {
   };
 
   const createRechargeOrder = (selection: Selection) =>
-    run(NEW_ORDER, () => failWhenLate(createOrder(orderOf(selection))), {
+    run(NEW_ORDER, () => failWhenLate(createOrder(orderOf(selection)), refresh), {
       onSuccess: (reply) => {
         const [number, link] = [textOf(reply.orderNo), readPayLink(reply.payUrl)];
         if (!number || !link) return tellFailure();
@@ -126,7 +126,7 @@ export function useRechargeOrders(isInternal: boolean) {
     run(
       number,
       async () => {
-        if ((await failWhenLate(cancelOrder(number))).success !== true)
+        if ((await failWhenLate(cancelOrder(number), refresh)).success !== true)
           throw new Error('The order still stands');
       },
       {

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { wait } from '~/app/base/wait';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import { getAccountScope } from '~/app/net/accountScope';
 import { getPersonalisation } from './personalisationApi';
 import {
   buildUserProfile,
@@ -9,7 +10,11 @@ import {
   readCachedUserProfile,
   updateCachedUserProfile,
 } from './userProfileCache';
-import { fetchPersonalisation, readCachedPersonalisation } from './userPersonalisationCache';
+import {
+  fetchPersonalisation,
+  readCachedPersonalisation,
+  savePersonalisationInScope,
+} from './userPersonalisationCache';
 
 const phone = new Map<string, string>();
 let userid = '';
@@ -107,5 +112,20 @@ it('brings a user’s mode back after somebody else has had the phone', async ()
   expect(getDefaultConversationMode()).toBe('0');
   userid = lin;
   await fetchPersonalisation();
+  expect(getDefaultConversationMode()).toBe('12');
+});
+
+it('shows a choice that the service confirms only after it was told as failed', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let confirm = (_reply: Response) => {};
+  answer = () => new Promise<Response>((resolve) => (confirm = resolve));
+  const choice = { conversationMode: 'agent_mode' };
+  const saving = expect(savePersonalisationInScope(choice, { scope: getAccountScope() })).rejects.toThrow();
+  await vi.advanceTimersByTimeAsync(30_000);
+  await saving;
+  answer = () => json({ code: 0, data: choice });
+  confirm(json({ code: 0, data: null }));
+  await vi.waitFor(() => expect(readCachedPersonalisation()).toMatchObject(choice));
   expect(getDefaultConversationMode()).toBe('12');
 });

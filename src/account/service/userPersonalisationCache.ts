@@ -72,6 +72,8 @@ export async function savePersonalisationInScope(
 ): Promise<Personalisation> {
   const saved = await failWhenLate(
     runAccountScopedRequest(() => savePersonalisation(patch), { scope, write: true }),
+    // The user may have chosen otherwise meanwhile.
+    kept.reload,
   );
   const known = kept.peek();
   // Of several choices the service may name only the one that has changed.

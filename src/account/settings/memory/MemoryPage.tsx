@@ -47,7 +47,7 @@ function Memories() {
   const close = () => setOpened((before) => ({ ...before, isOpen: false }));
 
   const remove = (document: MemoryDocument) =>
-    void run(document.path, () => failWhenLate(deleteMemoryDocument(document.path)), {
+    void run(document.path, () => failWhenLate(deleteMemoryDocument(document.path), memories.retry), {
       confirm: () =>
         confirm({
           title: t('MemoryDeleteConfirmTitle'),

@@ -27,7 +27,7 @@ export function useMemorySwitch() {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
   const [kept] = useState(readKept);
-  const { status, data } = useLoad('memory switch', async () => {
+  const { status, data, retry } = useLoad('memory switch', async () => {
     const { memorySwitch } = await getUserSetting();
     return { isOn: memorySwitch === 0 || memorySwitch === 1 ? memorySwitch === 1 : undefined };
   });
@@ -39,7 +39,7 @@ export function useMemorySwitch() {
   const isOn = (chosen && chosen.since === data ? chosen.isOn : data?.isOn) ?? kept;
 
   const change = (next: boolean) =>
-    void run('switch', () => failWhenLate(updateUserSetting({ memorySwitch: next ? 1 : 0 })), {
+    void run('switch', () => failWhenLate(updateUserSetting({ memorySwitch: next ? 1 : 0 }), retry), {
       tell: () => {
         setChosen({ isOn: next, since: data });
         keep(next);
