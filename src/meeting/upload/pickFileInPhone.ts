@@ -1,4 +1,5 @@
 import { openDocumentPicker } from '~/app/host/hostBridge';
+import { abandonPicker } from '~/app/host/members/filePickers';
 import { readFile } from '~/app/net/readFile';
 import { uploadedFilePath } from '~/app/net/uploadedFilePath';
 import { attachmentKey, attachmentsOf } from '~/chat/composer/attachments/attachmentsOf';
@@ -46,7 +47,12 @@ export function pickFileInPhone({ signal, onChosen }: PickOptions): Promise<File
     };
     window.uploadFiles = hear;
     // What was chosen before the end is heard out: nobody else is to take it for his own.
-    signal.addEventListener('abort', () => chosenId === undefined && release());
+    signal.addEventListener('abort', () => {
+      if (chosenId !== undefined) return;
+      // Its own function lies over this one.
+      abandonPicker();
+      release();
+    });
     openDocumentPicker({ filterType: 'all' }).catch((error: unknown) => {
       release();
       reject(error);

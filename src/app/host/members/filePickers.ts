@@ -14,8 +14,10 @@ declare global {
   }
 }
 
-/** Ends the request that still waits: a picker that the user closes reports nothing. */
 let abandonPending: (() => void) | undefined;
+
+/** Ends the request that still waits: a picker that the user closes reports nothing. */
+export const abandonPicker = (): void => abandonPending?.();
 
 function readFiles(result: unknown): unknown[] {
   try {
@@ -28,7 +30,7 @@ function readFiles(result: unknown): unknown[] {
 
 function pick(member: PickerMember, options: PickerOptions = {}): Promise<unknown[]> {
   if (!hasHostMember(member)) return Promise.reject(new Error('unsupported'));
-  abandonPending?.();
+  abandonPicker();
   return new Promise((resolve, reject) => {
     const previous = window.uploadFiles;
     const settle = (files: unknown[]) => {
