@@ -43,6 +43,7 @@ async function choose(page: Page, size = MEBIBYTE): Promise<void> {
 
 const meetings = async () =>
   (await (await fetch(new URL('/local/meetings', address()))).json()) as { id: string; title: string }[];
+const lastSent = async () => (await requests('/storage/vod')).at(-1)?.method;
 const recordOf = async (title: string) => (await meetings()).filter((meeting) => meeting.title === title);
 
 it('sends a recording while one reads on, and makes one meeting of it', async () => {
@@ -114,10 +115,12 @@ it('stops when it is told to, and starts again', async () => {
   await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 3000, times: 1 }]);
   await button(page, '开始上传').click();
   await page.getByText('第 2 / 3 步').waitFor();
+  // What has not begun leaves nothing to be deleted.
+  await expect.poll(lastSent).toBe('PUT');
   await button(page, '取消上传').click();
   await button(page, '展开上传状态：上传已取消').click();
   await button(page, '关闭上传提示').waitFor();
-  await expect.poll(async () => (await requests('/storage/vod')).at(-1)?.method).toBe('DELETE');
+  await expect.poll(lastSent).toBe('DELETE');
   expect(await recordOf('公司调研')).toEqual([]);
   await button(page, /^查看上传详情/).click();
   await button(page, '开始上传').click();
@@ -164,9 +167,10 @@ it('ends with the user who has begun it', async () => {
   await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 30_000 }]);
   await button(page, '开始上传').click();
   await page.getByText('第 2 / 3 步').waitFor();
+  await expect.poll(lastSent).toBe('PUT');
   await control('user', { id: 'chen.hao' });
   await page.getByText('选择文件').waitFor({ state: 'detached' });
-  await expect.poll(async () => (await requests('/storage/vod')).at(-1)?.method).toBe('DELETE');
+  await expect.poll(lastSent).toBe('DELETE');
   expect(await page.getByRole('group', { name: '录音上传' }).count()).toBe(0);
   expect(await recordOf('公司调研')).toEqual([]);
 });
