@@ -8,7 +8,7 @@ import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { useSecondClock } from '~/ui/useSecondClock';
 import { bindEmail, sendEmailBindCode } from '../../service/userApi';
-import { updateCachedUserProfile } from '../../service/userProfileCache';
+import { fetchUserProfile, updateCachedUserProfile } from '../../service/userProfileCache';
 import './EmailProof.css';
 
 const CODE_LENGTH = 6;
@@ -45,7 +45,8 @@ export function EmailProof({ email, onBound }: EmailProofProps) {
       void showToast(t('MyAccountNotificationCodeInvalid'));
       return;
     }
-    void binding.run('bind', () => failWhenLate(bindEmail(email, code)), {
+    const readAgain = () => fetchUserProfile({ force: true });
+    void binding.run('bind', () => failWhenLate(bindEmail(email, code), readAgain), {
       tell: () => {
         updateCachedUserProfile({ email });
         void showToast(t('MyAccountNotificationBindSuccess'), { icon: 'success' });
