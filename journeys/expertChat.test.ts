@@ -123,6 +123,19 @@ it('takes a row of the watchlist as material for a question, which shows the wor
   expect(await page.locator(HEAD).isVisible()).toBe(false);
 });
 
+it('takes the focus each time it opens, and gives it back to what has opened it', async () => {
+  const page = await open({ route: '/assets' });
+  await page.getByRole('tab', { name: '自选' }).click();
+  for (const opener of [page.locator(BAR), page.getByRole('button', { name: '添加到会话' }).first()]) {
+    await opener.focus();
+    await page.keyboard.press('Enter');
+    await page.waitForFunction(() => document.activeElement?.closest('[role=dialog]'));
+    await page.keyboard.press('Escape');
+    await page.waitForSelector(HEAD, { state: 'hidden' });
+    expect(await opener.evaluate((button) => button === document.activeElement)).toBe(true);
+  }
+});
+
 it('hands the holdings over as a file', async () => {
   await control('user', { id: 'chen.hao' });
   const page = await open({ route: '/assets', host: 'none' });

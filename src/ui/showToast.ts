@@ -18,14 +18,23 @@ export function showToastsIn(place: Outlet): () => void {
 
 export const loadToast = () => import('antd-mobile').then(({ Toast }) => Toast);
 
-/** Toasts tell of a lost line, too: a line that hangs would bring their code minutes later. */
+/** On a line that hangs their code comes minutes later, or never. */
+const PATIENCE_MS = 3000;
+
+const inTime = <Code>(code: Promise<Code>): Promise<Code> =>
+  Promise.race([
+    code,
+    new Promise<never>((_, reject) => setTimeout(() => reject(new Error('It takes too long.')), PATIENCE_MS)),
+  ]);
+
+/** Toasts tell of a lost line, too. */
 export const prepareToasts = (): void => void preloadLater(loadToast);
 
 /** A toast whose code loads after the first screen, for parts that stand on it. */
 export async function showToast(content: string, options?: Omit<ToastShowProps, 'content'>): Promise<void> {
   if (outlet?.(content, options?.icon)) return;
   try {
-    const Toast = await loadToast();
+    const Toast = await inTime(loadToast());
     Toast.show({ ...options, content });
   } catch (error) {
     console.error('Toast could not be loaded:', error);

@@ -69,7 +69,9 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
   });
   useLayer(onClose, isOpen);
   // Read before a field in the dialog takes the focus by itself.
-  const [openers] = useState(currentOpeners);
+  const [{ openers, wasOpen }, setOpening] = useState(() => ({ openers: currentOpeners(), wasOpen: isOpen }));
+  // A dialog that stays on the page opens again from elsewhere.
+  if (wasOpen !== isOpen) setOpening({ openers: isOpen ? currentOpeners() : openers, wasOpen: isOpen });
 
   useEffect(() => {
     const dialog = ref.current;
@@ -78,7 +80,9 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
     openersOf.set(dialog, openers);
     const isUppermost = () => dialogs[dialogs.length - 1] === dialog;
     if (!hasFocusedField && !dialog.contains(document.activeElement)) dialog.focus({ preventScroll: true });
-    silencePage();
+    // The browser refuses to hide what has the focus, and doesn't come back to it.
+    if (dialog.contains(document.activeElement)) silencePage();
+    else dialog.addEventListener('focusin', silencePage, { once: true });
 
     const handleKey = (event: KeyboardEvent) => {
       // A menu inside the dialog has its own Escape.

@@ -1,5 +1,12 @@
 import { Popup } from 'antd-mobile';
-import { createContext, type CSSProperties, type ReactNode, useContext } from 'react';
+import {
+  createContext,
+  type CSSProperties,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+  useState,
+} from 'react';
 import { useModal } from '../layer/useModal';
 import './BottomSheet.css';
 
@@ -53,7 +60,11 @@ function SheetPanel({
   panelClassName,
   children,
 }: PanelProps) {
-  const modal = useModal({ label: title, isOpen: visible, onClose: isLocked ? nothing : onClose });
+  // Kept content is drawn again one step after `visible`; only then can it take the focus.
+  const [isDrawn, setIsDrawn] = useState(visible);
+  useLayoutEffect(() => setIsDrawn(visible), [visible]);
+  const isOpen = visible && isDrawn;
+  const modal = useModal({ label: title, isOpen, onClose: isLocked ? nothing : onClose });
   return (
     <div {...modal} className={panelClassName} aria-busy={isBusy}>
       {children}
