@@ -1,11 +1,15 @@
+import { isUtf8 } from 'node:buffer';
 import { fileURLToPath } from 'node:url';
 import { CFB, read, utils } from '@e965/xlsx';
+
+/** Trading desks write GB18030. */
+const decoded = (bytes: Buffer) => new TextDecoder(isUtf8(bytes) ? 'utf-8' : 'gb18030').decode(bytes);
 
 /** What a person would read in a file; undefined for what has no text, as pictures. */
 export async function readText(name: string, bytes: Buffer): Promise<string | undefined> {
   const extension = /\.(\w+)$/.exec(name)?.[1].toLowerCase() ?? '';
-  if (['txt', 'md', 'markdown', 'json', 'log', 'csv'].includes(extension)) return bytes.toString();
-  if (['html', 'htm'].includes(extension)) return withoutMarkup(bytes.toString());
+  if (['txt', 'md', 'markdown', 'json', 'log', 'csv'].includes(extension)) return decoded(bytes);
+  if (['html', 'htm'].includes(extension)) return withoutMarkup(decoded(bytes));
   if (['xlsx', 'xls'].includes(extension)) {
     const { SheetNames, Sheets } = read(bytes, { type: 'buffer' });
     return SheetNames.map((sheet) => utils.sheet_to_csv(Sheets[sheet])).join('\n');
