@@ -4,6 +4,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { initTranslations } from '~/i18n/translate';
 import { drawn } from '~/ui/drawn';
+import { showToastsIn } from '~/ui/showToast';
 import { LinkActivationFlow } from './LinkActivationFlow';
 
 const CARD = {
@@ -112,4 +113,23 @@ it('begins with the stored card, wants a name, and saves the card again when the
     'enable',
   ]);
   expect(said()).toContain('Card saved');
+});
+
+it.each([
+  [{}, 'LINK-Client Outreach activated'],
+  [500, 'Unable to save the card or activate LINK. Please try again.'],
+])('tells also who has left meanwhile how it has ended (%s)', async (answer, words) => {
+  await openForm({ 'GET digital-human': [CARD], 'POST enable': [answer] });
+  const told: string[] = [];
+  const undo = showToastsIn((text) => !!told.push(text));
+  const answerNow = fetch;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return answerNow(...request);
+  });
+  await press('Complete and activate');
+  await drawn(null);
+  await settle(3000);
+  undo();
+  expect(told).toEqual([words]);
 });
