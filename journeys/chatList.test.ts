@@ -147,7 +147,7 @@ it('puts earlier rounds before the reader, who stays at the end, and draws those
   const contextId = await storeConversation(before, Array<string>(12).fill('茅台现在怎么样'));
   const page = await open({
     route: `/zoltGPT/true?contextId=${contextId}`,
-    // What draws the answers arrives when many of them are in the list.
+    // What draws the answers arrives late.
     prepare: (opened) =>
       opened.route('**/static/js/async/**', async (route) => {
         await new Promise((resolve) => setTimeout(resolve, 300));
@@ -155,6 +155,11 @@ it('puts earlier rounds before the reader, who stays at the end, and draws those
       }),
   });
   const rounds = page.locator('.chat-list-round');
+  const beforeLastAnswer = await page.waitForFunction(() => {
+    const shown = [...document.querySelectorAll('.chat-list-round')];
+    return shown.at(-1)?.querySelector('[name=share]') && shown.length;
+  });
+  expect(await beforeLastAnswer.jsonValue()).toBe(2);
   await expect.poll(() => rounds.count()).toBe(12);
   await page.locator('.chat-list-round').last().locator('.orvex-option-chart canvas').waitFor();
   await expect.poll(async () => (await place(page)).toEnd).toBeLessThan(5);

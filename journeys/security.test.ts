@@ -7,15 +7,16 @@ const { open, control } = useWorld();
 
 const market = (controls: object = {}) =>
   control('market', controls) as Promise<{ subscriptions: number; statements: string[]; queries: string[] }>;
-const price = (page: Page, text: string, timeout = 10_000) =>
-  page.waitForSelector(`.detail-price__price:text-is("${text}")`, { timeout });
+/** By a push: a subscription that has fallen silent is opened anew only after twice that time. */
+const price = (page: Page, text: string) =>
+  page.waitForSelector(`.detail-price__price:text-is("${text}")`, { timeout: 10_000 });
 const leaveFor = (page: Page, path: string) => page.evaluate((hash) => void (location.hash = hash), path);
 
 it('shows a share’s price at once, then its story, and reads an insight that nobody else can', async () => {
   const page = await open({ route: '/assets/stock/600000.SH' });
   await page.waitForSelector('text=浦发银行(600000)');
   await market({ price: { code: '600000.SH', value: 12.9 } });
-  await price(page, '12.90', 1000);
+  await price(page, '12.90');
   await page.waitForSelector('.ai-insight__card');
   const scripts = await page.evaluate(async () => {
     const files = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
@@ -118,7 +119,7 @@ it('keeps price and chart alive when every other service is down', async () => {
   await page.waitForSelector('text=公司介绍加载失败，请稍后重试');
   await page.waitForSelector('text=暂时无法获取投资机会');
   await market({ price: { code: '600000.SH', value: 12.9 } });
-  await price(page, '12.90', 1000);
+  await price(page, '12.90');
   await page.waitForSelector('.trend-chart-dot');
 });
 

@@ -8,6 +8,9 @@ const { open, control, requests } = useWorld();
 const QUESTIONS = Array.from({ length: 12 }, (_, position) => `第${position + 1}次问候，谢谢`);
 const questions = (page: Page) => page.locator('.chat-list-item-question').allTextContents();
 
+/** Earlier answers may be there before the last one. */
+const shareLast = (page: Page) => page.locator('.chat-list-item').last().locator('[name=share]').tap();
+
 /** What the page has handed to its host, or to WeChat. */
 const given = (page: Page, member: string) =>
   page.evaluate((name) => window.__localHost.calls.find((call) => call.member === name)?.args[0], member);
@@ -20,7 +23,7 @@ it('copies the link to what was chosen last, for strangers to read and for users
   const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
   await expect.poll(() => questions(page)).toEqual(QUESTIONS);
   await control('faults', [{ match: '/api/a2a-data/share/create', delayMs: 800 }]);
-  await page.locator('[name=share]').last().tap();
+  await shareLast(page);
   await page.getByRole('checkbox', { name: '全选' }).tap();
   await page.getByRole('button', { name: '复制链接' }).tap();
   await toast(page, '已复制');
@@ -61,7 +64,7 @@ it('hands the host a labelled picture of the chosen rounds alone', async () => {
   const contextId = await storeConversation(await open(), texts);
   const page = await open({ route: `/zoltGPT/true?contextId=${contextId}`, host: 'ios' });
   await expect.poll(() => questions(page)).toEqual(texts);
-  await page.locator('[name=share]').last().tap();
+  await shareLast(page);
   const ticks = page.locator('.orvex-question-share-select');
   await expect.poll(() => ticks.count()).toBe(2 * texts.length);
   const rows = page.locator('.chat-list-item');

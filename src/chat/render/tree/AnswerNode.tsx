@@ -1,4 +1,5 @@
-import { memo, Suspense } from 'react';
+import { memo, Suspense, useLayoutEffect } from 'react';
+import { holdRounds } from '~/chat/engine/item/holdRounds';
 import type { UINode } from '~/chat/engine/protocol/UIState';
 import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import { AnswerErrorBoundary } from './AnswerErrorBoundary';
@@ -20,6 +21,12 @@ interface AnswerNodeProps {
   nerEligible?: boolean;
 }
 
+/** In the place of a component whose code is on its way. */
+function AwaitedNode() {
+  useLayoutEffect(holdRounds, []);
+  return <div />;
+}
+
 /** One component of an answer, drawn again only when its node or the view changes. */
 export const AnswerNode = memo(function AnswerNode({ node, view, nerEligible }: AnswerNodeProps) {
   const Renderer = a2aComponentRegistry[node.componentName];
@@ -27,7 +34,7 @@ export const AnswerNode = memo(function AnswerNode({ node, view, nerEligible }: 
   const { context, taskState, events } = view;
   return (
     <AnswerErrorBoundary node={node}>
-      <Suspense fallback={<div />}>
+      <Suspense fallback={<AwaitedNode />}>
         <Renderer
           {...context}
           {...node.properties}

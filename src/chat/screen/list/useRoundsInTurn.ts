@@ -1,4 +1,5 @@
 import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
+import { areRoundsHeld } from '~/chat/engine/item/holdRounds';
 import { areRoundsHurried } from '~/chat/engine/item/hurryRounds';
 import { listScroll } from '~/chat/engine/item/listScroll';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
@@ -53,8 +54,10 @@ export function useRoundsInTurn(
         appStore.getState().a2a.chatLoading ||
         scroll.isInMotion ||
         performance.now() - usedAt.current < BUSY_MS;
+      // A reader who is on his way back comes first, should the code never arrive.
+      const isHeld = areRoundsHeld() && !scroll.isInMotion;
+      const mustRest = !areRoundsHurried() && (isHeld || (isBusy && screensAhead() > SCREENS_AHEAD));
       // Rounds keep their place by their height, which a covered list doesn't have.
-      const mustRest = isBusy && !areRoundsHurried() && screensAhead() > SCREENS_AHEAD;
       if (!container.clientHeight || mustRest) timer = setTimeout(add, LONG_PAUSE_MS);
       else startTransition(() => setMissing(Math.max(0, missing - ROUNDS)));
     };
