@@ -112,7 +112,7 @@ it('never sends twice what may have arrived', async () => {
 it('stops when it is told to, and starts again', async () => {
   const page = await openSheet();
   await choose(page);
-  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 3000, times: 1 }]);
+  await control('faults', [{ match: '/storage/vod/*', method: 'PUT', delayMs: 60_000, times: 1 }]);
   await button(page, '开始上传').click();
   await page.getByText('第 2 / 3 步').waitFor();
   // What has not begun leaves nothing to be deleted.

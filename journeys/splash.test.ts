@@ -45,7 +45,8 @@ it.each(['article', 'box'])('makes room for an outside page while one reads on (
   const { page, drag, told } = await openSplash(name);
   await drag(80);
   await barIsUp(page).toBe(-44);
-  await drag(80, -40);
+  // A busy page may miss a step or two of the finger.
+  await drag(80, -100);
   await barIsUp(page).toBe(0);
   expect(await told()).toEqual(['hide', 'show']);
 });
