@@ -82,9 +82,14 @@ it.each<[string, Layer]>([
   else await page.touchscreen.tap(385, 400);
   await isOpen('detached');
   await onPageItself(page);
-  await page.goBack();
-  expect(page.url()).toBe('about:blank');
+  await leavesForGood(page);
 });
+
+/** The browser's driver takes a new address of the same page for the end of the step. */
+async function leavesForGood(page: Page): Promise<void> {
+  await page.goBack();
+  await expect.poll(() => page.url()).toBe('about:blank');
+}
 
 /** Nobody taps again as soon as a browser does. */
 const onPageItself = (page: Page) => page.waitForFunction(() => !history.state?.layerHeight);
@@ -114,6 +119,5 @@ it('leaves no step without a page behind', async () => {
 
   await page.goBack();
   expect(await page.evaluate(() => history.state.idx)).toBe(first);
-  await page.goBack();
-  expect(page.url()).toBe('about:blank');
+  await leavesForGood(page);
 });

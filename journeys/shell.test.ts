@@ -24,7 +24,7 @@ it('opens the chat from the bare address, without an entry for the way there', a
   await chatOpens(page);
   expect(await route(page)).toBe('#/zoltGPT/true');
   await page.goBack();
-  expect(page.url()).toBe('about:blank');
+  await expect.poll(() => page.url()).toBe('about:blank');
 });
 
 it('keeps a deactivated account out, also without services, and lets the next user in', async () => {
