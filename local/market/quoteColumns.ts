@@ -113,10 +113,12 @@ const marketValue = number(({ security, quote }) => Math.round(security.shares *
 const volumeRatio = number(
   ({ security }) => Math.round((0.6 + chance(`${security.code} ratio`)) * 100) / 100,
 );
-const halfVolume = (side: string) =>
-  integer(({ security, quote }) =>
-    Math.round(quote.volume * (0.4 + 0.2 * chance(`${security.code} ${side}`))),
-  );
+/** Every trade was bid for or asked for. */
+const halfVolume = (isBid: boolean) =>
+  integer(({ security, quote }) => {
+    const bid = Math.round(quote.volume * (0.4 + 0.2 * chance(`${security.code} bid`)));
+    return isBid ? bid : quote.volume - bid;
+  });
 
 const yieldOf = (name: string, from: number, to: number) =>
   number(({ security }) => {
@@ -191,8 +193,8 @@ export const quoteColumns: Record<string, QuoteColumn> = {
   CHANGEHANDRATE: number(({ security, quote }) =>
     isListed(security) ? Math.round((quote.volume / security.shares) * 1e4) / 100 : null,
   ),
-  TOTALBIDVOLUME: halfVolume('bid'),
-  TOTALASKVOLUME: halfVolume('ask'),
+  TOTALBIDVOLUME: halfVolume(true),
+  TOTALASKVOLUME: halfVolume(false),
   AFTERTURNOVER: empty,
   AFTERVOLUME: empty,
   LIANGBI: volumeRatio,

@@ -16,7 +16,7 @@ export const ORDER_WORDS =
   /提醒我|提醒订阅任务|创建.{0,6}定时任务|(每个?(天|日|周|星期|月|季|工作日|交易日)|工作日).{0,12}\d{1,2}\s*([:：]\s*\d\d|点)|\b(remind|notify|alert) me\b|\btell me (when|if)\b|\b(create|add|set up) .{0,12}\b(alert|scheduled task)\b|\b(every|each) (\w*day|week|month|morning|evening)\b.*\d|\bat \d.{0,8}\b(every|each) (\w*day|week|month|morning|evening)\b/i;
 
 const REPEATS =
-  /每个?(?:工作日|交易日)|工作日|(?:every|each) weekday|每(?:周|星期)(?<week>[一二三四五六日天、]+)|(?:every|each) (?<day>mon|tues|wednes|thurs|fri|satur|sun)day|每月(?<date>\d{1,2})[日号]|(?:every|each) month on the (?<nth>\d{1,2})(?:st|nd|rd|th)?|每季|每[天日]|(?:every|each) (?:day|morning|evening)|daily/i;
+  /每个?(?:工作日|交易日)|工作日|(?:every|each) weekday|每(?:周|星期)(?<week>[一二三四五六日天、]+)|(?:every|each) (?<day>mon|tues|wednes|thurs|fri|satur|sun)day|每月(?<date>\d{1,2}[日号]?(?:\s*[、,，和及]\s*\d{1,2}[日号]?)*(?<=[日号]))|(?:every|each) month on the (?<nth>\d{1,2})(?:st|nd|rd|th)?|每季|每[天日]|(?:every|each) (?:day|morning|evening)|daily/i;
 const CLOCK =
   /(?<part>早上|上午|中午|下午|晚上)?\s*(?:\bat\s*)?(?<!\d)(?<hour>\d{1,2})\s*(?:[:：]\s*(?<minute>\d{2})|点(?<half>半)?)(?:\s*(?<clock12>[ap]m)\b)?|\bat (?<at>\d{1,2})(?:\s*(?<at12>[ap]m))?\b/i;
 const PRICE =
@@ -38,7 +38,7 @@ function readPlan(text: string) {
     return { type: 3, days };
   }
   if (day) return { type: 3, days: [DAYS.indexOf(day.toLowerCase()) + 1] };
-  if (date || nth) return { type: 4, dates: [Number(date ?? nth)] };
+  if (date || nth) return { type: 4, dates: (date ?? nth).match(/\d+/g)!.map(Number) };
   return found[0].startsWith('每季') ? { type: 6, quarterPosition: 'START' } : { type: 2 };
 }
 
@@ -48,11 +48,12 @@ function readClock(text: string): number | undefined {
   const { part = '', hour, minute, half, clock12, at, at12 } = found.groups!;
   const clock = Number(hour ?? at);
   const noon = (clock12 ?? at12)?.toLowerCase();
-  if (noon === 'am' && clock === 12) return Number(minute ?? 0) * 60;
-  const isLate =
-    (/下午|晚上/.test(part) || noon === 'pm' || (!noon && /\b(every|each) evening\b/i.test(text))) &&
-    clock < 12;
-  return (clock + (isLate ? 12 : 0)) * 3600 + (half ? 30 : Number(minute ?? 0)) * 60;
+  const minutes = half ? 30 : Number(minute ?? 0);
+  // Twelve at night begins the day.
+  if (clock === 12 && (noon === 'am' || part === '晚上')) return minutes * 60;
+  const isAfternoon = /下午|晚上/.test(part) || (part === '中午' && clock < 6);
+  const isLate = isAfternoon || noon === 'pm' || (!noon && /\b(every|each) evening\b/i.test(text));
+  return (clock + (isLate && clock < 12 ? 12 : 0)) * 3600 + minutes * 60;
 }
 
 /** The prompt without the words that say when: what runs by itself must not order the same again. */

@@ -220,7 +220,8 @@ function* comparisonAnswer(question: Question, answer: AnswerNode): Writing {
 }
 
 const GREETING = /^(你好|您好|嗨|hi|hello|hey)\b|你是谁|你能做什么|who are you|what can you do/i;
-const MARKET = /大盘|市场|行情|股市|指数|板块|行业|今天|market|stocks|indices|sector|industry|today/i;
+const MARKET =
+  /大盘|外盘|市场|行情|股市|指数|板块|行业|今天|overnight|market|stocks|indices|sector|industry|today/i;
 
 /** Whatever suits the question. */
 export function* plainAnswer(question: Question, answer: AnswerNode): Writing {

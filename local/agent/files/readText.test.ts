@@ -12,3 +12,7 @@ it('reads what a trading desk exports', async () => {
   const { body } = sampleFile('成交记录.csv')!;
   expect(await readText('成交记录.csv', Buffer.from(body as Buffer))).toContain('贵州茅台');
 });
+
+it('reads what Excel saves as Unicode text', async () => {
+  expect(await readText('持仓.txt', Buffer.from('\ufeff代码\t名称', 'utf16le'))).toBe('代码\t名称');
+});

@@ -2,8 +2,11 @@ import { isUtf8 } from 'node:buffer';
 import { fileURLToPath } from 'node:url';
 import { CFB, read, utils } from '@e965/xlsx';
 
-/** Trading desks write GB18030. */
-const decoded = (bytes: Buffer) => new TextDecoder(isUtf8(bytes) ? 'utf-8' : 'gb18030').decode(bytes);
+/** Trading desks write GB18030, and Excel's "Unicode text" is UTF-16. */
+function decoded(bytes: Buffer): string {
+  const isUtf16 = bytes[0] === 0xff && bytes[1] === 0xfe;
+  return new TextDecoder(isUtf16 ? 'utf-16le' : isUtf8(bytes) ? 'utf-8' : 'gb18030').decode(bytes);
+}
 
 /** What a person would read in a file; undefined for what has no text, as pictures. */
 export async function readText(name: string, bytes: Buffer): Promise<string | undefined> {
