@@ -19,7 +19,7 @@ export default defineConfig({
     testTimeout: 60_000,
     hookTimeout: 60_000,
     include: ['src/**/*.test.{ts,tsx}', 'local/**/*.test.ts'],
-    setupFiles: 'src/i18n/testTexts.ts',
+    setupFiles: 'src/testSetup.ts',
     // What a test writes to the console matters when it fails.
     silent: 'passed-only',
   },

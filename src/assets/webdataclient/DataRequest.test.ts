@@ -147,7 +147,9 @@ it('gives up a worker that stays silent although asked, but not one that is only
   const slow = link.request(link.nextId(), 'connect', {});
   const { requestId } = market.sent.shift()!;
   for (let asked = 0; asked < 5; asked += 1) {
-    await vi.waitFor(() => expect(market.sent).toHaveLength(1), { interval: 5000, timeout: 30_000 });
+    for (let waited = 0; !market.sent.length && waited < 30; waited += 5)
+      await vi.advanceTimersByTimeAsync(5000);
+    expect(market.sent).toHaveLength(1);
     await market.answer('ping');
   }
   expect(onLost).not.toHaveBeenCalled();

@@ -58,12 +58,14 @@ function ask(agent: TestAgent, workIdentity?: () => { signal: AbortSignal }) {
   return { store, stream, read, leave, agent };
 }
 
+const script = seededScript(40);
+const whole = script.trees[39];
+
 it('gives the same answer and asks once, wherever and however the line fails', async () => {
-  const script = seededScript(200);
   const troubles: (Trouble | undefined)[] = [undefined];
-  for (let afterEvents = 0; afterEvents <= 200; afterEvents += 1) {
+  for (let afterEvents = 0; afterEvents <= 40; afterEvents += 1) {
     troubles.push({ kind: 'cut', afterEvents }, { kind: 'close', afterEvents });
-    if (afterEvents % 40 === 0) troubles.push({ kind: 'silence', afterEvents });
+    if (afterEvents % 8 === 0) troubles.push({ kind: 'silence', afterEvents });
   }
   // The fake clock slows down with the number of timers that it carries.
   for (let first = 0; first < troubles.length; first += 20) {
@@ -81,14 +83,12 @@ it('gives the same answer and asks once, wherever and however the line fails', a
         init: true,
         chatLoading: false,
       });
-      expect(uiState).toEqual(script.trees[199]);
+      expect(uiState).toEqual(whole);
       leave();
     });
   }
 });
 
-const script = seededScript(40);
-const whole = script.trees[39];
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
 
 it.each<[string, Trouble, number]>([

@@ -12,12 +12,8 @@ import { initTranslations } from '~/i18n/translate';
 /** The name behind "A2A.", and the properties of the node. */
 export type TestComponent = [name: string, properties: UINode['properties']];
 
-/** A busy machine takes its time to load the parts of an answer. */
-const PATIENCE_MS = 20_000;
-
 /** Draws answers of given components, in English, as the chat does. */
 export function testAnswer() {
-  vi.setConfig({ testTimeout: 2 * PATIENCE_MS });
   const page = document.createElement('div');
   let root: Root;
   beforeEach(() => {
@@ -35,7 +31,7 @@ export function testAnswer() {
   /** Parts of an answer load on their first use, whenever they like. */
   async function until(expectation: () => void) {
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
-    await vi.waitFor(expectation, PATIENCE_MS);
+    await vi.waitFor(expectation);
     vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   }
   const find = (selector: string) => page.querySelector<HTMLElement>(selector);

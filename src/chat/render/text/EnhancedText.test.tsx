@@ -149,7 +149,7 @@ it('opens the links of a diagram elsewhere', async () => {
     '```mermaid\ngantt\ndateFormat YYYY-MM-DD\na :a, 2026-01-01, 3d\nclick a href "https://a.example/"\n```',
     { isDone: true },
   );
-  await vi.waitFor(() => expect(text.querySelector('svg a')).not.toBeNull(), 20_000);
+  await vi.waitFor(() => expect(text.querySelector('svg a')).not.toBeNull());
   const event = new MouseEvent('click', { bubbles: true, cancelable: true });
   text.querySelector('svg a')!.dispatchEvent(event);
   expect(event.defaultPrevented).toBe(true);
