@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { getAccountScope, isAccountScopeCurrent, watchAccount } from '~/app/net/accountScope';
 import { translate } from '~/i18n/translate';
 import './confirm.css';
+import './layer/holdTaps.css';
 import { useModal } from './layer/useModal';
 
 const DOUBLE_TAP_MS = 400;
@@ -55,7 +56,7 @@ function ConfirmDialog({
         >
           {title && <h2>{title}</h2>}
           {typeof content === 'string' ? content && <p>{content}</p> : content}
-          <div className="orvex-confirm__actions">
+          <div className="orvex-confirm__actions hold-taps">
             {!isNotice && (
               <button type="button" onClick={refuse}>
                 {cancelText}

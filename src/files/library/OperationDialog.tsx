@@ -1,5 +1,6 @@
 import { Button } from '~/ui/controls/Button';
 import { BottomSheet } from '~/ui/sheet/BottomSheet';
+import '~/ui/layer/holdTaps.css';
 import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { isDirectoryEntry } from '../store/FileEntry';
 import { NameForm } from './NameForm';
@@ -50,7 +51,7 @@ export function OperationDialog({ operation, error, isBusy, onRun, onClose }: Op
         <div className="delete-entries">
           <p>确认删除所选内容？{hasFolder && '文件夹内的所有文件和子文件夹也会删除。'}</p>
           {error && <p role="alert">{error}</p>}
-          <div className="delete-entries__buttons">
+          <div className="delete-entries__buttons hold-taps">
             {cancel}
             <Button kind="dangerous" isBusy={isBusy} onClick={() => onRun({})}>
               {isBusy ? '正在处理…' : '确认'}

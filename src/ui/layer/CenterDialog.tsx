@@ -1,7 +1,7 @@
 import { CenterPopup } from 'antd-mobile';
 import { type CSSProperties, type HTMLAttributes, useEffect } from 'react';
 import { useTapPause } from '../touch/useTapPause';
-import './CenterDialog.css';
+import './holdTaps.css';
 import { useModal } from './useModal';
 
 interface CardProps extends HTMLAttributes<HTMLDivElement> {
@@ -27,7 +27,7 @@ const aboveSheets = lookOn('calc(var(--orvex-layer-sheet) + 100)');
 
 function Card({ label, visible, onClose, className = '', ...card }: CardProps) {
   const modal = useModal({ label, isOpen: visible, onClose });
-  return <div {...modal} {...card} className={`center-dialog ${className}`} />;
+  return <div {...modal} {...card} className={`hold-taps ${className}`} />;
 }
 
 /** A card in the middle of the page that has to be dealt with first. */
