@@ -1,6 +1,7 @@
 import { type InputHTMLAttributes, type Ref, useEffect, useRef } from 'react';
 import { translate } from '~/i18n/translate';
 import { Icon } from '../icons/Icon';
+import { isComposingKey } from '../isComposingKey';
 import './SearchField.css';
 import { IconButton } from './IconButton';
 
@@ -89,7 +90,7 @@ export function SearchField({
         }}
         onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, pauseMs)}
         onKeyDown={(event) => {
-          if (event.key === 'Enter' && !event.nativeEvent.isComposing) submit();
+          if (event.key === 'Enter' && !isComposingKey(event.nativeEvent)) submit();
           input.onKeyDown?.(event);
         }}
       />

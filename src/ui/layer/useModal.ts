@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { isComposingKey } from '../isComposingKey';
 import { useLayer } from './useLayer';
 
 /** What can take the focus by Tab. */
@@ -88,7 +89,7 @@ export function useModal({ label, onClose, isOpen = true, hasFocusedField = fals
       // A menu inside the dialog has its own Escape.
       if (!isUppermost() || event.defaultPrevented) return;
       if (event.key === 'Tab') keepTabInside(dialog, event);
-      if (event.key === 'Escape' && !event.isComposing) close.current();
+      if (event.key === 'Escape' && !isComposingKey(event)) close.current();
     };
     const handleFocus = ({ target }: FocusEvent) => {
       // Menus and messages that the dialog opens stand behind it in the document; the page stands before it.
