@@ -137,6 +137,20 @@ it('says where a screen could not be loaded, and loads it on the next try', asyn
   await gone();
 });
 
+it('loads anew once a newer build has taken away the scripts of a screen', async () => {
+  const page = await open({ lang: 'en-US' });
+  await chatOpens(page);
+  await page.waitForLoadState('networkidle');
+  await page.route('**/static/js/async/**', (request) => request.abort());
+  await page.route('**/Zolt.A2A.OrvexChat.App/', async (route) => {
+    await page.unroute('**/static/js/async/**');
+    await route.fulfill({ body: '<script src="/static/js/index.0a1b2c3d.js"></script>' });
+  });
+  await page.evaluate(() => (location.hash = '/files'));
+  await page.waitForEvent('domcontentloaded');
+  await page.getByText('上传文件').first().waitFor();
+});
+
 describe('the back button on Android', () => {
   it.each([
     ['closes an independent page and nothing else', true, { closeOrvexPage: 1, popvc: 0 }],

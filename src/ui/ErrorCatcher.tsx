@@ -1,4 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { leaveOldBuild } from '~/app/net/leaveOldBuild';
 
 interface ErrorCatcherProps {
   /** Drawn in place of children that failed; `retry` draws them again. */
@@ -15,7 +16,10 @@ export class ErrorCatcher extends Component<ErrorCatcherProps, { hasError: boole
     return { hasError: true };
   }
 
-  private readonly retry = () => this.setState({ hasError: false });
+  private readonly retry = () => {
+    this.setState({ hasError: false });
+    void leaveOldBuild();
+  };
 
   override componentDidCatch(error: Error, info: ErrorInfo) {
     this.props.onError?.(error, info);

@@ -1,4 +1,5 @@
 import { Component, type ReactNode } from 'react';
+import { leaveOldBuild } from '~/app/net/leaveOldBuild';
 import './RootErrorBoundary.css';
 
 const RELOAD_MARKER = '__orvex_root_err_reloaded__';
@@ -28,6 +29,10 @@ export class RootErrorBoundary extends Component<{ children: ReactNode }, { hasE
 
   override componentDidMount() {
     window.addEventListener('hashchange', this.clearError);
+  }
+
+  override componentDidCatch() {
+    void leaveOldBuild();
   }
 
   override componentWillUnmount() {

@@ -75,6 +75,15 @@ it('installs with a file missing, and caches each file when it is first loaded',
   expect(caches.stores.has(NAME)).toBe(false);
 });
 
+it('never takes a start page for a file, which some servers send for what is missing', async () => {
+  const page = () => new Response('<!doctype html>', { headers: { 'content-type': 'text/html' } });
+  network.mockImplementation(async () => page());
+  await cache.install();
+  await cache.answer(new Request(CODEC));
+  network.mockImplementation(async () => new Response('bytes'));
+  expect(await (await cache.answer(new Request(CODEC)))?.text()).toBe('bytes');
+});
+
 it.each([
   'drumo/20260813143059/drumo-web-worker.js',
   'drumo/20260903163051/wasm/Drumo2.wasm',

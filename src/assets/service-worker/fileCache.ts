@@ -26,6 +26,9 @@ interface Client {
   postMessage(message: unknown): void;
 }
 
+/** Some servers answer with their start page for a file that isn't there, or not yet. */
+const isPage = ({ headers }: Response) => /^text\/html/i.test(headers.get('content-type') ?? '');
+
 const log = (...parts: unknown[]) => console.log('[SW]', ...parts);
 const fail = (...parts: unknown[]) => console.error('[SW]', ...parts);
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
@@ -88,7 +91,7 @@ export function createFileCache(scope: CacheScope) {
 
   async function load(request: Request, path: string): Promise<Response> {
     const kept = await caches.match(request);
-    if (kept) {
+    if (kept && !isPage(kept)) {
       log('✅ Cache hit:', path);
       return kept;
     }
@@ -97,7 +100,7 @@ export function createFileCache(scope: CacheScope) {
       const response = await scope.fetch(request);
       if (response.status !== 200 || response.type === 'error') {
         fail('❌ Network fetch failed:', path, 'status:', response.status);
-      } else void keep(request, response.clone(), path);
+      } else if (!isPage(response)) void keep(request, response.clone(), path);
       return response;
     } catch (error) {
       fail('❌ Fetch error for', path, ':', error);
