@@ -156,9 +156,50 @@ it('records until the page is left', async () => {
   // Twice, as one taps when nothing moves.
   await page.mouse.dblclick(180, 20);
   await toast(page, '关闭窗口将丢弃本次录音');
+  await control('faults', [{ match: '/api/v0/orvex-meeting-vod/prepare', status: 500, times: 1 }]);
+  await button(page, '开始上传').click();
+  await page.getByText('录音上传失败').first().waitFor();
+  // It is nowhere else.
+  await button(page, '取消').click();
+  await button(page, /^查看上传详情/).click();
+  await button(page, '开始上传').click();
+  await button(page, '查看上传记录').waitFor();
+  expect((await meetings()).filter(({ title }) => title.startsWith('录音 '))).toHaveLength(1);
+});
+
+it('finds a recording again whose page the phone has closed, for its user alone, until it was sent', async () => {
+  const closed = await openSheet();
+  const context = closed.context();
+  await context.grantPermissions(['microphone']);
+  await button(closed, '开始录音').click();
+  await button(closed, /停止录音\s*00:07/).waitFor();
+  // Its process ends without a word to the page.
+  const devtools = await context.newCDPSession(closed);
+  const crashed = closed.waitForEvent('crash');
+  devtools.send('Page.crash').catch(() => undefined);
+  await crashed;
+  const reopen = async () => {
+    const page = await context.newPage();
+    await page.goto(closed.url());
+    await page.getByRole('tab', { name: '录音上传' }).click();
+    await button(page, '添加会议').click();
+    return page;
+  };
+  const recordings = async (opened: Page) =>
+    (await opened.evaluate(() => indexedDB.databases())).filter(({ name }) => name?.includes('recording'));
+  await control('user', { id: 'chen.hao' });
+  const other = await reopen();
+  // His own has been looked for.
+  await expect.poll(() => recordings(other)).toHaveLength(2);
+  await button(other, '开始录音').waitFor();
+  await control('user', { id: 'lin.yue' });
+  const page = await reopen();
+  await button(page, '重新录音').waitFor();
+  const audio = page.locator('audio');
+  await expect.poll(() => audio.evaluate((player: HTMLAudioElement) => player.readyState)).toBeGreaterThan(0);
   await button(page, '开始上传').click();
   await toast(page, '上传成功');
-  expect((await meetings()).filter(({ title }) => title.startsWith('录音 '))).toHaveLength(1);
+  await expect.poll(() => recordings(page)).toHaveLength(1);
 });
 
 it('ends with the user who has begun it', async () => {

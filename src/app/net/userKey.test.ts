@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { forgetUserRecords, userKey } from './userKey';
 
 it('removes at a log-out what tells of a user, from the page and the phone', () => {
@@ -20,4 +20,17 @@ it('removes at a log-out what tells of a user, from the page and the phone', () 
   expect(Object.values(phone).filter(Boolean)).toEqual(['dark']);
   expect(Object.keys(localStorage).sort()).toEqual(['orvex-security-searches', role].sort());
   expect(sessionStorage).toHaveLength(0);
+});
+
+it('removes it from the phone also where the page may keep nothing', () => {
+  const phone: Record<string, string> = { [userKey('orvex:meeting-prompt-context:v1')]: 'minutes' };
+  window.zlobject = {
+    getData: (_space, key) => phone[key] ?? '',
+    saveData: (_space, key, value) => void (phone[key] = value),
+  };
+  vi.spyOn(window, 'localStorage', 'get').mockImplementation(() => {
+    throw new DOMException('denied', 'SecurityError');
+  });
+  forgetUserRecords('ann');
+  expect(Object.values(phone).filter(Boolean)).toEqual([]);
 });

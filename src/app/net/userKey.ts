@@ -25,6 +25,8 @@ const RECORDS = {
   'orvex:meeting-prompt-context:v1': 'goes',
   'orvex:meeting-chat-session:v1': 'goes',
   'orvex:meeting-chat-session:v2': 'goes',
+  /** A database: `forgetMeetings` deletes it. */
+  'orvex-meeting-recording': 'goes',
   'orvex-assets-chat': 'goes',
   'orvex-assets-chat-record': 'goes',
   'orvex-personal-assistants-present': 'goes',
@@ -46,14 +48,24 @@ const goes = (key: string) =>
     ([record, end]) => end === 'goes' && (key === record || key.startsWith(`${record}:`)),
   );
 
+/** Those in which the page may keep something: some phones and readers allow it none. */
+const pageStorages = (): Storage[] =>
+  (['localStorage', 'sessionStorage'] as const).flatMap((name) => {
+    try {
+      return window[name] ?? [];
+    } catch {
+      return [];
+    }
+  });
+
 /** For the log-out. Also what earlier users have left, and what older versions kept under another name of the same user. */
 export function forgetUserRecords(identity: string): void {
   // Some lie in the phone's storage alone, which can't be listed.
   const unlisted = Object.keys(RECORDS).flatMap((record) => [record, `${record}:${identity}`]);
-  const keys = [...Object.keys(localStorage), ...Object.keys(sessionStorage), ...unlisted];
+  const storages = pageStorages();
+  const keys = [...storages.flatMap((storage) => Object.keys(storage)), ...unlisted];
   for (const key of keys.filter(goes)) {
-    localStorage.removeItem(key);
-    sessionStorage.removeItem(key);
+    for (const storage of storages) storage.removeItem(key);
     if (readHostData({ key })) saveHostData({ key, value: '' });
   }
 }

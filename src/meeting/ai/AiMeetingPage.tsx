@@ -78,7 +78,7 @@ function AiMeeting({ amtgId, known }: AiMeetingProps) {
           onRefresh={refresh}
         />
         <AiMeetingOverview meeting={view} />
-        {stage !== 'completed' && <AiMeetingProgress meeting={view} />}
+        {stage !== 'completed' && stage !== 'failed' && <AiMeetingProgress meeting={view} />}
         {stage === 'completed' &&
           (detail.data ? (
             <AiMeetingContent meeting={view} load={detail} activeTab={activeTab} onTabChange={setActiveTab} />

@@ -27,7 +27,9 @@ export function RecordingUploadFooter({ upload, taskStore, onClose }: RecordingU
     // A file on its way to another page can't be called back: the sheet says so when it is to close.
     if (!taskStore.isHandoffPending?.()) {
       if (isStoppable) void taskStore.cancel();
-      else if (phase === 'failed' && !isUnknown) void taskStore.dismiss();
+      // The dock keeps what was recorded here, to be sent later. A sheet of the phone's own can't tell without the file.
+      else if (phase === 'failed' && !isUnknown && upload.file && !upload.isRecorded)
+        void taskStore.dismiss();
     }
     return onClose();
   };

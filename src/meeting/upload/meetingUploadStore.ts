@@ -3,6 +3,7 @@ import { getArrivalScope } from '~/app/net/accountScope';
 import { invalidateMeetingLists } from '../data/cache/meetingCacheInvalidation';
 import { markUploadDockReady } from '../uploadDockFlag';
 import { createMeetingUploadStore, type MeetingUploadStore } from './createMeetingUploadStore';
+import { dropRecording } from './recorder/keptRecording';
 import { uploadRecording } from './uploadRecording';
 
 /** Who is here: the same one when the phone names him only after a while. */
@@ -10,7 +11,11 @@ export const uploadOwner = (): string => String(getArrivalScope().epoch);
 
 /** The upload of this page. It outlives its screens; a renewed session of the same user doesn't end it. */
 export const meetingUploadStore = createMeetingUploadStore({
-  upload: uploadRecording,
+  upload: async (options) => {
+    const result = await uploadRecording(options);
+    void dropRecording(options.file?.name);
+    return result;
+  },
   getSession: uploadOwner,
   onAccepted: () => invalidateMeetingLists(['uploads']),
 });

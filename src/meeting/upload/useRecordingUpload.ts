@@ -9,6 +9,7 @@ import {
 } from './createMeetingUploadStore';
 import { isAudioFile, isRecordingFile } from './isRecordingFile';
 import { useMeetingUploadSnapshot } from './meetingUploadStore';
+import { dropRecording, findRecording } from './recorder/keptRecording';
 import { useInAppRecorder } from './recorder/useInAppRecorder';
 import { useFilePickerInPhone } from './useFilePickerInPhone';
 import type { MeetingUploadResult } from './uploadRecording';
@@ -21,10 +22,8 @@ interface RecordingUploadOptions {
   onAccepted?: (result: MeetingUploadResult | null) => void;
 }
 
-interface Picked {
-  file: File;
-  isRecorded: boolean;
-}
+/** Recorded on this device and nowhere else: one that is dropped is lost. */
+const recordings = new WeakSet<File>();
 
 export const uploadToast = (text: string): void => void showToast(text, { duration: 1500 });
 
@@ -47,16 +46,30 @@ function usePreviewUrl(file: File | undefined): string | undefined {
 export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: RecordingUploadOptions) {
   const { t } = useTranslation();
   const { task, initialized = true } = useMeetingUploadSnapshot(taskStore);
-  const [picked, setPicked] = useState<Picked>();
+  const [picked, setPicked] = useState<File>();
   /** The upload of which the user has said once that he won't follow it any more. */
   const [armedId, setArmedId] = useState<MeetingUploadTask['id']>();
   const player = useRef<HTMLAudioElement>(null);
 
-  const take = (file: File, isRecorded: boolean) => {
-    setPicked({ file, isRecorded });
+  const take = (taken: File) => {
+    setPicked(taken);
     void taskStore.dismiss();
   };
-  const recorder = useInAppRecorder((file) => take(file, true));
+  const recorder = useInAppRecorder((recording) => {
+    recordings.add(recording);
+    take(recording);
+  });
+
+  const offerKept = useEffectEvent(async () => {
+    // An upload comes first: it may be the same recording.
+    const kept = task ? undefined : await findRecording();
+    if (!kept) return;
+    recordings.add(kept);
+    setPicked((now) => now ?? kept);
+  });
+  useEffect(() => {
+    if (initialized) void offerKept();
+  }, [initialized]);
 
   const choose = (chosen: File) => {
     if (recorder.busy) return;
@@ -65,7 +78,7 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
       return;
     }
     recorder.clearError();
-    take(chosen, false);
+    take(chosen);
   };
 
   const { isPicking, pickInPhone } = useFilePickerInPhone(choose, { enabled: !hosted });
@@ -74,7 +87,8 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
   const isUnknown = isOutcomeUnknown(task);
   const isAccepted = task?.phase === 'accepted';
   const isArmed = isUnknown && armedId === task?.id;
-  const file = task?.file ?? picked?.file;
+  const file = task?.file ?? picked;
+  const isRecorded = !!file && recordings.has(file);
   const isLocked = isActive || isUnknown || isAccepted || recorder.busy || isPicking;
   const canRetry = !file && !!task?.retryable && !!taskStore.retry;
 
@@ -92,6 +106,9 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
 
   useEffect(() => taskStore.attachSheet(), [taskStore]);
 
+  const hasUnsentRecording =
+    recorder.state === 'recording' || recorder.state === 'stopping' || (isRecorded && !task);
+
   const forget = () => {
     setPicked(undefined);
     setArmedId(undefined);
@@ -104,11 +121,10 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
     player,
     file,
     // A task that only says that nobody answers has no file.
-    shown: task?.fileName ? { name: task.fileName, size: task.fileSize } : picked?.file,
-    isRecorded: !!picked?.isRecorded,
+    shown: task?.fileName ? { name: task.fileName, size: task.fileSize } : picked,
+    isRecorded,
     /** It would be lost with the sheet. */
-    hasUnsentRecording:
-      recorder.state === 'recording' || recorder.state === 'stopping' || (!!picked?.isRecorded && !task),
+    hasUnsentRecording,
     previewUrl: usePreviewUrl(file && isAudioFile(file) ? file : undefined),
     isActive,
     isUnknown,
@@ -147,6 +163,7 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
     /** Nothing more is heard or recorded. */
     leave: () => {
       recorder.cancel();
+      if (hasUnsentRecording) void dropRecording();
       player.current?.pause();
     },
   };

@@ -21,12 +21,12 @@ function clearStore(): void {
 }
 
 function clearStorage(): void {
+  forgetUserRecords(getAccountScope().identity);
+  forgetCatalogs();
+  forgetMeetings();
   try {
     for (const key of [CACHE_KEY_QALIST, CACHE_PDFSESSION, CACHE_MEETING]) sessionStorage.removeItem(key);
     for (const key of ['QAList', 'a2a-context-id']) localStorage.removeItem(key);
-    forgetUserRecords(getAccountScope().identity);
-    forgetCatalogs();
-    forgetMeetings();
   } catch {
     // Forbidden storage keeps nothing.
   }

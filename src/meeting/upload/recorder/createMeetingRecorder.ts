@@ -1,5 +1,6 @@
 import { translate } from '~/i18n/translate';
 import { toBeijingDateTime } from '../../records/beijingTime';
+import { joinSlices, keepRecording } from './keptRecording';
 
 interface RecorderOptions {
   /** The microphone was taken away; what was recorded is still there. */
@@ -22,7 +23,7 @@ const TYPES = [
   { type: 'audio/ogg', extension: 'ogg' },
 ];
 
-/** A page that breaks off then loses no more than the last seconds. */
+/** A recorder that fails, or a page that the phone closes, then loses no more than the last seconds. */
 const SLICE_MS = 5000;
 
 const unsupported = () => Object.assign(new Error('No recording here'), { code: 'RECORDING_UNSUPPORTED' });
@@ -33,7 +34,7 @@ const nameOfNow = (extension: string) =>
 /** Records once with the device's microphone. */
 export function createMeetingRecorder({ onInterrupted, onError }: RecorderOptions): MeetingRecorder {
   const format = TYPES.find(({ type }) => globalThis.MediaRecorder?.isTypeSupported(type));
-  const chunks: Blob[] = [];
+  const slices: File[] = [];
   let stream: MediaStream | undefined;
   let recorder: MediaRecorder | undefined;
   let ended: Promise<void> | undefined;
@@ -47,7 +48,13 @@ export function createMeetingRecorder({ onInterrupted, onError }: RecorderOption
     if (isCancelled) return release();
     const running = new MediaRecorder(stream, { mimeType: format.type });
     recorder = running;
-    running.ondataavailable = ({ data }) => data.size && chunks.push(data);
+    const keep = keepRecording();
+    running.ondataavailable = ({ data }) => {
+      if (!data.size || isCancelled) return;
+      const slice = new File([data], nameOfNow(format.extension), { type: format.type });
+      slices.push(slice);
+      keep(slice);
+    };
     running.onerror = (event) => onError((event as Event & { error?: unknown }).error ?? event);
     ended = new Promise((resolve) => {
       running.onstop = () => resolve();
@@ -62,8 +69,9 @@ export function createMeetingRecorder({ onInterrupted, onError }: RecorderOption
       if (recorder?.state !== 'inactive') recorder?.stop();
       await ended;
       release();
-      if (!format || !chunks.length) throw new Error('Nothing was recorded');
-      return new File(chunks, nameOfNow(format.extension), { type: format.type });
+      const file = joinSlices(slices);
+      if (!file) throw new Error('Nothing was recorded');
+      return file;
     },
     cancel: () => {
       isCancelled = true;

@@ -82,7 +82,10 @@ beforeEach(() => {
     return Response.json(Object(answer).code ? answer : { code: 0, data: answer });
   });
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const file = (size: number, name = 'a.wav', type = '') => {
   const made = new File([], name, { type });
@@ -164,6 +167,13 @@ it.each([
   onStorage = () => (sent.length === failing + 1 ? 503 : 200);
   await start({ ChunkParallelLimit: 1 }).done;
   expect(methods()).toBe(expected);
+});
+
+it('outlasts half a minute without the storage', async () => {
+  vi.useFakeTimers().setTimerTickMode('nextTimerAsync');
+  const begin = Date.now();
+  onStorage = () => (Date.now() - begin < 30_000 ? 503 : 200);
+  expect(await start().done).toEqual({ fileId: 'f1' });
 });
 
 it('waits for the line without using up its tries', async () => {

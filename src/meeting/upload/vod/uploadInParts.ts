@@ -1,4 +1,5 @@
 import { AwsV4Signer } from 'aws4fetch';
+import { isNetworkFailure } from '~/app/net/isNetworkFailure';
 import { sendWithProgress } from '~/app/net/sendWithProgress';
 
 export interface StorageCredentials {
@@ -46,7 +47,6 @@ interface StorageRequest {
   onPercent?: (percent: number) => void;
 }
 
-const LONGEST_PAUSE_MS = 8000;
 /** Some web views say that there is no line where there is one. */
 const OFFLINE_PAUSE_MS = 60_000;
 const nothing = () => undefined;
@@ -87,7 +87,7 @@ async function sendToStorage(
   // A storage may notice only while it answers that it has failed.
   if (answer.status >= 300 || answer.text.includes('<Error>')) {
     const code = /<Code>([^<]+)<\/Code>/.exec(answer.text)?.[1];
-    throw new Error(code ?? `HTTP_${answer.status}`);
+    throw Object.assign(new Error(code ?? `HTTP_${answer.status}`), { status: answer.status });
   }
   return answer;
 }
@@ -126,7 +126,9 @@ async function persist<T>(
       if (signal.aborted || attempt >= retries) throw error;
       // Without a line the tries would soon be used up.
       const isOffline = navigator.onLine === false;
-      await pause(isOffline ? OFFLINE_PAUSE_MS : Math.min(LONGEST_PAUSE_MS, 500 * 2 ** attempt), signal);
+      // Five pauses last a minute together, after a refusal a quarter of it.
+      const growth = isNetworkFailure(error) || Object(error).status >= 500 ? 3 : 2;
+      await pause(isOffline ? OFFLINE_PAUSE_MS : 500 * growth ** attempt, signal);
     }
   }
 }
