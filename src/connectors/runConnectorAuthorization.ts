@@ -134,7 +134,8 @@ export async function runConnectorAuthorization({
   if (state.phase === 'start' && state.feishu) {
     const { registrationId, launchUrl, expireAt, expireIn } = await ask(() => api.startFeishu());
     if (!registrationId || !launchUrl) throw new Error('Invalid registration');
-    const deadline = Date.parse(expireAt) || now() + (expireIn > 0 ? expireIn * 1000 : VALID_FOR_MS);
+    // By the service's clock it may be over already for a phone whose own one is fast.
+    const deadline = expireIn > 0 ? now() + expireIn * 1000 : Date.parse(expireAt) || now() + VALID_FOR_MS;
     update({ phase: 'registration', registrationId, deadline });
     navigate(launchUrl);
   } else if (state.phase === 'start') {

@@ -34,7 +34,11 @@ export function useRechargeChoice(firstRecharge: FirstRechargeState, isInternal:
       setSelected(pack);
     },
     chooseCustom: () => setCustom(true),
-    typeCustom: (text: string) => MOST_DIGITS.test(text) && setCustomText(text),
+    typeCustom: (text: string) => {
+      // As in "1,000" and "１０００".
+      const digits = text.normalize('NFKC').replace(/[\s,]/g, '');
+      if (MOST_DIGITS.test(digits)) setCustomText(digits);
+    },
   };
 }
 

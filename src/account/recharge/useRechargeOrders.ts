@@ -101,7 +101,11 @@ export function useRechargeOrders(isInternal: boolean) {
     run(NEW_ORDER, () => failWhenLate(createOrder(orderOf(selection)), refresh), {
       onSuccess: (reply) => {
         const [number, link] = [textOf(reply.orderNo), readPayLink(reply.payUrl)];
-        if (!number || !link) return tellFailure();
+        if (!number || !link) {
+          tellFailure();
+          // It stands among the bills, and can be paid there.
+          return refresh();
+        }
         pay(number, link);
         return trackEvent('personal.center.payment.submit', { productId: orderOf(selection).productCode });
       },

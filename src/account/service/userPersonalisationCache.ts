@@ -17,7 +17,7 @@ export const personalisationUpdatedEvent = 'orvex-user-personalisation-updated';
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
-const isYounger = ({ fetchedAt }: KeptPersonalisation, ms: number) => Date.now() - fetchedAt < ms;
+const isYounger = ({ fetchedAt }: KeptPersonalisation, ms: number) => Math.abs(Date.now() - fetchedAt) < ms;
 
 const stamp = (record: Personalisation): KeptPersonalisation => ({ ...record, fetchedAt: Date.now() });
 

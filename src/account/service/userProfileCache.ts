@@ -80,7 +80,7 @@ export function buildUserProfile(
 const announce = (detail: UserProfile | null) =>
   window.dispatchEvent(new CustomEvent(userProfileUpdatedEvent, { detail }));
 
-const isYounger = ({ fetchedAt }: UserProfile, ms: number) => Date.now() - fetchedAt < ms;
+const isYounger = ({ fetchedAt }: UserProfile, ms: number) => Math.abs(Date.now() - fetchedAt) < ms;
 
 /** The service's word on somebody's rights is trusted for five minutes only. */
 export const isFreshApiProfile = (profile: UserProfile): boolean =>

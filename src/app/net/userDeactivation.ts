@@ -54,7 +54,7 @@ export function readDeactivationStatus({
   if (identity === 'anonymous') return null;
   try {
     const record = normalize(JSON.parse(localStorage.getItem(keyOf(identity)) ?? 'null'));
-    const isFresh = record !== null && Date.now() - record.fetchedAt < FRESH_FOR_MS;
+    const isFresh = record !== null && Math.abs(Date.now() - record.fetchedAt) < FRESH_FOR_MS;
     return allowStale || isFresh ? record : null;
   } catch {
     return null;

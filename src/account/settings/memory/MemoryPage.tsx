@@ -62,7 +62,11 @@ function Memories() {
         setOpened((before) => (before.path === document.path ? { ...before, isOpen: false } : before));
         memories.retry();
       },
-      onError: () => void showToast(t('MemoryDeleteFailed'), { icon: 'fail' }),
+      onError: () => {
+        void showToast(t('MemoryDeleteFailed'), { icon: 'fail' });
+        // It may be gone already.
+        memories.retry();
+      },
     });
 
   return (
