@@ -80,6 +80,7 @@ it('shows another currency, and keeps a portfolio that could not be deleted', as
   };
   await chooseCurrency('人民币', '港币');
   expect(await asked()).toBe(before + 4);
+  await page.getByText(/^持仓量 [\d.]+万 HKD$/).waitFor();
   await chooseCurrency('港币', '人民币');
   expect(await asked()).toBe(before + 4);
 

@@ -17,6 +17,17 @@ const writes = async () =>
 const allPriced = (page: Page) =>
   expect.poll(() => page.locator('.watchlist-table__row', { hasNotText: '%' }).count()).toBe(0);
 
+/** As another phone of the same user would do it. */
+async function addElsewhere(page: Page, code: string): Promise<void> {
+  const [{ headers, query }] = await requests(ELEMENTS);
+  const address = new URL('/aggregation/api/assets/custom-sector/elements/adjust', page.url()).href;
+  const reply = await page.request.post(address, {
+    headers: { zoltsessionid: headers.zoltsessionid },
+    data: { sectorId: query.sectorId, addList: [code], removeList: [], addTop: false },
+  });
+  expect(await reply.json()).toMatchObject({ success: true });
+}
+
 const SEEDED = ['贵州茅台', '宁德时代', '中国平安'];
 
 it('shows the watchlist first and alone, sorts it, and opens a security with its neighbours', async () => {
@@ -90,15 +101,17 @@ it('keeps what was changed in the editor until it is done', async () => {
   await page.mouse.up();
   expect(await writes()).toEqual([]);
 
+  await addElsewhere(page, '600030.SH');
   await page.click('text=完成');
   await expect
     .poll(async () => (await names(page)).slice(0, 3))
     .toEqual(['宝钢股份', '贵州茅台', '腾讯控股']);
-  const [[adjust, removal], [sort, order], ...others] = await writes();
+  const [, [adjust, removal], [sort, order], ...others] = await writes();
   expect([adjust, sort, others]).toEqual(['/adjust', '/sort', []]);
   expect(removal).toMatchObject({ addList: [], removeList: ['300750.SZ', '601318.SH'] });
-  // What nobody can name any more stays in the list.
-  expect((order as { sort: string[] }).sort).toEqual(expect.arrayContaining(['600019.SH', '600087.SH']));
+  // What nobody can name any more stays in the list, and so does what came from another device.
+  const codes = ['600019.SH', '600087.SH', '600030.SH'];
+  expect((order as { sort: string[] }).sort).toEqual(expect.arrayContaining(codes));
 });
 
 it('offers well-known securities to whoever follows none', async () => {

@@ -28,6 +28,7 @@ const WINDOW_DAYS = 120;
 const DAY_MS = 86_400_000;
 /** From here on numbers count seconds, not days. */
 const LEAST_SECONDS = 100_000_000;
+const MOST_SECONDS = 100_000_000_000;
 
 /** "MM-DD" of a date in any of the ways in which series write it; "" for anything else. */
 export function formatMoneyFlowDate(cell: unknown): string {
@@ -38,9 +39,8 @@ export function formatMoneyFlowDate(cell: unknown): string {
   const number = Number(text);
   if (number > 10_000 && number < 100_000)
     return new Date(Date.UTC(1899, 11, 30) + Math.trunc(number) * DAY_MS).toISOString().slice(5, 10);
-  if (typeof cell !== 'number' || !(number >= LEAST_SECONDS)) return '';
-  const date = dayjs(new Date(1904, 0, 1)).add(number, 'second');
-  return date.isValid() ? date.format('MM-DD') : '';
+  if (typeof cell !== 'number' || !(number >= LEAST_SECONDS && number < MOST_SECONDS)) return '';
+  return new Date(Date.UTC(1904, 0, 1) + number * 1000).toISOString().slice(5, 10);
 }
 
 type Column = NonNullable<ReportTable['columns']>[number];

@@ -56,8 +56,9 @@ export function cloudRows(reply: unknown, { prefix, isEmpty = () => false }: Clo
   if (State !== 0) throw fail('RESPONSE_FAILED');
   const [result] = cloudResults(reply);
   const value = recordOf(result?.Value);
-  if (result && result.State !== 0 && isEmpty(result, value)) return [];
-  if (!result || result.State !== 0 || result.IsTimeOut === true) throw fail('REPORT_FAILED');
+  const isAnswered = result && result.IsTimeOut !== true;
+  if (isAnswered && result.State !== 0 && isEmpty(result, value)) return [];
+  if (!isAnswered || result.State !== 0) throw fail('REPORT_FAILED');
 
   const count = numberOf(value.RecordCount) ?? 0;
   const found = Object.entries(recordOf(cloudObject(result).Data)).filter(([, column]) =>

@@ -1,9 +1,13 @@
+import { withTimeLimit } from '~/app/net/withTimeLimit';
 import {
   adjustSectorElements,
+  getSectorElements,
   invalidateSectorElements,
   parseSectorReply,
   sortSectorElements,
 } from './customSectors';
+import { watchlistCodes } from './normalizeWatchlistItems';
+import { todayYmd } from './portfolioRequests';
 
 interface WatchlistChange {
   sectorId: string;
@@ -35,12 +39,20 @@ export async function changeWatchlist(
   invalidateSectorElements(sectorId);
 }
 
-/** Gives the list a new order, which has to name each of its codes. */
+/**
+ * Gives the list a new order. The service wants each of its codes, and what a screen has of them may be old: those that
+ * came elsewhere since stand at the end.
+ */
 export async function orderWatchlist(
   sectorId: string,
   codes: readonly string[],
   failure: string,
 ): Promise<void> {
-  checkWatchlistReply(await sortSectorElements({ sectorId, sort: [...codes] }), failure);
+  const list = withTimeLimit((signal) => getSectorElements({ sectorId, date: todayYmd() }, signal));
+  const present = await list.then(watchlistCodes, (): string[] => []);
+  const known = codes.filter((code) => present.includes(code));
+  if (!known.length) throw new Error(failure);
+  const sort = [...known, ...present.filter((code) => !codes.includes(code))];
+  checkWatchlistReply(await sortSectorElements({ sectorId, sort }), failure);
   invalidateSectorElements(sectorId);
 }

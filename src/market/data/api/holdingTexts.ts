@@ -75,12 +75,13 @@ export function formatPlainNumber(value: unknown): string {
 export const formatCompactAmount = (value: number): string =>
   amountText(value, { language: 'en-US', hasTrillions: true });
 
-const UNIT_SIZES: Record<string, number> = { 万: 1e4, 亿: 1e8, K: 1e3, M: 1e6, B: 1e9 };
+const UNIT_POWERS: Record<string, number> = { 万: 4, 亿: 8, K: 3, M: 6, B: 9 };
 
 /** Reads back what `formatAmountText` writes; NaN for what is no number. */
 export function parseHoldingNumber(text: unknown): number {
   const [, digits, unit = ''] = /^([+-]?[\d,]+(?:\.\d*)?)([万亿KMB]?)%?$/.exec(textOf(text)) ?? [];
-  if (digits) return Number(digits.replace(/,/g, '')) * (UNIT_SIZES[unit] ?? 1);
+  // Multiplied, 1.13万 would fall short of 11300.
+  if (digits) return Number(`${digits.replace(/,/g, '')}e${UNIT_POWERS[unit] ?? 0}`);
   return readNumber(text, /[,%]/g) ?? Number.NaN;
 }
 

@@ -25,6 +25,5 @@ const entriesIn = (reply: unknown): WatchlistElement[] =>
 export const normalizeWatchlistItems = (reply: unknown): WatchlistElement[] =>
   entriesIn(reply).filter(({ name }) => name);
 
-/** What is dropped for want of a name stays in the list all the same, and a new order has to name it. */
-export const unnamedWatchlistCodes = (reply: unknown): string[] =>
-  entriesIn(reply).flatMap(({ code, name }) => (name ? [] : code));
+/** All that the list holds, also what is dropped for want of a name. */
+export const watchlistCodes = (reply: unknown): string[] => entriesIn(reply).map(({ code }) => code);

@@ -1,7 +1,7 @@
 import { useCallback, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { firstCustomSectorId, loadSectorElements } from '~/market/data/api/customSectors';
-import { normalizeWatchlistItems, unnamedWatchlistCodes } from '~/market/data/api/normalizeWatchlistItems';
+import { watchlistCodes } from '~/market/data/api/normalizeWatchlistItems';
 import { todayYmd } from '~/market/data/api/portfolioRequests';
 import { normalizeCode } from '~/market/data/quotes/quoteCells';
 import { changeWatchlist } from '~/market/data/api/changeWatchlist';
@@ -14,8 +14,7 @@ async function isWatched(code: string): Promise<boolean> {
   const sectorId = await firstCustomSectorId();
   if (!sectorId) return false;
   const reply = await loadSectorElements({ sectorId, date: todayYmd() });
-  const codes = [...normalizeWatchlistItems(reply).map((item) => item.code), ...unnamedWatchlistCodes(reply)];
-  return codes.includes(code);
+  return watchlistCodes(reply).includes(code);
 }
 
 /** Whether a security is in the reader's watchlist, and the switch that puts it there or takes it out. */

@@ -46,7 +46,7 @@ function Unit({ quote: { zoltCode, latest, precision } }: { quote: ForexQuote })
   const units = invertedUnits(zoltCode);
   if (!units) return null;
   const rate = latest?.toFixed(precision) ?? NO_VALUE;
-  return <p className="forex-unit">{`${units} ${zoltCode.slice(3, 6)} = ${rate} CNY`}</p>;
+  return <span className="forex-unit">{`${units} ${zoltCode.slice(3, 6)} = ${rate} CNY`}</span>;
 }
 
 /** Yuan for the foreign money, and what it was worth before. */
@@ -88,6 +88,7 @@ function RelatedPair({ quote, onOpen }: { quote: ForexQuote; onOpen: (zoltCode: 
       <span className="forex-related__line" aria-hidden>
         {points && <ForexChart points={points} isCompact />}
       </span>
+      <Unit quote={quote} />
     </button>
   );
 }

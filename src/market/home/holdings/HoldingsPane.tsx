@@ -69,6 +69,8 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
       },
       onSuccess(reply) {
         if (replyFailureMessage(reply) === null) dropDeleted(id);
+        // It may be gone already.
+        else load.retry();
       },
     });
 

@@ -80,6 +80,7 @@ export function PortfolioSections({ portfolio, shown, hasOnlyCash = false }: Por
         holdings={holdings}
         isLoading={isLoading}
         currency={currency}
+        reportingCurrency={shown.portfolio?.currency ?? currency}
         cashMode={cashRule.mode}
         filter={view.filter}
         onFilter={(filter) => setView({ ...view, filter })}

@@ -4,11 +4,7 @@ import { closeIndependentPage } from '~/app/host/navigation/pageNavigation';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { setPageTitle } from '~/app/host/page/setPageTitle';
 import { getSectorElements } from '~/market/data/api/customSectors';
-import {
-  normalizeWatchlistItems,
-  unnamedWatchlistCodes,
-  type WatchlistElement,
-} from '~/market/data/api/normalizeWatchlistItems';
+import { normalizeWatchlistItems, type WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 import { todayYmd } from '~/market/data/api/portfolioRequests';
 import { mergeLiveQuotes } from '~/market/data/quotes/mergeLiveQuotes';
 import { useLiveQuotes } from '~/market/data/quotes/useLiveQuotes';
@@ -31,8 +27,7 @@ const TITLE = '我的自选';
 
 async function loadList(sectorId: string) {
   if (!sectorId) throw new Error('No watchlist to edit');
-  const reply = await getSectorElements({ sectorId, date: todayYmd() });
-  return { items: normalizeWatchlistItems(reply), unnamed: unnamedWatchlistCodes(reply) };
+  return normalizeWatchlistItems(await getSectorElements({ sectorId, date: todayYmd() }));
 }
 
 const codeOf = ({ code }: WatchlistElement) => code;
@@ -109,18 +104,18 @@ const Header = ({ isSaving, onBack, onDone }: HeaderProps) => (
 
 interface EditorProps {
   sectorId: string;
-  list: { items: readonly WatchlistElement[]; unnamed: readonly string[] };
+  list: readonly WatchlistElement[];
   isSaving: boolean;
   onBack: () => void;
   onSave: (write: () => Promise<void>) => void;
 }
 
 function Editor({ sectorId, list, isSaving, onBack, onSave }: EditorProps) {
-  const [items, setItems] = useState(list.items);
+  const [items, setItems] = useState(list);
   const [selected, setSelected] = useState<ReadonlySet<string>>(new Set());
   const [removed, setRemoved] = useState<readonly string[]>([]);
   /** As the service knows it. */
-  const [savedOrder, setSavedOrder] = useState<readonly string[]>(codesOf(list.items));
+  const [savedOrder, setSavedOrder] = useState<readonly string[]>(codesOf(list));
   const { dragged, copyRef, listProps, start } = useRowDrag({
     rows: items,
     nameOf: codeOf,
@@ -163,7 +158,7 @@ function Editor({ sectorId, list, isSaving, onBack, onSave }: EditorProps) {
     }
     const order = codesOf(items);
     if (order.length && order.join() !== known.join())
-      await orderWatchlist(sectorId, [...order, ...list.unnamed], '排序失败，请重试');
+      await orderWatchlist(sectorId, order, '排序失败，请重试');
   };
 
   const rowOf = ({ code, name = '' }: { code: string; name?: string }) => (

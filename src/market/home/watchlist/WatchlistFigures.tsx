@@ -4,7 +4,7 @@ import './WatchlistTable.css';
 
 interface WatchlistFiguresProps {
   item: WatchlistRow;
-  /** A rise in per cent has a plus. */
+  /** The day's rise has a plus. */
   signsPercent?: boolean;
 }
 
@@ -18,7 +18,7 @@ export const WatchlistFigures = ({ item, signsPercent = false }: WatchlistFigure
       <span className="watchlist-table__figure">
         {formatWatchlistCell(item[field], {
           kind,
-          isSigned: isSigned || (signsPercent && kind === 'percent'),
+          isSigned: isSigned || (signsPercent && key === 'percent'),
         })}
       </span>
     </span>

@@ -36,7 +36,7 @@ export function WatchlistTab({ active = true }: { active?: boolean }) {
   const navigate = useNavigate();
   const openSecurity = useOpenSecurity();
   const { sectors, sector, elements, load, replaceItems } = useWatchlist(active);
-  const { items, status, unnamed } = elements;
+  const { items, status } = elements;
   const { rows, sort, setSort } = useWatchlistRows(items);
   const [lines] = useState(trendLines);
   const [menu, setMenu] = useState<{ code: string; anchor: Element } | null>(null);
@@ -82,10 +82,17 @@ export function WatchlistTab({ active = true }: { active?: boolean }) {
     const others = items.filter((item) => item.code !== code);
     const order = place === 'top' ? [...moved, ...others] : [...others, ...moved];
     write(
-      (sectorId) => orderWatchlist(sectorId, [...order.map((item) => item.code), ...unnamed], SORT_FAILED),
+      (sectorId) =>
+        orderWatchlist(
+          sectorId,
+          order.map((item) => item.code),
+          SORT_FAILED,
+        ),
       () => {
         replaceItems(order);
         setSort(null);
+        // What came elsewhere meanwhile.
+        void load({ isQuiet: true });
       },
     );
   };

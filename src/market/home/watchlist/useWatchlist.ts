@@ -3,14 +3,11 @@ import { isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { useAccountScope } from '~/app/net/useAccountScope';
 import { useLatest } from '~/app/net/useLatest';
 import { loadCustomSectors, loadSectorElements, peekSectorElements } from '~/market/data/api/customSectors';
-import {
-  normalizeWatchlistItems,
-  unnamedWatchlistCodes,
-  type WatchlistElement,
-} from '~/market/data/api/normalizeWatchlistItems';
+import { normalizeWatchlistItems, type WatchlistElement } from '~/market/data/api/normalizeWatchlistItems';
 import { todayYmd } from '~/market/data/api/portfolioRequests';
 import { useLoad } from '~/ui/load/useLoad';
 import { whenLate } from '~/ui/load/whenLate';
+import { whenReleased } from '~/ui/touch/whenReleased';
 
 export interface Sector {
   id: string;
@@ -31,16 +28,13 @@ async function loadSectors(): Promise<Sector[]> {
 interface Elements {
   status: 'loading' | 'ready' | 'failed';
   items: readonly WatchlistElement[];
-  /** They belong to the list, but nobody can tell what they are. */
-  unnamed: readonly string[];
 }
 
-const LOADING: Elements = { status: 'loading', items: [], unnamed: [] };
+const LOADING: Elements = { status: 'loading', items: [] };
 
 const elementsOf = (reply: unknown): Elements => ({
   status: 'ready',
   items: normalizeWatchlistItems(reply),
-  unnamed: unnamedWatchlistCodes(reply),
 });
 
 /** The reader's first watchlist. It loads again behind the screen whenever the screen shows anew. */
@@ -68,7 +62,8 @@ export function useWatchlist(active: boolean) {
       try {
         const reply = loadSectorElements({ sectorId: owner.sectorId, date: todayYmd() });
         const elementsNow = elementsOf(await whenLate(reply, fail));
-        if (isLatest()) show(elementsNow);
+        // Rows that are there stay below the finger.
+        whenReleased(() => isLatest() && show(elementsNow));
       } catch {
         fail();
       }

@@ -18,7 +18,9 @@ import './MainCompositionCard.css';
 
 const TEXTS = { empty: 'assetsStockMainCompositionEmpty', error: 'assetsStockMainCompositionError' };
 const WORDS = { product: 'Product', region: 'Region', industry: 'Industry' };
-const moneyText = (value: number) => amountText(value, { isGrouped: true });
+/** Two decimals only stand before a unit. */
+const moneyText = (value: number) =>
+  amountText(value, { isGrouped: true }).replace(/\.0+$|(\.\d*[1-9])0+$/, '$1');
 const percentText = (percent: number) => `${(percent * 100).toFixed(2)}%`;
 
 function Shares({ data, dimension }: { data: Composition; dimension: CompositionDimension }) {

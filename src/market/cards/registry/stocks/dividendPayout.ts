@@ -28,7 +28,7 @@ const MOST = 5;
 export function parseDividends(reply: unknown): DividendPayout[] {
   const rows = cloudRows(reply, {
     prefix: 'DIVIDEND_PAYOUT',
-    isEmpty: ({ IsTimeOut, Exception }) => IsTimeOut !== true && NO_RECORDS.test(textOf(Exception)),
+    isEmpty: ({ Exception }) => NO_RECORDS.test(textOf(Exception)),
   });
   const whenOf = ({ exRightsDate, cashDate }: DividendPayout) => exRightsDate || cashDate;
   return rows

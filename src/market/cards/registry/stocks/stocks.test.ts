@@ -170,6 +170,8 @@ describe('dividends', () => {
   it('are none when the service says so in its way, and keep five with an amount', () => {
     const refusal = { State: 1, Exception: 'ReportErrorCode : 2031', Value: { RecordCount: 0 } };
     expect(parseDividends({ State: 0, Results: [refusal] })).toEqual([]);
+    const late = { ...refusal, IsTimeOut: true };
+    expect(() => parseDividends({ State: 0, Results: [late] })).toThrow('DIVIDEND_PAYOUT_REPORT_FAILED');
     const years = [2019, 2020, 2021, 2022, 2023, 2024];
     const found = parseDividends(
       cloudReply({

@@ -7,6 +7,7 @@ import { useTapPause } from '~/ui/touch/useTapPause';
 import { HoldingField } from '../entry/HoldingField';
 import { FormSheet } from '~/ui/sheet/FormSheet';
 import { QuantityFields } from '../entry/QuantityFields';
+import { readEntry } from '../entry/readEntry';
 import { useSheetState } from '../entry/useSheetState';
 import { AddRowPanel } from './AddRowPanel';
 import { type EnteredRow, enterRow, readRow } from './enteredRow';
@@ -60,13 +61,15 @@ export function HoldingsPortfolioBuilderSheet({
     // What has been filled in counts, also without its own button.
     const read = [...(added ? [added] : []), ...rows].map(readRow);
     const isComplete = read.every((row) => row !== undefined);
+    const startingCash = cash.trim() ? readEntry(cash) : 0;
     if (!name.trim()) fail(t('assetsHoldingsAddGroupPlaceholder'));
     else if (!isSimulated && !read.length) fail(t('assetsHoldingsBuilderEmptyRows'));
     else if (!isComplete) fail(t('assetsHoldingsAddInvalid'));
+    else if (isSimulated && Number.isNaN(startingCash)) fail(t('RechargeCustomAmountInvalidTitle'));
     else {
       const payload: PortfolioBuilderResult = {
         name: name.trim(),
-        cash: isSimulated ? Number(cash) || 0 : undefined,
+        cash: isSimulated ? startingCash : undefined,
         rows: read,
       };
       onAction({ name: 'confirm', payload });

@@ -1,3 +1,4 @@
+import { readEntry } from '../entry/readEntry';
 import type { PortfolioBuilderRow } from './PortfolioBuilder';
 
 /** A row with its numbers as they are typed, "1." included. */
@@ -30,7 +31,7 @@ export function readRow({
   quantity,
   cost,
 }: Omit<EnteredRow, 'id'>): PortfolioBuilderRow | undefined {
-  const row = { code, name, quantity: Number(quantity), cost: cost.trim() ? Number(cost) : Number.NaN };
+  const row = { code, name, quantity: readEntry(quantity), cost: readEntry(cost) };
   const isValid =
     Number.isFinite(row.quantity) && row.quantity > 0 && Number.isFinite(row.cost) && row.cost >= 0;
   return isValid ? row : undefined;

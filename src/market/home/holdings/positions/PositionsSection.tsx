@@ -20,6 +20,8 @@ interface PositionsSectionProps {
   isLoading: boolean;
   /** The portfolio's own: its cash has this code. */
   currency: string;
+  /** What amounts are shown in. */
+  reportingCurrency: string;
   cashMode: CashFlowMode;
   filter: string;
   onFilter: (text: string) => void;
@@ -38,6 +40,7 @@ export function PositionsSection({
   holdings,
   isLoading,
   currency,
+  reportingCurrency,
   cashMode,
   filter,
   onFilter,
@@ -47,8 +50,15 @@ export function PositionsSection({
   const { t } = useTranslation();
   const [sort, setSort] = useState<PositionSort>();
   const positions = useMemo(
-    () => holdings.map((holding) => ({ ...holding, isCash: isCashRow(holding, currency) })),
-    [holdings, currency],
+    () =>
+      holdings.map((holding) => {
+        const isCash = isCashRow(holding, currency);
+        // Else dollars would stand as a number of yuan.
+        const isForeign = isCash && reportingCurrency !== currency;
+        const marketValue = isForeign ? `${holding.marketValue} ${reportingCurrency}` : holding.marketValue;
+        return { ...holding, isCash, marketValue };
+      }),
+    [holdings, currency, reportingCurrency],
   );
   const { rows } = useLiveQuotes(positions.map(({ code }) => code));
   const shown = arrangePositions(mergeLiveQuotes(positions, rows), filter, sort);

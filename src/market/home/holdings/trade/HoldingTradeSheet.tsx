@@ -9,6 +9,7 @@ import { useBusyAction } from '~/ui/useBusyAction';
 import { FormSheet } from '~/ui/sheet/FormSheet';
 import { PickedSecurity } from '../entry/PickedSecurity';
 import { QuantityFields } from '../entry/QuantityFields';
+import { readEntry } from '../entry/readEntry';
 import { SecurityPicker } from '../entry/SecurityPicker';
 import { useSheetState } from '../entry/useSheetState';
 import { CashFlowModeDialog } from './CashFlowModeDialog';
@@ -59,7 +60,7 @@ export function HoldingTradeSheet({
   const [trade, change] = useSheetState(visible, newTrade);
   const { busyId, run } = useBusyAction();
   const { security, side, isAskingMode } = trade;
-  const [quantity, price] = [Number(trade.quantity), Number(trade.price)];
+  const [quantity, price] = [readEntry(trade.quantity), readEntry(trade.price)];
 
   /** Why the trade can't be; undefined when it can. */
   const findFault = (): string | undefined => {
@@ -77,9 +78,13 @@ export function HoldingTradeSheet({
   /** Resolves with what the service has against it; null when the trade is recorded. */
   const send = async (mode: 'transfer' | 'trade') => {
     const row = buildHoldingFlowRow({ code: '', name: '', ...security, quantity, price, side, mode });
-    return replyFailureMessage(
-      await changeHoldingFlows([row], { portfolioId, portfolioChangeDate: changeDate }),
-    );
+    const reply = await changeHoldingFlows([row], { portfolioId, portfolioChangeDate: changeDate });
+    // Without an answer nobody knows: told as failed, the trade would be recorded twice.
+    if (!reply) {
+      onSaved();
+      return t('assetsHoldingsAddUnknown');
+    }
+    return replyFailureMessage(reply);
   };
   const tell = (outcome: 'unset' | string | null) => {
     if (outcome === 'unset') return;

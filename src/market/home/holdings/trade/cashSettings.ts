@@ -38,10 +38,14 @@ const tellAll = (settings: CashSettings) => watchers.forEach((tell) => tell(sett
 
 export const peekCashSettings = (): CashSettings => kept.peek()?.settings ?? [];
 
-/** The rules of all portfolios, asked for anew after five minutes; when that fails, the last ones known. */
-export async function loadCashSettings(): Promise<CashSettings> {
+/**
+ * The rules of all portfolios, asked for anew after five minutes; when that fails, the last ones known. A portfolio that
+ * has none yet may have got one on another device: whoever names it hears of that.
+ */
+export async function loadCashSettings(portfolioId?: string): Promise<CashSettings> {
   const before = kept.peek();
-  if (before && Date.now() - before.loadedAt < FRESH_MS) return before.settings;
+  const isSet = !portfolioId || cashFlowModeOf(before?.settings ?? [], portfolioId) !== 'unset';
+  if (before && isSet && Date.now() - before.loadedAt < FRESH_MS) return before.settings;
   try {
     const { settings } = await kept.reload();
     tellAll(settings);

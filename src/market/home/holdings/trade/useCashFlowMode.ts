@@ -50,7 +50,7 @@ export function useCashFlowMode(portfolioId: string): CashFlowRule {
 
   return {
     mode: cashFlowModeOf(settings, portfolioId),
-    resolveMode: async () => cashFlowModeOf(await loadCashSettings(), portfolioId),
+    resolveMode: async () => cashFlowModeOf(await loadCashSettings(portfolioId), portfolioId),
     setMode,
   };
 }
