@@ -171,16 +171,22 @@ it('keeps the reader’s place in a long chat, and tells how far he has read', a
   await expect.poll(async () => (await marks()).filter((one) => one === last)).toEqual([last]);
 });
 
-it('sends a message once whose page was loaded anew on its way', async () => {
+it('offers a message again whose page the phone has closed on its way, and sends it once', async () => {
   await hurry();
   const { id, chats } = await projectCalled('三季报速览');
-  const page = await openAsLin(`/work/chat/${id}/${chats[0].id}`);
+  const closed = await openAsLin(`/work/chat/${id}/${chats[0].id}`);
   await control('faults', [
     { match: '/api/v1/group-chats/*/messages', method: 'POST', delayMs: 1500, times: 1 },
   ]);
-  await write(page, '看看宁德时代');
+  await write(closed, '看看宁德时代');
   await expect.poll(async () => (await sent('group-chats/*/messages')).length).toBe(1);
-  await page.reload();
+  // Its process ends without a word to the page.
+  const devtools = await closed.context().newCDPSession(closed);
+  const crashed = closed.waitForEvent('crash');
+  devtools.send('Page.crash').catch(() => undefined);
+  await crashed;
+  const page = await closed.context().newPage();
+  await page.goto(closed.url());
   await page.locator('.orvex-work-unified-composer >> text=看看宁德时代').waitFor();
   await page.getByRole('button', { name: /^发送/ }).tap();
   await message(page, '看看宁德时代').waitFor();

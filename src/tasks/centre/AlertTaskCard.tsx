@@ -12,9 +12,11 @@ interface AlertTaskCardProps {
   unread: number;
   onOpen: (tab?: 'records') => void;
   onDelete: () => void;
+  /** It may be gone already. */
+  onFailure: () => void;
 }
 
-export function AlertTaskCard({ alert, unread, onOpen, onDelete }: AlertTaskCardProps) {
+export function AlertTaskCard({ alert, unread, onOpen, onDelete, onFailure }: AlertTaskCardProps) {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
   const remove = async () => {
@@ -31,7 +33,10 @@ export function AlertTaskCard({ alert, unread, onOpen, onDelete }: AlertTaskCard
           confirmText: t('AlertTaskDeleteTitle'),
           isDangerous: true,
         }),
-      onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
+      onError: () => {
+        void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' });
+        onFailure();
+      },
     });
   return (
     <TaskCard

@@ -21,9 +21,11 @@ interface ScheduledTaskCardProps {
   unread: number;
   onOpen: (tab?: 'records') => void;
   onChange: (changed: ScheduledTask) => void;
+  /** The task may be another one by now, or gone. */
+  onFailure: () => void;
 }
 
-export function ScheduledTaskCard({ task, unread, onOpen, onChange }: ScheduledTaskCardProps) {
+export function ScheduledTaskCard({ task, unread, onOpen, onChange, onFailure }: ScheduledTaskCardProps) {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
   const { id, name, content } = task;
@@ -53,6 +55,7 @@ export function ScheduledTaskCard({ task, unread, onOpen, onChange }: ScheduledT
         const isOver = error instanceof NeverRuns;
         const text = isOver ? error.message : t('ScheduledTaskSaveFailed');
         void showToast(text, { icon: 'fail', duration: 2000 });
+        onFailure();
         // There is the field for another time.
         if (isOver && isCurrent()) onOpen();
       },

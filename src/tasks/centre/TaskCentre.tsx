@@ -120,6 +120,7 @@ export function TaskCentre() {
               unread={unreadOf(task.id)}
               onOpen={(tab) => openTask('scheduled', task.id, tab)}
               onChange={tasks.noteChange}
+              onFailure={tasks.retry}
             />
           )}
         </TaskList>
@@ -133,6 +134,7 @@ export function TaskCentre() {
               unread={unreadOf(alert.id)}
               onOpen={(tab) => openTask('alert', alert.id, tab)}
               onDelete={() => setAlertRound((count) => count + 1)}
+              onFailure={alerts.retry}
             />
           )}
         </TaskList>

@@ -7,7 +7,7 @@ import { BackIcon } from '~/ui/header/headerIcons';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { encodeSchedule, type TaskSchedule } from '../data/scheduleCodec';
-import { createScheduledTask } from '../data/scheduledTaskApi';
+import { createTaskOnce } from '../data/createTaskOnce';
 import { deviceTimeZone } from '../data/wallClock';
 import { findScheduleFault } from '../pickers/findScheduleFault';
 import { FormField } from '~/ui/controls/FormField';
@@ -65,7 +65,7 @@ export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: 
       additionalKwargs: JSON.stringify({ selectedSkillIds: [] }),
     };
     const create = async () => {
-      await createScheduledTask(body);
+      await createTaskOnce(body);
       onSuccess?.();
     };
     void run('save', create, {

@@ -9,7 +9,7 @@ import { CenterDialog } from '~/ui/layer/CenterDialog';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import type { SkillPreset } from '../centre/readArrival';
-import { createScheduledTask } from '../data/scheduledTaskApi';
+import { createTaskOnce } from '../data/createTaskOnce';
 import { type ScheduledTaskForm, toScheduledTaskBody } from '../data/scheduledTaskMapping';
 import { skillUsingPrompt } from '../data/skillPrompt';
 import { deviceTimeZone } from '../data/wallClock';
@@ -84,7 +84,7 @@ export function TaskWizard({ initialPreset, onClose, onSuccess }: TaskWizardProp
     const content = `${skillUsingPrompt(selectedSkillName)}${form.content.trim()}`.trim();
     const body = toScheduledTaskBody({ ...task, content }, null, { timezone: deviceTimeZone() });
     const create = async () => {
-      await createScheduledTask(body);
+      await createTaskOnce(body);
       onSuccess();
     };
     void run('create', create, {

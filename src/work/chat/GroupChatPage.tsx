@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
+import { newId } from '~/app/base/records/dataHelpers';
 import { useLatest } from '~/app/net/useLatest';
 import { useWorkSocket } from '../data/live/useWorkSocket';
 import type { GroupChatMessage, WorkProject } from '../data/records/WorkRecords';
@@ -76,6 +77,8 @@ export function GroupChatPage({
   const messageId = new URLSearchParams(search).get('messageId') ?? '';
   const list = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
+  /** A suggestion stays until its message is seen: tapped again, it is still one message. */
+  const suggestionIds = useRef<Record<string, string>>({});
   const [tip, setTip] = useState('');
   const [isBusy, setIsBusy] = useState(false);
   const [retryKey, setRetryKey] = useState(0);
@@ -305,7 +308,8 @@ export function GroupChatPage({
           disabled={isBusy}
           onChoose={(prompt) =>
             void run(async () => {
-              await workApi.send(chatId, { text: prompt });
+              const clientMsgId = (suggestionIds.current[prompt] ??= newId());
+              await workApi.send(chatId, { text: prompt, clientMsgId });
               await showNewest();
             })
           }

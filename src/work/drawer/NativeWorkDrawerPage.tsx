@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { recordOf } from '~/app/base/records/read';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { workApi } from '../data/requests/workApi';
@@ -16,8 +17,7 @@ const queryProject = () => new URLSearchParams(window.location.hash.split('?')[1
 const navigate = (path: string) => postWorkDrawer({ action: 'navigate', path });
 const close = () => postWorkDrawer({ action: 'close' });
 
-/** The page in the host's own drawer. It only says what the user wants; the page underneath does it. */
-export function NativeWorkDrawerPage() {
+function WorkDrawer() {
   const { t } = useTranslation();
   const me = useAsyncResource(workApi.me, []);
   const [projectId, setProjectId] = useState(queryProject);
@@ -80,3 +80,6 @@ export function NativeWorkDrawerPage() {
     </WorkScopeProvider>
   );
 }
+
+/** The page in the host's own drawer. It only says what the user wants; the page underneath does it. */
+export const NativeWorkDrawerPage = () => <WorkDrawer key={useOwnerKey()} />;

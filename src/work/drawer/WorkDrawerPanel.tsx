@@ -49,14 +49,18 @@ export function WorkDrawerPanel({
   const isBlocked = useWorkBlocked();
   const panel = useRef<HTMLDivElement>(null);
   const [action, setAction] = useState<DrawerAction>();
-  const [changed, setChanged] = useState<Record<string, { name?: string; isGone?: true }>>({});
+  /** A new name counts until the list has another one than `before`. */
+  const [changed, setChanged] = useState<Record<string, { before?: string; name?: string; isGone?: true }>>(
+    {},
+  );
   const list = usePagedWorkList('navigation:projects', loadNavigationProjects);
   const [chosen, setChosen] = useScopedState<string | null>('drawerExpandedProject', '');
   const modal = useModal({ label: t('work.workNavigation'), isOpen: !standalone, onClose });
   useScrollRestore(panel, '.orvex-work-drawer-projects', 'drawerScroll', !list.loading);
 
   const isGone = (id: string) => changed[id]?.isGone === true;
-  const nameOf = ({ id = '', name }: WorkProject) => changed[id]?.name ?? name;
+  const nameOf = ({ id = '', name }: WorkProject) =>
+    (changed[id]?.before === name && changed[id]?.name) || name;
   const projects = list.items
     .filter((project) => isListedProject(project) && !isGone(project.id ?? ''))
     .map((project): WorkProject => ({ ...project, name: nameOf(project) }));
@@ -81,7 +85,10 @@ export function WorkDrawerPanel({
   const openMenu = (item: DrawerItem, row: DOMRect) => setAction({ type: 'menu', item, row });
   const take = (change: DrawerChange) => {
     const { item, type } = change;
-    if (type === 'rename') setChanged({ ...changed, [item.id]: { name: change.name } });
+    if (type === 'rename') {
+      const before = [...list.items, lastExpanded].find((project) => project?.id === item.id)?.name;
+      setChanged({ ...changed, [item.id]: { before, name: change.name } });
+    }
     if (type === 'delete') setChanged({ ...changed, [item.id]: { isGone: true } });
     void list.refresh();
     onProjectsChanged?.(change);

@@ -2,6 +2,7 @@ import { glide } from '~/app/base/glide';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Trans, useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
+import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
 import { LoadState } from '~/ui/load/LoadState';
@@ -29,6 +30,8 @@ export function ExpertsSections() {
   const { t } = useTranslation();
   const language = useAppLanguage();
   const [query, setQuery] = useSearchParams();
+  // What a user has written about his wishes leaves with him.
+  const owner = useOwnerKey();
   const list = useRef<HTMLDivElement>(null);
   const [isVoteOver, setVoteOver] = useState(false);
   const { summon, isSummoning } = useSummonExpert();
@@ -92,10 +95,10 @@ export function ExpertsSections() {
           {hasTail && <FeaturedTail />}
         </div>
       </section>
-      <ExpertVoteBoard deadlinePassed={isVoteOver} onlineSeatIds={filled} />
+      <ExpertVoteBoard key={owner} deadlinePassed={isVoteOver} onlineSeatIds={filled} />
       <section>
         <SectionHeader title={t('ExpertReserveTitle')} hint={t('ExpertReserveSubtitle')} />
-        <ExpertReserveBench />
+        <ExpertReserveBench key={owner} />
       </section>
     </div>
   );

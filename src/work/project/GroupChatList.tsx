@@ -96,12 +96,17 @@ export function GroupChatList({
   // Whoever has left the project still has a name and a face in its chats.
   const everybody = useAsyncResource(loadEverybody, []);
   const [deleted, setDeleted] = useState<readonly string[]>([]);
-  const [names, setNames] = useState<Record<string, string>>({});
+  /** They count until the list has another name than the one that was changed. */
+  const [renamed, setRenamed] = useState<Record<string, { before?: string; name: string }>>({});
   const [menuOf, setMenuOf] = useState<GroupChat>();
   const known = [...projectAgents, ...agentDetails, ...(everybody.data ?? [])];
+  const nameOf = (chat: GroupChat) => {
+    const change = renamed[idOfChat(chat)];
+    return change && change.before === chat.name ? change.name : chat.name;
+  };
   const shown = chats
     .filter((chat) => chat.status !== 'deleted' && !deleted.includes(idOfChat(chat)))
-    .map((chat) => ({ ...chat, name: names[idOfChat(chat)] ?? chat.name }));
+    .map((chat) => ({ ...chat, name: nameOf(chat) }));
   return (
     <>
       {shown.map((chat) => (
@@ -125,7 +130,9 @@ export function GroupChatList({
           chat={menuOf}
           onOpen={() => onSelect(idOfChat(menuOf))}
           onRenamed={(name) => {
-            setNames({ ...names, [idOfChat(menuOf)]: name });
+            const id = idOfChat(menuOf);
+            const before = chats.find((chat) => idOfChat(chat) === id)?.name;
+            setRenamed({ ...renamed, [id]: { before, name } });
             void onRefresh();
           }}
           onDeleted={() => {

@@ -9,11 +9,10 @@ import { showToast } from '~/ui/showToast';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { type MemberRow, mergeProjectAgents } from '../data/composer/mergeProjectAgents';
-import { resolveMemberIds } from '../data/records/memberRecords';
 import type { ProjectMember } from '../data/records/WorkRecords';
+import { changeMembers, type MemberChange } from '../data/requests/changeMembers';
 import { type AsyncResourceState, useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
-import { workApi } from '../data/requests/workApi';
 import { useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
 import { MemberFace } from '../frame/MemberFace';
@@ -88,25 +87,18 @@ export function ProjectMembers({
   const { busyId, run } = useBusyAction(onClose);
   const rows = mergeProjectAgents(members.data ?? []);
 
-  const save = (id: string, selected: string[], ask?: () => Promise<boolean>) =>
-    void run(
-      id,
-      async () => workApi.updateProjectSettings(projectId, { agents: resolveMemberIds(rows, selected) }),
-      {
-        confirm: ask,
-        onSuccess: () => {
-          onClose();
-          onSaved();
-        },
-        onError: (error) => void showToast(errorText(error, t('work.saveFailed')), { icon: 'fail' }),
+  const save = (id: string, change: MemberChange, ask?: () => Promise<boolean>) =>
+    void run(id, () => changeMembers(projectId, change), {
+      confirm: ask,
+      onSuccess: () => {
+        onClose();
+        onSaved();
       },
-    );
-  const ids = rows.flatMap(({ id }) => id || []);
+      onError: (error) => void showToast(errorText(error, t('work.saveFailed')), { icon: 'fail' }),
+    });
   const remove = ({ id, name }: MemberRow) =>
-    save(
-      id,
-      ids.filter((one) => one !== id),
-      () => confirm({ title: t('work.confirmRemoveMember', { name }), isDangerous: true }),
+    save(id, { removed: [id] }, () =>
+      confirm({ title: t('work.confirmRemoveMember', { name }), isDangerous: true }),
     );
 
   return (
@@ -140,7 +132,7 @@ export function ProjectMembers({
         <AddMembers
           rows={rows}
           isBusy={busyId !== null}
-          onSave={(chosen) => save('add', [...ids, ...chosen])}
+          onSave={(added) => save('add', { added })}
           onClose={onClose}
         />
       )}

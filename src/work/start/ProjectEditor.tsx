@@ -8,8 +8,8 @@ import { SheetHeading } from '~/ui/sheet/SheetHeading';
 import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { mergeProjectAgents } from '../data/composer/mergeProjectAgents';
-import { resolveMemberIds } from '../data/records/memberRecords';
 import type { ProjectMember, WorkProject } from '../data/records/WorkRecords';
+import { changeMembers } from '../data/requests/changeMembers';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
 import { workApi } from '../data/requests/workApi';
@@ -109,9 +109,12 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
 
   async function save(): Promise<string | undefined> {
     if (!projectId) return (await workApi.createProject({ name: trimmed, agents: selected })).id;
-    const agents = touched && resolveMemberIds(own, touched);
+    if (touched) {
+      const added = touched.filter((id) => !usual.includes(id));
+      const removed = usual.filter((id) => !touched.includes(id));
+      await changeMembers(projectId, { added, removed }, catalogue.data ?? []);
+    }
     if (trimmed !== project.data?.name) await workApi.renameProject(projectId, trimmed);
-    if (agents) await workApi.updateProjectSettings(projectId, { agents });
     return projectId;
   }
   const submit = () => {

@@ -202,10 +202,11 @@ function Composer({
       setFailure(NO_FAILURE);
       setScopeValue(map, key, sent);
       setPending(submission);
-      // Whatever becomes of the page, the message isn't offered again.
-      keepText(key, '');
+      // The phone may close the page before the message has arrived.
+      keepText(key, typed, submission);
       onBusyChange?.(true);
       await onSend({ text: typed, files, draft: sent });
+      keepText(key, '');
       const isOwn = readScope<WorkComposerDraft>(map, key)?.submission === submission;
       if (isOwn && !identity.signal.aborted) setScopeValue(map, key, undefined);
       return true;

@@ -12,6 +12,7 @@ import {
   setScopeValue,
 } from '../../data/scope/workScope';
 import type { WorkComposerDraft, WorkComposerSubmission } from './ComposerDraft';
+import { keepText } from './keptTexts';
 
 const NAME_LENGTH = 50;
 
@@ -51,11 +52,13 @@ export async function firstMessageHandoff({
   const pendingKey = projectScopeKey(projectId, `pending:chat:${chatId}`);
   setScopeValue(scope, draftKey, draft);
   setScopeValue(scope, pendingKey, submission);
+  keepText(draftKey, draft.text, submission);
   let isConfirmed = true;
   try {
     const { messageText: text, clientMsgId } = submission;
     await workApi.send(chatId, { text, files, clientMsgId });
     assertWorkIdentity(identity);
+    keepText(draftKey, '');
     const isOwn = readScope<WorkComposerDraft>(scope, draftKey)?.submission?.clientMsgId === clientMsgId;
     if (isOwn) setScopeValue(scope, draftKey, undefined);
   } catch (error) {

@@ -34,13 +34,15 @@ export function keptDraft(key: string): WorkComposerDraft {
 }
 
 /**
- * "" once the message has gone. One whose page was closed on its way may have arrived: with what it was sent as, the
- * service keeps it once.
+ * "" once the message has arrived. One whose page was closed on its way may have, too: with what it was sent as, the
+ * service keeps it once. It waits in one place only.
  */
 export function keepText(key: string, text: string, submission?: WorkComposerSubmission): void {
   const known = keptDraft(key);
   if (known.text === text && known.submission === submission) return;
-  const others = (texts.peek() ?? []).filter(([other]) => other !== key);
+  const isSame = (other?: WorkComposerSubmission) =>
+    !!submission && other?.clientMsgId === submission.clientMsgId;
+  const others = (texts.peek() ?? []).filter(([other, , sent]) => other !== key && !isSame(sent));
   try {
     texts.set(text ? [...others.slice(1 - MOST), [key, text, submission]] : others);
   } catch {

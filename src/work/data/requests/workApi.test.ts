@@ -57,10 +57,15 @@ it.each([
   expect(fetchMock.mock.calls[0][0]).toBe('/aggregation/api/v1/projects/a%2Fb');
 });
 
-it('leaves out entries that the service has lost', async () => {
-  answers([200, '{"items":[null,{"id":"m1","files":[null]}],"total":2}']);
-  expect(await outcome(workApi.messages('c'))).toMatchObject({
-    value: { items: [{ id: 'm1', files: [] }], total: 2 },
+it('takes no refusal for data or for a change that was made', async () => {
+  answers([200, '{"success":false,"code":500,"message":"系统繁忙"}']);
+  expect(await outcome(workApi.pinChat('c'))).toMatchObject({ message: '系统繁忙', status: 500 });
+});
+
+it('leaves out entries and members that the service has lost', async () => {
+  answers([200, '{"items":[null,{"id":"m1","sender":null,"files":[null]}],"total":2}']);
+  expect(await outcome(workApi.messages('c'))).toEqual({
+    value: { items: [{ id: 'm1', files: [] }], total: 2, has_more: undefined },
   });
 });
 

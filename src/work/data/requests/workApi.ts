@@ -4,6 +4,7 @@ import { joinSignals } from '~/app/net/joinSignals';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import type {
   AnswerReference,
   ChatReadState,
@@ -28,6 +29,8 @@ import { workRequest, type WorkRequestOptions } from './workRequest';
 const get = <Reply>(path: string, options?: WorkRequestOptions) => workRequest<Reply>('GET', path, options);
 const post = <Reply = unknown>(path: string, body?: unknown, signal?: AbortSignal) =>
   workRequest<Reply>('POST', path, { body, signal });
+/** For what somebody waits for: on a dead line the screen would stay locked for minutes. */
+const write = <Reply = unknown>(path: string, body?: unknown) => failWhenLate(post<Reply>(path, body));
 
 const project = (id: string) => `/projects/${encodeURIComponent(id)}`;
 const chat = (id: string) => `/group-chats/${encodeURIComponent(id)}`;
@@ -53,7 +56,7 @@ function send(groupChatId: string, message: SentMessage): Promise<unknown> {
   const { text, files = [], kind = 'text', contentJson, clientMsgId = newId() } = message;
   const fault = checkMessageFileCount(files);
   if (fault) return Promise.reject(new Error(fault));
-  return post(`${chat(groupChatId)}/messages`, {
+  return write(`${chat(groupChatId)}/messages`, {
     content: { text, ...contentJson },
     kind,
     client_msg_id: clientMsgId,
@@ -111,7 +114,7 @@ export const workApi = {
     post(`${chat(id)}/read`, { last_read_message_id: messageId }, signal),
   me: () => get<{ user_id?: string }>('/auth/me'),
   tutorial: () => get<{ completed?: boolean }>('/user/tutorial'),
-  completeTutorial: () => post('/user/tutorial', { completed: true }),
+  completeTutorial: () => write('/user/tutorial', { completed: true }),
 
   projects: () => get<WorkProject[]>('/projects'),
   search: (q: string, signal?: AbortSignal) =>
@@ -124,24 +127,24 @@ export const workApi = {
     get<NavigationPage<GroupChat>>(`/work/navigation/projects/${encodeURIComponent(projectId)}/group-chats`, {
       query: { cursor, limit: 10 },
     }),
-  pinProject: (id: string) => post(`${project(id)}/pin`),
-  unpinProject: (id: string) => post(`${project(id)}/unpin`),
-  pinChat: (id: string) => post(`${chat(id)}/pin`),
-  unpinChat: (id: string) => post(`${chat(id)}/unpin`),
+  pinProject: (id: string) => write(`${project(id)}/pin`),
+  unpinProject: (id: string) => write(`${project(id)}/unpin`),
+  pinChat: (id: string) => write(`${chat(id)}/pin`),
+  unpinChat: (id: string) => write(`${chat(id)}/unpin`),
 
   project: (id: string) => get<WorkProject>(project(id)),
-  renameProject: (id: string, name: string) => post(`${project(id)}/rename`, { name }),
-  deleteProject: (id: string) => post(`${project(id)}/delete`, {}),
+  renameProject: (id: string, name: string) => write(`${project(id)}/rename`, { name }),
+  deleteProject: (id: string) => write(`${project(id)}/delete`, {}),
   updateProjectSettings: (id: string, settings: { agents: string[] }) =>
-    post(`${project(id)}/settings`, settings),
+    write(`${project(id)}/settings`, settings),
   projectSkills: (id: string) => get<unknown>(`${project(id)}/skills`),
   skills: () => get<unknown>('/skills'),
   briefing: (projectId: string, force = false, signal?: AbortSignal) =>
     post(`${project(projectId)}/briefing`, { force }, signal),
   polishInstruction,
-  createProject: (body: { name: string; agents: string[] }) => post<WorkProject>('/projects', body),
+  createProject: (body: { name: string; agents: string[] }) => write<WorkProject>('/projects', body),
   createDraft: async () =>
-    recordOf(await post('/projects/draft', { source: 'work' })).project as WorkProject | undefined,
+    recordOf(await write('/projects/draft', { source: 'work' })).project as WorkProject | undefined,
   agents,
 
   ledger: (projectId: string, groupChatId?: string) =>
@@ -168,15 +171,15 @@ export const workApi = {
     ),
   send,
   createChat: (projectId: string, name: string) =>
-    post<GroupChat>('/group-chats', { project_id: projectId, name }),
+    write<GroupChat>('/group-chats', { project_id: projectId, name }),
   /** Gives the chat a name that fits what is asked in it. */
   summarizeChat: (projectId: string, groupChatId: string, conversation: string) =>
     post('/group-chats/summary', { project_id: projectId, group_chat_id: groupChatId, conversation }),
-  renameChat: (id: string, name: string) => post(`${chat(id)}/rename`, { name }),
-  deleteChat: (id: string) => post(`${chat(id)}/delete`, {}),
+  renameChat: (id: string, name: string) => write(`${chat(id)}/rename`, { name }),
+  deleteChat: (id: string) => write(`${chat(id)}/delete`, {}),
   addMember: (projectId: string, body: { plan_id?: string; task_id?: string; agent_profile_id?: string }) =>
-    post(`${project(projectId)}/members`, body),
-  action: (body: LedgerAction) => post('/ledger-actions', body),
+    write(`${project(projectId)}/members`, body),
+  action: (body: LedgerAction) => write('/ledger-actions', body),
 };
 
 /** The line on which a project tells of its changes. It carries no other credentials than its address. */

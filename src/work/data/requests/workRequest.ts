@@ -1,4 +1,4 @@
-import { isRecord, recordOf } from '~/app/base/records/read';
+import { isRecord, numberOf, recordOf } from '~/app/base/records/read';
 import { joinSignals } from '~/app/net/joinSignals';
 import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
@@ -42,9 +42,9 @@ function addressOf(path: string, query: WorkRequestOptions['query'] = {}): strin
   return `${BASE}${path}${search && `?${search}`}`;
 }
 
-/** Services put null where they have lost an entry. */
+/** Services put null where they have lost an entry or have no value: no record has such a member then. */
 const withoutGaps = (_key: string, value: unknown): unknown =>
-  Array.isArray(value) ? value.filter((entry) => entry !== null) : value;
+  Array.isArray(value) ? value.filter((entry) => (entry ?? undefined) !== undefined) : (value ?? undefined);
 
 function parse(text: string): unknown {
   if (!text) return null;
@@ -100,6 +100,9 @@ export async function workRequest<Reply>(
       if (!response.ok) throw failureOf(reply, response.status);
       // An expired session is told with status 200, too.
       if (isRecord(reply) && isSessionError(reply)) throw failureOf(reply, SESSION_EXPIRED);
+      // So does the gateway of what else has failed.
+      const { success, code } = recordOf(reply);
+      if (success === false) throw failureOf(reply, numberOf(code) ?? response.status);
       invalidateAfterWrite(method, path, body);
       return reply as Reply;
     } catch (error) {
