@@ -104,6 +104,7 @@ it('keeps files on the phone, each user’s apart', async () => {
 
   await control('user', { id: 'chen.hao' });
   await page.getByText('暂无文件').waitFor();
+  await page.getByRole('heading', { name: '资料库' }).waitFor();
   expect(await page.getByText('说明.txt').count()).toBe(0);
 });
 

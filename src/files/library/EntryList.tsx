@@ -1,9 +1,10 @@
-import { memo } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { FileTypeIcon } from '~/chat/render/tree/question/FileTypeIcon';
 import { IconButton } from '~/ui/controls/IconButton';
 import { ListRow } from '~/ui/controls/ListRow';
 import { useToday } from '~/ui/useToday';
 import { useLongPress } from '~/ui/touch/useLongPress';
+import { whenNear } from '~/ui/whenNear';
 import { formatEntrySize, formatRelativeTime } from '../store/entryTexts';
 import {
   entryExtension,
@@ -81,8 +82,12 @@ interface EntryListProps {
   onMore?: (entry: FileEntry) => void;
 }
 
-/** Files and folders, as rows or as tiles. */
-export const EntryList = ({
+/** Fills whole lines of up to seven tiles. */
+const BLOCK_LENGTH = 420;
+const AHEAD_PX = 1500;
+
+/** Files and folders, as rows or as tiles. Folders have thousands: they are drawn block by block as one scrolls on. */
+export function EntryList({
   entries,
   view = 'list',
   selectedIds,
@@ -90,17 +95,37 @@ export const EntryList = ({
   isDisabled,
   onOpen,
   onMore,
-}: EntryListProps) => (
-  <ul className={`orvex-files__entries is-${view}`}>
-    {entries.map((entry) => (
-      <EntryRow
-        key={entry.id}
-        entry={entry}
-        isSelected={selectedIds?.has(entry.id)}
-        disabled={disabled || isDisabled?.(entry)}
-        onOpen={onOpen}
-        onMore={onMore}
-      />
-    ))}
-  </ul>
-);
+}: EntryListProps) {
+  const [end, setEnd] = useState<HTMLElement | null>(null);
+  const [blockCount, setBlockCount] = useState(1);
+  const hasMore = entries.length > blockCount * BLOCK_LENGTH;
+  useEffect(
+    () => (end && hasMore ? whenNear(end, AHEAD_PX, () => setBlockCount(blockCount + 1)) : undefined),
+    [end, hasMore, blockCount],
+  );
+  const blocks = Array.from({ length: blockCount }, (_, index) =>
+    entries.slice(index * BLOCK_LENGTH, (index + 1) * BLOCK_LENGTH),
+  );
+  return (
+    <>
+      {blocks.map(
+        (block, index) =>
+          block.length > 0 && (
+            <ul key={index} className={`orvex-files__entries is-${view}`}>
+              {block.map((entry) => (
+                <EntryRow
+                  key={entry.id}
+                  entry={entry}
+                  isSelected={selectedIds?.has(entry.id)}
+                  disabled={disabled || isDisabled?.(entry)}
+                  onOpen={onOpen}
+                  onMore={onMore}
+                />
+              ))}
+            </ul>
+          ),
+      )}
+      <div ref={setEnd} />
+    </>
+  );
+}

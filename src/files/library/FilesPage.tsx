@@ -4,7 +4,7 @@ import { openOrvexPage } from '~/app/host/hostBridge';
 import { nativeGoBack } from '~/app/host/navigation/pageNavigation';
 import { useLeavePage } from '~/app/host/navigation/useLeavePage';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
-import { useAccountScope } from '~/app/net/useAccountScope';
+import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import { HeaderPage } from '~/ui/header/HeaderPage';
 import type { FileEntry } from '../store/FileEntry';
 import { filesOwnerId } from '../store/filesOwnerId';
@@ -42,17 +42,18 @@ export function FilesPage() {
   const [query, setQuery] = useSearchParams();
   const leavePage = useLeavePage();
   const stepBack = useStepBack();
-  const { scope } = useAccountScope();
   const [display, setDisplay] = useState<Display>({ view: 'list', sort: 'time' });
   const place = readPlace(query);
   const { source, path } = place;
   const owner = filesOwnerId();
+  const showFolder = (folder: FolderChoice) => setQuery(folderQuery(query, folder), { replace: true });
+  // Another user has other folders.
+  const { revision } = useAccountScopeGuard(() => showFolder({ source, path: '' }));
 
   useEffect(() => {
     nativeDrawer()?.postMessage?.({ action: 'state', value: JSON.stringify({ source, path }) });
   }, [source, path]);
 
-  const showFolder = (folder: FolderChoice) => setQuery(folderQuery(query, folder), { replace: true });
   const openFolder = (folder: FolderChoice) => {
     const next = nativeFolderQuery(query, folder);
     if (!openPage(next, next.get('folderTitle') ?? '')) showFolder(folder);
@@ -77,7 +78,7 @@ export function FilesPage() {
       onBack={goBack}
     >
       <LibraryFolder
-        key={`${scope.epoch} ${source} ${path}`}
+        key={`${revision} ${source} ${path}`}
         place={place}
         owner={owner}
         display={display}

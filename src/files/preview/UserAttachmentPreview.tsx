@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { type AccountChange, watchAccount } from '~/app/net/accountScope';
-import { readFile } from '~/app/net/readFile';
+import { FileReadError, readFile } from '~/app/net/readFile';
 import type { AttachmentRecord } from '~/chat/engine/conversation/ChatAttachment';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { Button } from '~/ui/controls/Button';
@@ -44,11 +45,18 @@ function useClosesWithItsScope(isReading: boolean, onClose: () => void): void {
 }
 
 function Waiting({ error, onRetry, onClose }: { error?: unknown; onRetry: () => void; onClose: () => void }) {
+  const { t } = useTranslation();
   const modal = useModal({ label: '附件预览', onClose });
+  // Of a shared conversation strangers read the questions, not their files.
+  const isPrivate = error instanceof FileReadError && [401, 403].includes(error.status);
   return (
     <section {...modal} className="user-attachment-preview__wait">
       {error ? (
-        <LibraryFailure error={error} onRetry={onRetry} onClose={onClose} />
+        <LibraryFailure
+          error={isPrivate ? new Error(t('NoPermission')) : error}
+          onRetry={isPrivate ? undefined : onRetry}
+          onClose={onClose}
+        />
       ) : (
         <>
           <p role="status">正在读取附件…</p>
