@@ -1,9 +1,11 @@
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
+import { isBusy } from '~/chat/engine/conversation/sendLock';
+import { listContextTasks } from '~/chat/engine/services/chatDataApi';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { personalAssistantChatPath } from '~/chat/partners/personalAssistantChatPath';
 import { dropOpenedConversation } from '~/chat/session/dropOpenedConversation';
-import { loadConversation } from '~/chat/stored/loadConversation';
+import { loadConversation, MOST_TASKS } from '~/chat/stored/loadConversation';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
 import { waitWithToast } from '~/ui/waitWithToast';
@@ -24,6 +26,14 @@ function leaveNamedConversation(navigate: OpenOptions['navigate']): void {
   navigate(`${path}?${String(query)}`, { replace: true });
 }
 
+/** Whether the conversation on the screen has gone on elsewhere. What runs or is being written here isn't disturbed. */
+async function hasNews(contextId: string): Promise<boolean> {
+  const tasks = await listContextTasks({ contextId, pageNo: 1, pageSize: MOST_TASKS }).catch(() => undefined);
+  const { a2a } = appStore.getState();
+  if (a2a.contextId !== contextId || isBusy(a2a)) return false;
+  return !!tasks?.data?.some(({ taskId }) => !a2a.qaList.some((item) => item.taskId === taskId));
+}
+
 /** Goes on with an earlier conversation in the chat beside the drawer. */
 export async function openSession(
   conversation: SessionListItem,
@@ -32,12 +42,13 @@ export async function openSession(
   const { contextId = '', personalAssistant } = conversation;
   const { a2a } = appStore.getState();
   window.__digitalHomeHistoryContext = contextId;
+  const isWithPerson = !!personalAssistant || !!a2a.qaContextInfo.personalAssistant;
   if (contextId === a2a.contextId && a2a.qaList.length > 0) {
     close();
-    return;
+    if (isWithPerson || !(await hasNews(contextId))) return;
   }
   // The address says with whom the chat talks.
-  if (personalAssistant || a2a.qaContextInfo.personalAssistant) {
+  if (isWithPerson) {
     close();
     openChatWithHandoff({ path: personalAssistantChatPath(personalAssistant, conversation), navigate });
     return;

@@ -1,4 +1,5 @@
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
+import { isBrokenOff } from '~/chat/engine/protocol/taskStates';
 import { getFirstComponentProps, type UINode, type UIState } from '~/chat/engine/protocol/UIState';
 import { translate } from '~/i18n/translate';
 
@@ -57,11 +58,12 @@ function dropEarlyFooter(state: UIState, chatMode: string | undefined): void {
 export function normalizeUIState(
   state: UIState = {},
   question = '',
-  { chatMode }: { chatMode?: string } = {},
+  { chatMode, taskState }: { chatMode?: string; taskState?: string } = {},
 ): UIState {
   markCitedSources(state);
   nameChartType(state, question);
-  sayThatItWasStopped(state);
+  // Answers of tasks that were broken off say so themselves.
+  if (!isBrokenOff(taskState)) sayThatItWasStopped(state);
   dropEarlyFooter(state, chatMode);
   return state;
 }

@@ -100,9 +100,12 @@ it.each([
   expect(state.children?.[0].properties?.type).toBe(type);
 });
 
-it('says that an answer was stopped, and offers no vote on a research that only asked back', () => {
-  const stopped = normalizeUIState(tree(node('Markdown', { text: [''] }), node('ResetQuestion')));
-  expect(stopped.children?.[0].properties?.text).toContain('已停止回答');
+it('says once that an answer was stopped, and offers no vote on a research that only asked back', () => {
+  const stopped = (taskState: string) => {
+    const state = tree(node('Markdown', { text: [''] }), node('ResetQuestion'));
+    return String(normalizeUIState(state, '', { taskState }).children?.[0].properties?.text);
+  };
+  expect([stopped('completed'), stopped('canceled')]).toEqual([expect.stringContaining('已停止回答'), '']);
   const names = (chatMode: string) =>
     normalizeUIState(tree(node('Markdown'), node('Feedback')), '', { chatMode }).children?.map(
       ({ id }) => id,

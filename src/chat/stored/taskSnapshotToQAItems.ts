@@ -42,15 +42,19 @@ export function taskSnapshotToQAItems(
     const text = partOf(parts, 'text')?.text ?? '';
     const question = sentWith.question ?? text;
     const isLast = position === questions.length - 1;
+    // What came before the last question of a task has been answered, else there were no next one.
+    const taskState = isLast ? (task.status?.state ?? '') : 'completed';
     return {
       dev: {},
       ...sentWith,
       // Some agents are told another mode than the one that the user asked in.
       chatMode: sentWith.originalChatMode ?? sentWith.chatMode,
       question,
-      uiState: normalizeUIState(storedTree(answers[position]), question, sentWith),
-      // What came before the last question of a task has been answered, else there were no next one.
-      taskState: isLast ? (task.status?.state ?? '') : 'completed',
+      uiState: normalizeUIState(storedTree(answers[position]), question, {
+        chatMode: sentWith.chatMode,
+        taskState,
+      }),
+      taskState,
       completedAt: isLast ? taskCompletedAt(task.status) : undefined,
       chatId: conversation,
       itemContextId: conversation,

@@ -1,5 +1,6 @@
 import { listOf, numberOf, recordOf, textOf } from '~/app/base/records/read';
 import type { SelectedSkill } from '~/chat/engine/conversation/QAItem';
+import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
 import type { AssetsChatItem } from './AssetsChatItem';
 
 const MOST_ITEMS = 50;
@@ -12,22 +13,24 @@ const skillsOf = (value: unknown): SelectedSkill[] =>
       : [];
   });
 
-/** An answer that was under way when the page went comes back as stopped. */
+/** An answer that was under way when the page went comes back as stopped, or as failed when nothing had come yet. */
 function readItem(value: unknown): AssetsChatItem | [] {
   const item = recordOf(value);
   const taskId = textOf(item.taskId);
   if (!taskId) return [];
   const isBrokenOff = item.streaming === true;
+  const uiState = recordOf(item.uiState);
+  const isLost = isBrokenOff && !item.answer && !hasAnswerContent(uiState);
   return {
     question: String(item.question ?? ''),
     ...(typeof item.words === 'string' && { words: item.words }),
     answer: String(item.answer ?? ''),
     streaming: false,
-    error: item.error === true,
+    error: item.error === true || isLost,
     taskId,
     contextId: textOf(item.contextId),
     questionIndex: numberOf(item.questionIndex) ?? 1,
-    uiState: recordOf(item.uiState),
+    uiState,
     taskState: isBrokenOff ? 'canceled' : textOf(item.taskState),
     selectedSkillIds: listOf(item.selectedSkillIds).map(String),
     selectedSkills: skillsOf(item.selectedSkills),

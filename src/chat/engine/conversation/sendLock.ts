@@ -15,7 +15,8 @@ export const hasActiveQuestion = ({
       (isAnswerAwaited(item) || !!item.cancelPending),
   );
 
-const isBusy = (state: A2AState): boolean =>
+/** Something is still to be done in this conversation. */
+export const isBusy = (state: A2AState): boolean =>
   state.chatLoading || hasActiveQuestion(state) || state.qaList.some((item) => !item.init);
 
 /** One question at a time per conversation and partner. */

@@ -104,17 +104,20 @@ export function useSessionHistory({
   const [foundShown, changeFound] = useChangedRows(found.data);
   const { refresh } = pages;
   const isLoading = pages.status === 'loading';
-  const change = useCallback(
-    (after: SessionListItem | null, before: SessionListItem) => {
-      const isMeant = (row: SessionListItem) => sessionKey(row) === sessionKey(before);
-      changeAll(isMeant, () => after);
-      changeFound(isMeant, () => after);
-      if (after?.favoriteFlag !== before.favoriteFlag)
-        hasLeft.current[`${before.favoriteFlag === true}`] = true;
-      // An answer that is on its way may be older than the change.
-      if (isLoading) refresh();
-    },
-    [changeAll, changeFound, isLoading, refresh],
-  );
-  return { pages, historyList: keyword ? foundShown : allShown, change };
+  const change = (after: SessionListItem | null, before: SessionListItem) => {
+    const isMeant = (row: SessionListItem) => sessionKey(row) === sessionKey(before);
+    changeAll(isMeant, () => after);
+    changeFound(isMeant, () => after);
+    if (after?.favoriteFlag !== before.favoriteFlag)
+      hasLeft.current[`${before.favoriteFlag === true}`] = true;
+    // An answer that is on its way may be older than the change.
+    if (isLoading) refresh();
+  };
+  // Rows are drawn again when they get another function: all of them with every page.
+  const latestChange = useRef(change);
+  useEffect(() => {
+    latestChange.current = change;
+  });
+  const rowChange = useCallback<typeof change>((after, before) => latestChange.current(after, before), []);
+  return { pages, historyList: keyword ? foundShown : allShown, change: rowChange };
 }

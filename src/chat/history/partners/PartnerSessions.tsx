@@ -37,7 +37,9 @@ export function PartnerSessions({
           onSelect={onSelect}
         />
       ))}
-      {items.length === 0 && <p className="session-drawer__empty">{t('chatPersonEmpty')}</p>}
+      {items.length === 0 && (
+        <p className="session-drawer__empty">{t(words ? 'chatPersonEmpty' : 'RecentEmpty')}</p>
+      )}
     </>
   );
 }

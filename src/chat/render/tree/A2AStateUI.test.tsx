@@ -46,6 +46,11 @@ it.each([
   ['that the agent thinks', { state: {} }, 'Thinking....'],
   ['nothing more once it has ended', { state: {}, taskState: 'canceled' }, ''],
   ['nothing more once the line was cut', { state: {}, connectionState: 'interrupted' }, ''],
+  [
+    'one line for an unreadable answer',
+    { state: { children: [node('AgentUITreeState', { state: { children: {} } })] } },
+    'This content could not be loaded',
+  ],
   ['nothing for a component that it does not know', { state: { children: [node('constructor')] } }, ''],
 ])('shows %s', async (_name, props, text) => {
   await draw(props);
@@ -109,6 +114,18 @@ it('keeps a failure to its place until the node is whole', async () => {
   expect(reports).toHaveLength(1);
   await draw(broken(['Why?']));
   expect(page.textContent).toMatch(/^Why\?/);
+
+  // As a part whose code didn't come through.
+  const questions: unknown[] = [null];
+  questions.map = () => {
+    throw new Error('offline');
+  };
+  await draw(broken(questions));
+  expect(page.textContent).toMatch(/^This content could not be loaded/);
+  questions.splice(0, 1, 'How?');
+  questions.map = Array.prototype.map;
+  await act(async () => window.dispatchEvent(new Event('online')));
+  expect(page.textContent).toMatch(/^How\?/);
   log.mockRestore();
   errors.mockRestore();
 });

@@ -8,6 +8,7 @@ import type { AnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import './A2AStateUI.css';
 import { AgentSwarm } from './team/AgentSwarm';
 import { type AnswerEntry, answerLayout, entryKey } from './answerItems';
+import { AnswerErrorBoundary } from './AnswerErrorBoundary';
 import { AnswerNode, type AnswerView } from './AnswerNode';
 import { preloadRenderers } from './answerRegistry';
 import type { QuestionInfo } from './AnswerRenderer';
@@ -37,7 +38,7 @@ const NO_STATE: UIState = {};
 const NO_EVENTS: Partial<AnswerEvents> = {};
 const NO_QUESTION: QuestionInfo = {};
 
-export const A2AStateUI = memo(function A2AStateUI({
+function AnswerTree({
   state = NO_STATE,
   taskState,
   connectionState = '',
@@ -134,5 +135,14 @@ export const A2AStateUI = memo(function A2AStateUI({
         />
       )}
     </AnswerFooterContext>
+  );
+}
+
+/** Whatever an agent sends, the rest of the conversation stays readable. */
+export const A2AStateUI = memo(function A2AStateUI(props: A2AStateUIProps) {
+  return (
+    <AnswerErrorBoundary node={props.state}>
+      <AnswerTree {...props} />
+    </AnswerErrorBoundary>
   );
 });

@@ -1,5 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
+import { watchConnection } from '~/chat/engine/stream/connectionEvents';
 import { translate } from '~/i18n/translate';
 import './AnswerErrorBoundary.css';
 
@@ -20,6 +21,7 @@ interface AnswerErrorBoundaryState {
 export class AnswerErrorBoundary extends Component<AnswerErrorBoundaryProps, AnswerErrorBoundaryState> {
   override state: AnswerErrorBoundaryState = { errorFlag: false, node: this.props.node };
   private lastFailure = '';
+  private unwatch?: () => void;
 
   static getDerivedStateFromProps({ node }: AnswerErrorBoundaryProps, state: AnswerErrorBoundaryState) {
     return node === state.node ? null : { errorFlag: false, node };
@@ -29,7 +31,17 @@ export class AnswerErrorBoundary extends Component<AnswerErrorBoundaryProps, Ans
     return { errorFlag: true };
   }
 
+  override componentWillUnmount() {
+    this.unwatch?.();
+    this.unwatch = undefined;
+  }
+
   override componentDidCatch(error: unknown, errorInfo: ErrorInfo) {
+    // Its code may have been on its way when the line broke.
+    this.unwatch ??= watchConnection({
+      onOffline: () => undefined,
+      onBack: () => this.state.errorFlag && this.setState({ errorFlag: false }),
+    });
     // A growing node fails anew at every flush.
     const failure = String(error);
     if (failure === this.lastFailure) return;

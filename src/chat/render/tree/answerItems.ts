@@ -1,3 +1,4 @@
+import { recordOf } from '~/app/base/records/read';
 import type { UINode, UIState } from '~/chat/engine/protocol/UIState';
 import { ComparableText } from './nodeText';
 
@@ -13,8 +14,8 @@ function inOrder(children: UINode[]): UINode[] {
 }
 
 /** Agents report a call again when it ends, sometimes under another node. */
-function toolCallKey({ properties = {} }: UINode): string {
-  const { id, name, status, startTime, endTime, argsDisplay } = properties;
+function toolCallKey({ properties }: UINode): string {
+  const { id, name, status, startTime, endTime, argsDisplay } = recordOf(properties);
   return id
     ? String(id)
     : [name, status, startTime, endTime, argsDisplay].map((part) => part ?? '').join('|');

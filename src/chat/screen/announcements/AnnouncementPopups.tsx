@@ -26,8 +26,16 @@ const OLD_TOPUP_MARK = 'TOPUP_LS_KEY';
 /** Without them there is nothing to announce. */
 const NO_ADS: MarketAd[] = [];
 
+function hasOldMark(): boolean {
+  try {
+    return localStorage.getItem(OLD_TOPUP_MARK) !== null;
+  } catch {
+    return false;
+  }
+}
+
 async function loadMarketAds(): Promise<MarketAd[]> {
-  if (localStorage.getItem(OLD_TOPUP_MARK) !== null) {
+  if (hasOldMark()) {
     await markMarketAdsRead([OLD_TOPUP_MARK]);
     localStorage.removeItem(OLD_TOPUP_MARK);
   }

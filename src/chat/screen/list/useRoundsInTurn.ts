@@ -12,6 +12,8 @@ const ROUNDS = 2;
 const SCREENS_AHEAD = 3;
 /** With so many, there is time until the reader gets there, and the phone may rest between the rounds. */
 const SCREENS_READY = 40;
+/** With so many besides, the others wait until the reader comes: hundreds of long tables take more than a phone has. */
+const MANY_ELEMENTS = 60_000;
 const SHORT_PAUSE_MS = 10;
 const LONG_PAUSE_MS = 100;
 /** Whoever has just typed or tapped will go on. */
@@ -56,7 +58,10 @@ export function useRoundsInTurn(
         performance.now() - usedAt.current < BUSY_MS;
       // A reader who is on his way back comes first, should the code never arrive.
       const isHeld = areRoundsHeld() && !scroll.isInMotion;
-      const mustRest = !areRoundsHurried() && (isHeld || (isBusy && screensAhead() > SCREENS_AHEAD));
+      const isEnough =
+        screensAhead() > SCREENS_READY && container.getElementsByTagName('*').length > MANY_ELEMENTS;
+      const mustRest =
+        !areRoundsHurried() && (isEnough || isHeld || (isBusy && screensAhead() > SCREENS_AHEAD));
       // Rounds keep their place by their height, which a covered list doesn't have.
       if (!container.clientHeight || mustRest) timer = setTimeout(add, LONG_PAUSE_MS);
       else startTransition(() => setMissing(Math.max(0, missing - ROUNDS)));

@@ -16,6 +16,7 @@ import {
 import { appStore } from '~/chat/engine/store/store';
 import { parseAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { translate } from '~/i18n/translate';
+import { failWhenLate } from '~/ui/load/failWhenLate';
 import { showToast } from '~/ui/showToast';
 import { getSendSkills, getSessionModeOfComposer } from '~/chat/session/sessionModes';
 import { beginAttempt, type SendAttempt } from './beginAttempt';
@@ -110,7 +111,8 @@ async function send(
   let taskId: string | undefined;
   if (twin) {
     try {
-      taskId = await twin.fileTwinConversation(person, { question, plainText, isCurrent });
+      // Its steps and their repetitions would wait for minutes on a dead line.
+      taskId = await failWhenLate(twin.fileTwinConversation(person, { question, plainText, isCurrent }));
     } catch {
       if (isCurrent()) void showToast(translate('refreshFailed'), { icon: 'fail' });
       return false;

@@ -15,6 +15,7 @@ import type { SheetClient } from './CreativeSheetRequest';
 import './creativeSheets.css';
 
 const REMARK_LENGTH = 30;
+const shorten = (remark: string) => [...remark].slice(0, REMARK_LENGTH).join('');
 
 type Step = 'menu' | 'rename' | 'restore' | 'terminate';
 
@@ -113,7 +114,11 @@ export function ClientActionsSheet({
               placeholder={originalName || name}
               value={remark}
               disabled={isBusy}
-              onChange={({ target }) => setRemark([...target.value].slice(0, REMARK_LENGTH).join(''))}
+              onChange={({ target, nativeEvent }) =>
+                // The letters that an input method composes are more than the word that comes of them.
+                setRemark((nativeEvent as InputEvent).isComposing ? target.value : shorten(target.value))
+              }
+              onCompositionEnd={({ currentTarget }) => setRemark(shorten(currentTarget.value))}
             />
             <p>{t('linkClientRemarkHint')}</p>
           </>

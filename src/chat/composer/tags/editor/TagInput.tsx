@@ -1,5 +1,6 @@
 import {
   type FocusEvent,
+  type RefObject,
   useCallback,
   useEffect,
   useEffectEvent,
@@ -19,18 +20,32 @@ type EditorModule = typeof import('./StockTemplateInput');
 let loaded: EditorModule | undefined;
 
 /** Few questions hold chips: their editor comes with the first one. Until then, or without it, tags are text. */
-function useEditorModule(isNeeded: boolean): EditorModule | undefined {
+function useEditorModule(
+  isNeeded: boolean,
+  field: RefObject<TextFieldElement | null>,
+): EditorModule | undefined {
   const [module, setModule] = useState(loaded);
   useEffect(() => {
-    if (!isNeeded || module) return;
+    if (!isNeeded || module) return undefined;
+    // Taken away from an input method, the field would keep the letters beside their word.
+    let composed = Promise.resolve();
+    const compose = ({ target }: Event) => {
+      composed = new Promise((resolve) => {
+        target?.addEventListener('compositionend', () => setTimeout(resolve), { once: true });
+      });
+    };
+    const element = field.current;
+    element?.addEventListener('compositionstart', compose);
     import('./StockTemplateInput').then(
-      (arrived) => {
+      async (arrived) => {
         loaded = arrived;
+        await composed;
         setModule(arrived);
       },
       (error: unknown) => console.error('[composer] The chip editor failed to load', error),
     );
-  }, [isNeeded, module]);
+    return () => element?.removeEventListener('compositionstart', compose);
+  }, [isNeeded, module, field]);
   return isNeeded ? module : undefined;
 }
 
@@ -59,7 +74,7 @@ export function TagInput({
   // Nobody's field is exchanged while they write in it, except for the first chip.
   const hasChips = inlineTags || STOCK_TAG.test(value) || (hadChips && (hasFocus || value !== ''));
   if (hasChips !== hadChips) setHadChips(hasChips);
-  const editor = useEditorModule(hasChips);
+  const editor = useEditorModule(hasChips, field);
 
   // Always the same one: what stands elsewhere on the page may look for the field before this has been drawn again.
   useImperativeHandle(

@@ -4,10 +4,13 @@ import { CITATION_PATTERN } from '~/app/base/conversation/answerPatterns';
 const OPEN_MARKER = /【(?:\d+(?:\([^【】]*\)?)?)?$/;
 
 /** A link that may still go on, or what stands before a sign that isn't markup. */
-const OPEN_LINK = /!?\[[^[\]\n]*(?:\](?:\([^()\s]*)?)?$|\\$/;
+const OPEN_LINK = /!?\[[^[\]\n]*(?:\](?:\((?:[^()\s]|\([^()\s]*\))*(?:\([^()\s]*)?)?)?$|\\$/;
 
-/** One asterisk before a word: within one it multiplies. */
-const OPEN_EMPHASIS = /(?:^|[^\w*)%])\*(?![\s*])[^*]*$/;
+/** One asterisk before a word: within one it multiplies, behind one it is a footnote's, and "*ST康美" is a share. */
+const OPEN_EMPHASIS = /(?:^|[^\w*)%])\*(?![\s*、，。；：！？）】》」』”’,.;:!?)\]|]|\[?ST\W)[^*]*$/;
+
+/** The same when it has ended: its last asterisk begins nothing, also where Chinese follows without a blank. */
+const WHOLE_EMPHASIS = /(^|[^\w*)%])\*(?![\s*])[^*]*[^\s*]\*/g;
 
 /** A tag with its attributes: "<MA20 and" is none. */
 const OPEN_TAG = /<\/?(?:[a-z][a-z\d-]*(?:\s+[\w:-]+="[^"]*")*\s*(?:[\w:-]+(?:=(?:"[^"]*)?)?)?)?$/i;
@@ -37,7 +40,9 @@ function startOfInlineFormula(line: string): number {
 
 /** Where words in italics begin that don't end yet, or what may be the first of two asterisks. */
 function startOfEmphasis(line: string): number {
-  const singles = line.replace(/\*\*/g, '  ');
+  const singles = line
+    .replace(/\*\*/g, '  ')
+    .replace(WHOLE_EMPHASIS, (whole, before: string) => before.padEnd(whole.length));
   const before = singles.replace(/\*$/, '');
   const start = before.search(OPEN_EMPHASIS);
   if (before === singles) return start < 0 ? start : singles.indexOf('*', start);
@@ -47,12 +52,15 @@ function startOfEmphasis(line: string): number {
 /** Where half a link, a tag or formula, or half of some bold words or code, begins in a line that is still being written. */
 function startOfHalf(line: string): number {
   if (OPEN_BLOCK.test(line) || (line && CHART_MARKS.some((mark) => mark.startsWith(line)))) return 0;
-  const starts = ['**', '`'].map((mark) => (line.split(mark).length % 2 ? -1 : line.lastIndexOf(mark)));
+  const startOf = (mark: string, text: string) => (text.split(mark).length % 2 ? -1 : text.lastIndexOf(mark));
+  // Three asterisks are a mark of their own: as two and one, the last would begin words in italics.
+  const simple = line.replace(/\*{3}/g, '   ');
+  const starts = [startOf('***', line), startOf('**', simple), startOf('`', line)];
   starts.push(
     line.search(OPEN_LINK),
     line.search(OPEN_TAG),
     startOfInlineFormula(line),
-    startOfEmphasis(line),
+    startOfEmphasis(simple),
   );
   const waiting = starts.filter((start) => start >= 0 && line.length - start < LONGEST_WAIT);
   return Math.min(line.length, ...waiting);

@@ -63,6 +63,8 @@ export function useTextTaps({ fileScopeId, citedSource, onFile }: TextTaps) {
 
   const openEntity = (link: HTMLElement, event: TapEvent) => {
     event.stopPropagation();
+    // A citation that was tapped before may still be loading; it would open over the security's page.
+    dispatch(a2aActions.setShowPopData({ isShowPop: false }));
     openNerStock(decodeNerLink(link.getAttribute('href') ?? ''));
   };
 
