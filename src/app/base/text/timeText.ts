@@ -21,6 +21,12 @@ const usualDayText = (daysAgo: number, clock: string) => {
   return daysAgo === 1 ? `${translate('ChatYesterday')} ${clock}` : undefined;
 };
 
+/** Services also write times as counts of milliseconds or seconds, in text or not. */
+function dateOf(time: number | string | Date | null | undefined) {
+  const count = /^\d{10}(\d{3})?$/.test(String(time)) ? Number(time) : undefined;
+  return dateLib(count ? count * (count < 1e10 ? 1000 : 1) : time || null);
+}
+
 /** When something was, the nearer the shorter: "今天 09:30", "昨天 23:50", "12-03 09:30", "2024-12-03 09:30". */
 export function timeText(
   time: number | string | Date | null | undefined,
@@ -31,7 +37,7 @@ export function timeText(
     fallback = '',
   }: TimeOptions = {},
 ): string {
-  const date = dateLib(time || null);
+  const date = dateOf(time);
   if (!date.isValid()) return fallback;
   const today = dateLib(now);
   // Rounded: a day on which clocks change is longer or shorter than others.
@@ -45,7 +51,7 @@ export function ageText(
   time: number | string | Date | null | undefined,
   { now = Date.now(), fallback = '' }: Pick<TimeOptions, 'now' | 'fallback'> = {},
 ): string {
-  const date = dateLib(time || null);
+  const date = dateOf(time);
   if (!date.isValid()) return fallback;
   const age = Number(now) - date.valueOf();
   if (age < MINUTE_MS) return translate('work.justNow');
