@@ -2,14 +2,19 @@ import { loadToast } from './showToast';
 
 /** Says in a toast that something is on its way, until it is there or has failed. */
 export async function waitWithToast<Result>(content: string, work: Promise<Result>): Promise<Result> {
-  const toast = loadToast().then((Toast) => Toast.show({ content, icon: 'loading', duration: 0 }));
+  let isOver = false;
+  let close: () => void = () => undefined;
+  loadToast().then(
+    (Toast) => {
+      if (!isOver) ({ close } = Toast.show({ content, icon: 'loading', duration: 0 }));
+    },
+    // Nobody has to wait for the toast's code, nor without it.
+    () => undefined,
+  );
   try {
     return await work;
   } finally {
-    // Before its caller says how it went. Without the toast's code there was nothing to see.
-    await toast.then(
-      ({ close }) => close(),
-      () => undefined,
-    );
+    isOver = true;
+    close();
   }
 }
