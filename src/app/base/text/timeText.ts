@@ -22,7 +22,7 @@ const usualDayText = (daysAgo: number, clock: string) => {
 };
 
 /** Services also write times as counts of milliseconds or seconds, in text or not. */
-function dateOf(time: number | string | Date | null | undefined) {
+export function dateOf(time: number | string | Date | null | undefined) {
   const count = /^\d{10}(\d{3})?$/.test(String(time)) ? Number(time) : undefined;
   return dateLib(count ? count * (count < 1e10 ? 1000 : 1) : time || null);
 }
