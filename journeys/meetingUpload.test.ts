@@ -82,12 +82,26 @@ it('takes a recording from the phone’s own picker where the web view has none'
   const page = await openSheet({ prepare: async () => undefined });
   await button(page, /^选择文件/).click();
   await toast(page, '请选择音频文件');
+  // Of another one the phone tells only that it is on its way.
+  await page.evaluate(() => Object.assign(window.__localHost, { pickedFiles: [] }));
+  await button(page, /^选择文件/).click();
+  const tellOfLost = (fileStatus: number) =>
+    page.evaluate(
+      (status) =>
+        window.uploadFiles?.([
+          { localTaskId: 'lost', fileName: '旧.m4a', fileId: 'local-file-8', fileStatus: status },
+        ]),
+      fileStatus,
+    );
+  await tellOfLost(0);
+  await page.getByText('正在准备上传…').waitFor();
   await page.evaluate(() => {
     Object.assign(window.__localHost, {
       pickedFiles: [{ fileName: '公司调研.m4a', fileSize: 9, fileId: 'local-file-9' }],
     });
   });
   await button(page, /^选择文件/).click();
+  await tellOfLost(1);
   await page.getByText('公司调研.m4a').waitFor();
   await button(page, '开始上传').click();
   await toast(page, '上传成功');
@@ -197,6 +211,9 @@ it('finds a recording again whose page the phone has closed, for its user alone,
   await button(page, '重新录音').waitFor();
   const audio = page.locator('audio');
   await expect.poll(() => audio.evaluate((player: HTMLAudioElement) => player.readyState)).toBeGreaterThan(0);
+  await button(page, '重新录音').click();
+  await page.getByText('还没有上传的录音会被丢弃').waitFor();
+  await page.locator('.orvex-confirm').getByRole('button', { name: '取消' }).click();
   await button(page, '开始上传').click();
   await toast(page, '上传成功');
   await expect.poll(() => recordings(page)).toHaveLength(1);

@@ -38,8 +38,7 @@ export function RecordingSources({ upload }: { upload: RecordingUpload }) {
     </>
   );
   const isWaiting = state === 'requesting' || state === 'stopping';
-  // A file that arrives while one records would be lost.
-  const canRecord = !isActive && !isUnknown && !isAccepted && !isWaiting && !upload.isPicking;
+  const canRecord = !isActive && !isUnknown && !isAccepted && !isWaiting;
   return (
     <>
       <div className="recording-sources">

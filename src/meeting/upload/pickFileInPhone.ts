@@ -12,6 +12,9 @@ interface PickOptions {
   onChosen: () => void;
 }
 
+/** Also of files that were given up on their way: a later choice isn't to take them for its own. */
+const chosenIds = new Set<string>();
+
 /**
  * Lets the user choose a file with the phone's own picker. The phone sends it to the file service, tells of that by
  * `uploadFiles`, and it is read from there. Of a picker that is closed without a choice nobody hears: then the promise
@@ -28,13 +31,16 @@ export function pickFileInPhone({ signal, onChosen }: PickOptions): Promise<File
     const hear = (payload?: unknown) => {
       const report = parseUploadFilesPayload(payload).find(({ localTaskId = '' }) => {
         const id = String(localTaskId);
-        return chosenId === undefined ? !signal.aborted && !attached.includes(id) : id === chosenId;
+        if (chosenId !== undefined) return id === chosenId;
+        return !signal.aborted && !attached.includes(id) && !chosenIds.has(id);
       });
       // Attachments of the chat go on meanwhile.
       if (!report) return former?.(payload);
       const { localTaskId = '', fileStatus, fileName, name = '', uploadedFileName, fileId = '' } = report;
       if (chosenId === undefined) onChosen();
       chosenId = String(localTaskId);
+      // Some phones give none.
+      if (chosenId) chosenIds.add(chosenId);
       if (Number(fileStatus) === 0) return undefined;
       release();
       const ownName = fileName || name;

@@ -17,8 +17,13 @@ export function useFilePickerInPhone(onPicked: (file: File) => void, { enabled =
   });
   useEffect(() => () => latest.current?.abort(), []);
 
-  const pick = async () => {
+  /** The phone may never tell how it ended: whatever is begun next goes before. */
+  const endPicking = () => {
     latest.current?.abort();
+    setPicking(false);
+  };
+  const pick = async () => {
+    endPicking();
     latest.current = new AbortController();
     const { signal } = latest.current;
     try {
@@ -31,5 +36,5 @@ export function useFilePickerInPhone(onPicked: (file: File) => void, { enabled =
     if (!signal.aborted) setPicking(false);
   };
   const isOffered = enabled && !isFileInputChooserCapable() && hasHostMember('showFilterOpenFilePicker');
-  return { isPicking, pickInPhone: isOffered ? pick : undefined };
+  return { isPicking, endPicking, pickInPhone: isOffered ? pick : undefined };
 }

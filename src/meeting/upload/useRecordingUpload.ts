@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { watchAccount } from '~/app/net/accountScope';
+import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
 import {
   isOutcomeUnknown,
@@ -60,28 +62,24 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
     take(recording);
   });
 
-  const offerKept = useEffectEvent(async () => {
-    // An upload comes first: it may be the same recording.
-    const kept = task ? undefined : await findRecording();
-    if (!kept) return;
-    recordings.add(kept);
-    setPicked((now) => now ?? kept);
-  });
-  useEffect(() => {
-    if (initialized) void offerKept();
-  }, [initialized]);
+  /** An hour's meeting that is nowhere else goes only when that is meant. */
+  const mayReplace = async (title: string) =>
+    (!isRecorded && !canRetry) ||
+    confirm({ title, content: t('meeting.upload.replaceHint'), isDangerous: true });
 
-  const choose = (chosen: File) => {
+  const choose = async (chosen: File) => {
     if (recorder.busy) return;
     if (!isRecordingFile(chosen) || !isAudioFile(chosen)) {
       uploadToast(t('meeting.upload.invalidAudio'));
       return;
     }
+    if (!(await mayReplace(t('meeting.upload.select')))) return;
+    if (isRecorded) void dropRecording();
     recorder.clearError();
     take(chosen);
   };
 
-  const { isPicking, pickInPhone } = useFilePickerInPhone(choose, { enabled: !hosted });
+  const { isPicking, endPicking, pickInPhone } = useFilePickerInPhone(choose, { enabled: !hosted });
 
   const isActive = isUploadTaskActive(task);
   const isUnknown = isOutcomeUnknown(task);
@@ -89,8 +87,23 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
   const isArmed = isUnknown && armedId === task?.id;
   const file = task?.file ?? picked;
   const isRecorded = !!file && recordings.has(file);
-  const isLocked = isActive || isUnknown || isAccepted || recorder.busy || isPicking;
+  const isLocked = isActive || isUnknown || isAccepted || recorder.busy;
   const canRetry = !file && !!task?.retryable && !!taskStore.retry;
+
+  // Also what a recorder has left that broke off.
+  const isEmpty = initialized && !task && !picked && !recorder.busy;
+  useEffect(() => {
+    if (!isEmpty) return undefined;
+    const offerKept = async () => {
+      const kept = await findRecording();
+      if (!kept) return;
+      recordings.add(kept);
+      setPicked((now) => now ?? kept);
+    };
+    void offerKept();
+    // Some phones tell only after a while who is there.
+    return watchAccount((change) => change === 'name' && void offerKept(), { everyMs: 1000 });
+  }, [isEmpty]);
 
   const tellAccepted = useEffectEvent(() => onAccepted?.(task?.result ?? null));
   const reportedId = useRef<MeetingUploadTask['id'] | null>(undefined);
@@ -131,14 +144,18 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
     isAccepted,
     isArmed,
     isLocked,
-    canStart: !isLocked && (file ? isRecordingFile(file) : canRetry),
+    canStart: !isLocked && !isPicking && (file ? isRecordingFile(file) : canRetry),
 
     isPicking,
     choose,
     pickInPhone,
-    toggleRecording: () => {
+    toggleRecording: async () => {
       player.current?.pause();
-      void (recorder.state === 'recording' ? recorder.stop() : recorder.start());
+      if (recorder.state === 'recording') await recorder.stop();
+      else if (await mayReplace(t('meeting.upload.recordAgain'))) {
+        endPicking();
+        await recorder.start();
+      }
     },
     start: () => {
       if (recorder.busy) return;
@@ -157,6 +174,8 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
       else if (await taskStore.acknowledgeUnknown(task.id)) {
         player.current?.pause();
         forget();
+        // It may not have arrived.
+        if (isRecorded) setPicked(file);
       }
     },
     keepTracking: () => setArmedId(undefined),

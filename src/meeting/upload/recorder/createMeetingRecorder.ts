@@ -51,9 +51,8 @@ export function createMeetingRecorder({ onInterrupted, onError }: RecorderOption
     const keep = keepRecording();
     running.ondataavailable = ({ data }) => {
       if (!data.size || isCancelled) return;
-      const slice = new File([data], nameOfNow(format.extension), { type: format.type });
-      slices.push(slice);
-      keep(slice);
+      slices.push(new File([data], nameOfNow(format.extension), { type: format.type }));
+      keep(slices);
     };
     running.onerror = (event) => onError((event as Event & { error?: unknown }).error ?? event);
     ended = new Promise((resolve) => {

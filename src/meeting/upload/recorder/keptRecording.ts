@@ -1,9 +1,10 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb';
+import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { signedInUser } from '~/app/net/signedInUser';
 import { userKey } from '~/app/net/userKey';
 
 interface Recording extends DBSchema {
-  slices: { key: number; value: File };
+  slices: { key: [begunAt: number, place: number]; value: File };
 }
 
 /** Each user's last recording is a database of its own, until it was sent or dropped. */
@@ -14,7 +15,7 @@ async function inRecording<Result>(
   work: (database: IDBPDatabase<Recording>) => Promise<Result>,
 ): Promise<Result> {
   const database = await openDB<Recording>(databaseOf(owner), 1, {
-    upgrade: (created) => void created.createObjectStore('slices', { autoIncrement: true }),
+    upgrade: (created) => void created.createObjectStore('slices'),
   });
   try {
     return await work(database);
@@ -29,21 +30,29 @@ export function joinSlices(slices: File[]): File | undefined {
   return first && new File(slices, first.name, { type: first.type });
 }
 
-/** Keeps a new recording, slice by slice, in place of the one before: phones close pages without a word. */
-export function keepRecording(): (slice: File) => void {
-  const owner = signedInUser();
+/**
+ * Keeps a new recording in place of the one before, since phones close pages without a word. Wants all slices so far with
+ * each new one.
+ */
+export function keepRecording(): (slices: readonly File[]) => void {
+  const scope = getAccountScope();
+  const begunAt = Date.now();
   let count = 0;
-  let canKeep = !!owner;
-  return (slice) => {
-    if (!canKeep) return;
+  let canKeep = true;
+  return (slices) => {
+    // Some phones tell only after a while who is there.
+    const owner = isAccountScopeCurrent(scope) ? signedInUser() : '';
+    if (!canKeep || !owner) return;
     const place = count;
-    count += 1;
+    const added = slices.slice(place);
+    count = slices.length;
     inRecording(owner, async (database) => {
       const { store, done } = database.transaction('slices', 'readwrite');
       const write = async () => {
         if (!place) await store.clear();
-        if ((await store.count()) !== place) throw new Error('Another page has dropped or replaced it');
-        await store.add(slice);
+        else if (!(await store.getKey([begunAt, place - 1])))
+          throw new Error('Another page has dropped or replaced it');
+        await Promise.all(added.map((slice, index) => store.add(slice, [begunAt, place + index])));
       };
       await Promise.all([write(), done]);
     }).catch(() => {
