@@ -1,14 +1,15 @@
 import { BEIJING_OFFSET_MINUTES, dateLib } from '~/app/base/text/dateLib';
+import { dateOf } from '~/app/base/text/timeText';
 
 const OFFSET_MS = BEIJING_OFFSET_MINUTES * 60_000;
 const DAY_MS = 86_400_000;
 const DATE_TIME = 'YYYY-MM-DD HH:mm:ss';
 
-/** The service writes UTC. What can't be read stays as it is. */
+/** The service writes UTC, or counts. What can't be read stays as it is. */
 export function toBeijingDateTime(value: unknown): string {
   const text = String(value ?? '').trim();
   if (!text) return '';
-  const time = dateLib.utc(text);
+  const time = /^\d{10,}$/.test(text) ? dateOf(text) : dateLib.utc(text);
   return time.isValid() ? time.utcOffset(BEIJING_OFFSET_MINUTES).format(DATE_TIME) : text;
 }
 

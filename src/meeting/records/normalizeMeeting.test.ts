@@ -36,6 +36,7 @@ describe('a row of the service', () => {
       { startTime: '2024-05-01 16:30:00' },
       { startTime: '2024-05-02 00:30:00', date: '2024-05-02', dateText: '5月2日', time: '00:30' },
     ],
+    ['a count of seconds', { startTime: 1_714_581_000 }, { startTime: '2024-05-02 00:30:00' }],
     ['a time in words', { startTime: '待定' }, { startTime: '待定', date: '待定', dateText: '待定' }],
     ['its own zone', { startTime: '2024-05-01T16:30:00+08:00' }, { startTime: '2024-05-01 16:30:00' }],
     ['a refusal', { hasPermission: false }, { permission: 'denied', canOpen: false }],
