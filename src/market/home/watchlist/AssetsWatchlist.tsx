@@ -61,11 +61,13 @@ export function AssetsWatchlist({ active = true }: { active?: boolean }) {
   const removal = useTapPause();
   const change = (kind: 'Add' | 'Remove', security: WatchlistElement) => {
     if (!sector) return;
-    const { code } = security;
+    const { code, name } = security;
     const part = kind === 'Add' ? { add: [code] } : { remove: [code] };
     const failure = t(`assetsWatchlist${kind}Failed`);
     void run(code, () => changeWatchlist({ sectorId: sector.id, ...part }, failure), {
-      tell: () => void showToast(t(`assetsWatchlist${kind}Success`), { icon: 'success' }),
+      // Sorted rows move: the tap may have met another one.
+      tell: () =>
+        void showToast(`${name || code} · ${t(`assetsWatchlist${kind}Success`)}`, { icon: 'success' }),
       onSuccess() {
         if (kind === 'Remove') removal.begin();
         const others = items.filter((item) => item.code !== code);
