@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { type PageOptions, toast, useWorld } from './harness';
 
@@ -108,6 +108,36 @@ it('says when the portfolios can not be had, and shows them to nobody else', asy
   await control('user', { id: 'chen.hao' });
   await page.getByText('还没有持仓，选一种方式开始').waitFor();
   expect(await page.getByText('核心持仓').count()).toBe(0);
+});
+
+it('keeps what was entered until the portfolio holds it, and makes it once', async () => {
+  await control('user', { id: 'chen.hao' });
+  const page = await openHoldings();
+  await page.getByText('我自己记得').click();
+  await button(page, '+ 添加持仓').click();
+  await pickSecurity(page, '600519.SH');
+  await page.getByLabel('持仓量').fill('100');
+  await page.getByLabel('成本价').fill('1682.5');
+  const sent = async (path: string) => (await requests(`${PMS}/${path}`)).length;
+  // The service has made it, and nobody hears of it.
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route(/portfolio\/create/, lose, { times: 1 });
+  await button(page, '确认建仓').click();
+  await toast(page, '创建失败');
+  // The phone closes the page before the holdings have arrived.
+  await control('faults', [{ match: `${PMS}/holding/change`, status: 502, delayMs: 60_000 }]);
+  await button(page, '确认建仓').click();
+  await expect.poll(() => sent('holding/change')).toBe(1);
+  await control('faults', []);
+  await page.reload();
+  await page.getByRole('tab', { name: '持仓' }).click();
+  await expect.poll(() => page.getByLabel('成本价').inputValue()).toBe('1682.5');
+  await button(page, '确认建仓').click();
+  await page.locator('.position__code', { hasText: '600519.SH' }).waitFor();
+  expect(await sent('portfolio/create')).toBe(1);
 });
 
 it('writes nothing of a portfolio for somebody who has signed in while it was made', async () => {

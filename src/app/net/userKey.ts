@@ -15,6 +15,8 @@ const RECORDS = {
   'orvex_work_role:v2': 'stays',
   orvex_newbie_task_done: 'stays',
   orvex_newbie_rewarded: 'stays',
+  /** What was entered for a portfolio, until the service has all of it. */
+  orvex_portfolio_begun: 'goes',
   'orvex-security-search': 'goes',
   'orvex:stock-reading': 'goes',
   /** The securities that were opened, by whomever. */

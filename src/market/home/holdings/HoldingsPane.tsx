@@ -74,6 +74,12 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
       },
     });
 
+  const showMade = (id: string) => {
+    showCreated(id);
+    // Known as an empty one, since an earlier try has made it.
+    if (id === selected?.id) shown.refresh();
+  };
+
   const isSettled = status !== 'loading';
   const hasOnlyCash = !!selected && !!holdings?.every((holding) => isCashRow(holding, selected.currency));
   const isGuideShown = !selected || (isSettled && (guideFor === selected.id || hasOnlyCash));
@@ -95,7 +101,12 @@ export function HoldingsPane({ isActive }: { isActive: boolean }) {
           onRefresh={shown.refresh}
         />
       )}
-      <HoldingsStart isShown={isGuideShown} portfolioId={selected?.id} onCreated={showCreated} />
+      <HoldingsStart
+        isActive={isActive}
+        isShown={isGuideShown}
+        portfolioId={selected?.id}
+        onCreated={showMade}
+      />
       {selected &&
         !isGuideShown &&
         (isSettled && !holdings ? (

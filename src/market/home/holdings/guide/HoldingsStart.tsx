@@ -5,7 +5,12 @@ import { assetsActions } from '~/chat/engine/store/assetsSlice';
 import { Spinner } from '~/ui/Spinner';
 import { showToast } from '~/ui/showToast';
 import { HoldingsPortfolioBuilderLauncher } from '../builder/HoldingsPortfolioBuilderLauncher';
-import type { PortfolioBuilderMode, PortfolioBuilderRow } from '../builder/PortfolioBuilder';
+import { findUnfinishedPortfolio, forgetUnfinishedPortfolio } from '../builder/createPortfolioOnce';
+import type {
+  PortfolioBuilderMode,
+  PortfolioBuilderResult,
+  PortfolioBuilderRow,
+} from '../builder/PortfolioBuilder';
 import { WALKTHROUGH_SAMPLE_ROWS } from '../builder/walkthroughSample';
 import { useCreatePortfolio } from '../useCreatePortfolio';
 import { HoldingsGuide } from './HoldingsGuide';
@@ -39,7 +44,15 @@ function GuideOrPreview({ onBuild, ...guide }: GuideOrPreviewProps) {
   );
 }
 
+interface Builder {
+  isOpen: boolean;
+  mode: PortfolioBuilderMode;
+  /** Entered before the page was closed. */
+  unfinished?: PortfolioBuilderResult;
+}
+
 interface HoldingsStartProps {
+  isActive: boolean;
   /** Whether the guide shows. The builder that it has opened stays until it has closed. */
   isShown: boolean;
   /** Whose place the guide takes; with another one it begins anew. */
@@ -48,15 +61,24 @@ interface HoldingsStartProps {
 }
 
 /** The guide with everything that it leads to. */
-export function HoldingsStart({ isShown, portfolioId, onCreated }: HoldingsStartProps) {
+export function HoldingsStart({ isActive, isShown, portfolioId, onCreated }: HoldingsStartProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const [isParsing, setIsParsing] = useState(false);
-  const [builder, setBuilder] = useState({ isOpen: false, mode: 'manual' as PortfolioBuilderMode });
-  const { isCreating, create } = useCreatePortfolio((id) => {
-    setBuilder((before) => ({ ...before, isOpen: false }));
+  const [builder, setBuilder] = useState<Builder>({ isOpen: false, mode: 'manual' });
+  const { isCreating, create } = useCreatePortfolio((id, isFilled) => {
+    if (isFilled) setBuilder((before) => ({ ...before, isOpen: false }));
     onCreated(id);
   });
+
+  useEffect(() => {
+    if (!isActive) return;
+    void findUnfinishedPortfolio().then((unfinished) => {
+      if (!unfinished) return;
+      const mode = unfinished.cash ? 'simulated' : 'manual';
+      setBuilder((before) => (before.isOpen ? before : { isOpen: true, mode, unfinished }));
+    });
+  }, [isActive]);
 
   useEffect(() => {
     if (!isParsing) return undefined;
@@ -72,12 +94,13 @@ export function HoldingsStart({ isShown, portfolioId, onCreated }: HoldingsStart
     dispatch(assetsActions.triggerFileUpload());
   };
 
+  const { isOpen, mode, unfinished } = builder;
   return (
     <>
       {isShown && (
         <GuideOrPreview
           key={portfolioId}
-          onBuild={(mode) => setBuilder({ isOpen: true, mode })}
+          onBuild={(kind) => setBuilder({ isOpen: true, mode: kind })}
           onUpload={upload}
           onWalkthrough={() => setIsParsing(true)}
         />
@@ -91,13 +114,16 @@ export function HoldingsStart({ isShown, portfolioId, onCreated }: HoldingsStart
         </div>
       )}
       <HoldingsPortfolioBuilderLauncher
-        visible={builder.isOpen}
-        mode={builder.mode}
-        initialRows={builder.mode === 'walkthrough' ? WALKTHROUGH_SAMPLE_ROWS : NO_ROWS}
-        nameDefault={t(NAMES[builder.mode].labelKey)}
-        cashDefault={SIMULATED_CASH}
+        visible={isOpen}
+        mode={mode}
+        initialRows={unfinished?.rows ?? (mode === 'walkthrough' ? WALKTHROUGH_SAMPLE_ROWS : NO_ROWS)}
+        nameDefault={unfinished?.name ?? t(NAMES[mode].labelKey)}
+        cashDefault={unfinished?.cash ?? SIMULATED_CASH}
         submitting={isCreating}
-        onClose={() => setBuilder({ ...builder, isOpen: false })}
+        onClose={() => {
+          forgetUnfinishedPortfolio();
+          setBuilder({ ...builder, isOpen: false });
+        }}
         onConfirm={create}
       />
     </>
