@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { newId } from '~/app/base/records/dataHelpers';
 import { useLatest } from '~/app/net/useLatest';
+import { useRestingRows } from '~/chat/engine/item/useRestingRows';
 import { useWorkSocket } from '../data/live/useWorkSocket';
 import type { GroupChatMessage, WorkProject } from '../data/records/WorkRecords';
 import type { AsyncResourceState } from '../data/requests/useAsyncResource';
@@ -23,6 +24,7 @@ import { useMessageLocation } from './history/useMessageLocation';
 import { type AgentPlace, ChatMessage, type SeenFile } from './messages/ChatMessage';
 import { EmptyConversation } from './messages/EmptyConversation';
 import type { MessageAction } from './messages/messageActions';
+import { useMessageBlocks } from './messages/useMessageBlocks';
 import { messageParts } from './messages/messageParts';
 import { OpenQuestions } from './messages/OpenQuestions';
 import { RoleSuggestions } from './messages/RoleSuggestions';
@@ -119,6 +121,8 @@ export function GroupChatPage({
     rows: listed,
     asked: { inputId: activeTask?.inputId, focusKey: clarifications.session.focusKey },
   });
+  const blocks = useMessageBlocks(messages);
+  useRestingRows(list, content, 'orvex-work-message-block', blocks);
   const isBlocked = useWorkBlocked();
   useReadMarking({
     projectId,
@@ -252,21 +256,25 @@ export function GroupChatPage({
               />
             )}
             <TodoStatuses value={todoStatuses}>
-              {messages.map((message) => (
-                <ChatMessage
-                  key={message.id}
-                  message={message}
-                  projectId={projectId}
-                  isLocated={scroll.located === message.id}
-                  isDetailed={detailMode}
-                  hasHead={detailMode || creationMode}
-                  memberNames={memberNames}
-                  face={faces.get(message.sender?.id ?? '') ?? faces.get(message.sender?.name ?? '')}
-                  onPreview={setSeen}
-                  onOpenAgent={openAgent}
-                >
-                  {messageParts(message, parts)}
-                </ChatMessage>
+              {blocks.map(([number, block]) => (
+                <div key={number} className="orvex-work-message-block">
+                  {block.map((message) => (
+                    <ChatMessage
+                      key={message.id}
+                      message={message}
+                      projectId={projectId}
+                      isLocated={scroll.located === message.id}
+                      isDetailed={detailMode}
+                      hasHead={detailMode || creationMode}
+                      memberNames={memberNames}
+                      face={faces.get(message.sender?.id ?? '') ?? faces.get(message.sender?.name ?? '')}
+                      onPreview={setSeen}
+                      onOpenAgent={openAgent}
+                    >
+                      {messageParts(message, parts)}
+                    </ChatMessage>
+                  ))}
+                </div>
               ))}
             </TodoStatuses>
             {!projectCard && <OpenQuestions clarifications={clarifications} activeTask={activeTask} />}

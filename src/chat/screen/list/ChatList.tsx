@@ -1,13 +1,13 @@
 import { type ComponentProps, memo, useRef } from 'react';
 import { ChatListItem } from './ChatListItem';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { useRestingRows } from '~/chat/engine/item/useRestingRows';
 import { LazyPart } from '~/ui/load/LazyPart';
 import './ChatList.css';
 import { EndOfList } from './EndOfList';
 import { loadEarlierTasks } from './loadEarlierTasks';
 import { PullDown } from './PullDown';
 import { useListPlace } from './useListPlace';
-import { useRestingRows } from './useRestingRows';
 import { useRoundsInTurn } from './useRoundsInTurn';
 
 type ItemProps = ComponentProps<typeof ChatListItem>;
@@ -42,7 +42,7 @@ export const ChatList = memo(function ChatList({
   const container = item.chatListContainerRef;
   const rounds = useRoundsInTurn(data, container, opensAtStart);
   useListPlace(container, list, rounds, opensAtStart);
-  useRestingRows(container, list, rounds);
+  useRestingRows(container, list, 'chat-list-round', rounds);
   return (
     <div ref={list} className={`chat-list${item.clientIdentity ? ' chat-list--client-record' : ''}`}>
       <PullDown containerRef={container} loadEarlier={loadEarlier} />

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react';
-import { listScroll } from '~/chat/engine/item/listScroll';
+import { listScroll } from './listScroll';
 
 /** Screens above and below the one that the reader sees in which rows are drawn. */
 const AHEAD = 1.5;
@@ -29,17 +29,19 @@ function rest(rows: HTMLElement[]): void {
 
 /**
  * Rows far from what the reader sees keep their place and their height, but are neither laid out nor painted. Near ones
- * are left as they are, since such a row would also hold its menus and layers within its own bounds.
+ * are left as they are, since such a row would also hold its menus and layers within its own bounds. `rowClass` is that of
+ * the list's children that rest; its styles skip those that have `data-rests`.
  */
 export function useRestingRows(
   containerRef: RefObject<HTMLElement | null>,
   listRef: RefObject<HTMLElement | null>,
+  rowClass: string,
   data: readonly unknown[],
 ): void {
   useLayoutEffect(() => {
     const container = containerRef.current;
     if (!container || !listRef.current) return undefined;
-    const rows = [...listRef.current.querySelectorAll<HTMLElement>(':scope > .chat-list-round')];
+    const rows = [...listRef.current.querySelectorAll<HTMLElement>(`:scope > .${rowClass}`)];
     // The last one may be growing.
     rows.pop()?.removeAttribute('data-rests');
     let awake = rows.filter((row) => !row.hasAttribute('data-rests'));
@@ -70,5 +72,5 @@ export function useRestingRows(
     look();
     container.addEventListener('scroll', look, { passive: true });
     return () => container.removeEventListener('scroll', look);
-  }, [containerRef, listRef, data]);
+  }, [containerRef, listRef, rowClass, data]);
 }
