@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Card } from '~/ui/cards/Card';
 import { Button } from '~/ui/controls/Button';
+import { useHasLargeText } from '~/ui/useTextScale';
 import { MeetingArcSpinner } from '../MeetingArcSpinner';
 import type { AiMeetingStage } from '../records/tasks/aiMeetingTask';
 import { AiMeetingHeading } from './AiMeetingHeading';
@@ -23,6 +24,7 @@ interface AiMeetingStatusProps {
 /** Where a task of the listening assistant stands, and the way that it takes. */
 export function AiMeetingStatus({ stage, reason, error, isRefreshing, onRefresh }: AiMeetingStatusProps) {
   const { t } = useTranslation();
+  const isLarge = useHasLargeText();
   const position = LIFECYCLE.indexOf(stage);
   return (
     <Card className="ai-meeting-status">
@@ -35,7 +37,7 @@ export function AiMeetingStatus({ stage, reason, error, isRefreshing, onRefresh 
           <p>{(stage === 'failed' && reason) || t(`meeting.aiDetail.stage.${stage}Hint`)}</p>
         </div>
       </div>
-      <ol className="ai-meeting-status__way">
+      <ol className={`ai-meeting-status__way ${isLarge ? 'is-large' : ''}`.trim()}>
         {LIFECYCLE.map((step, index) => (
           <li
             key={step}

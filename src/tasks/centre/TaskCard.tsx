@@ -42,12 +42,12 @@ export function TaskCard({
         </button>
         {code && <span className="task-card__code">{code}</span>}
         <span className="task-card__records">
+          {badge}
           <IconButton
             icon="clock"
             label={`${t('ScheduledTaskRunRecords')}${unread > 0 ? ` ${count}` : ''}`}
             onClick={onOpenRecords}
           />
-          {badge}
         </span>
       </header>
       {content && <p className="task-card__content">{content}</p>}
