@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { setShowAddIcon } from '~/app/host/hostBridge';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
-import { dateLib } from '~/app/base/text/dateLib';
+import { dateOf } from '~/app/base/text/timeText';
 import { virtualAgentEndpoint } from '~/app/base/settings';
 import { Card } from '~/ui/cards/Card';
 import { ListRow } from '~/ui/controls/ListRow';
@@ -42,7 +42,7 @@ function useAddIcon(onTap: () => void): void {
 }
 
 const clockOf = (time: string) => {
-  const date = dateLib(time || null);
+  const date = dateOf(time);
   return date.isValid() ? date.format('HH:mm') : '';
 };
 
