@@ -1,6 +1,7 @@
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import { recordOf } from '~/app/base/records/read';
+import { readWorkJson } from '../records/readWorkJson';
 import type { WorkSocketEvent } from '../records/WorkRecords';
 import { openWorkSocket } from '../requests/workApi';
 import { currentWorkIdentity } from '../requests/workIdentity';
@@ -28,7 +29,7 @@ const REFUSED = 'upstream_auth_rejected';
 /** Undefined for what isn't JSON. */
 function readFrame(data: unknown): WorkSocketEvent | undefined {
   try {
-    return recordOf(JSON.parse(String(data)));
+    return recordOf(readWorkJson(String(data)));
   } catch {
     return undefined;
   }

@@ -62,6 +62,13 @@ it('takes no refusal for data or for a change that was made', async () => {
   expect(await outcome(workApi.pinChat('c'))).toMatchObject({ message: '系统繁忙', status: 500 });
 });
 
+it('reads numbers written as text, and texts written as numbers', async () => {
+  answers([200, '{"items":[{"id":7,"task_title":{},"created_at":1760000000,"name":" a "}],"total":"6"}']);
+  expect(await outcome(workApi.activities('p'))).toEqual({
+    value: { items: [{ id: '7', created_at: '1760000000', name: ' a ' }], total: 6 },
+  });
+});
+
 it('leaves out entries and members that the service has lost', async () => {
   answers([200, '{"items":[null,{"id":"m1","sender":null,"files":[null]}],"total":2}']);
   expect(await outcome(workApi.messages('c'))).toEqual({

@@ -4,6 +4,7 @@ import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
 import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
 import { translate } from '~/i18n/translate';
+import { readWorkJson } from '../records/readWorkJson';
 import { assertWorkIdentity, currentWorkIdentity } from './workIdentity';
 import { invalidateAfterWrite } from './workRequestCache';
 
@@ -42,14 +43,10 @@ function addressOf(path: string, query: WorkRequestOptions['query'] = {}): strin
   return `${BASE}${path}${search && `?${search}`}`;
 }
 
-/** Services put null where they have lost an entry or have no value: no record has such a member then. */
-const withoutGaps = (_key: string, value: unknown): unknown =>
-  Array.isArray(value) ? value.filter((entry) => (entry ?? undefined) !== undefined) : (value ?? undefined);
-
 function parse(text: string): unknown {
   if (!text) return null;
   try {
-    return JSON.parse(text, withoutGaps) as unknown;
+    return readWorkJson(text);
   } catch {
     return text;
   }
