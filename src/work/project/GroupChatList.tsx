@@ -5,6 +5,7 @@ import { getAppLanguage } from '~/i18n/appLanguage';
 import { StatusPanel } from '~/ui/StatusPanel';
 import { hasUnread } from '../data/live/unreadCounts';
 import { idOfChat } from '../data/records/idOfChat';
+import { timeOf } from '../data/records/timeOf';
 import type { GroupChat, ProjectMember } from '../data/records/WorkRecords';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
@@ -16,8 +17,6 @@ import './GroupChatList.css';
 import { shortTime } from './shortTime';
 
 const FACES = 3;
-
-const timeOf = (text: string | undefined) => Date.parse(text ?? '') || 0;
 
 function statusKey({ tasks = [] }: GroupChat): string {
   const has = (...statuses: (string | undefined)[]) => tasks.some(({ status }) => statuses.includes(status));

@@ -1,3 +1,4 @@
+import { timeOf } from '../data/records/timeOf';
 import type { ProjectLedger, WorkProject } from '../data/records/WorkRecords';
 
 /** A project in which everything is done. */
@@ -8,8 +9,6 @@ export interface ProjectCompletionSummary {
   /** Milliseconds since the epoch; 0 without a time. */
   lastActiveAt: number;
 }
-
-export const timeOf = (text: string | undefined): number => Date.parse(text ?? '') || 0;
 
 const isCount = (value: number | undefined): value is number =>
   Number.isSafeInteger(value) && Number(value) >= 0;
