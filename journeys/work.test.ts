@@ -194,6 +194,35 @@ it('offers a message again whose page the phone has closed on its way, and sends
   expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
 });
 
+it('makes a project and its chat once when only the answers were lost', async () => {
+  const page = await openAsLin('/work');
+  const loseAnswer = (address: string) =>
+    page.route(
+      address,
+      async (route) => {
+        await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+  await page.getByRole('button', { name: '新建项目' }).tap();
+  await page.tap('text=手动创建项目');
+  await page.getByLabel('项目名称').fill('港股通跟踪');
+  await loseAnswer('**/api/v1/projects');
+  await page.getByRole('button', { name: '创建项目' }).tap();
+  await page.waitForSelector('text=保存失败');
+  await page.getByRole('button', { name: '创建项目' }).tap();
+  await page.getByRole('tab', { name: /^动态/ }).waitFor();
+
+  await loseAnswer('**/api/v1/group-chats');
+  await write(page, '梳理南向资金');
+  await page.getByRole('alert').waitFor();
+  await page.getByRole('button', { name: /^发送/ }).tap();
+  await message(page, '梳理南向资金').waitFor();
+  const made = (await listProjects()).filter(({ name }) => name === '港股通跟踪');
+  expect(made.map(({ chats }) => chats.length)).toEqual([1]);
+});
+
 it('loses no message to a failure, an expired session or a broken line', async () => {
   await hurry();
   const { id } = await projectCalled('三季报速览');

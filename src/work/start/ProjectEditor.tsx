@@ -13,6 +13,7 @@ import { changeMembers } from '../data/requests/changeMembers';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
 import { workApi } from '../data/requests/workApi';
+import { createProject } from '../data/requests/workCreation';
 import {
   PROJECT_NAME_MAX_LENGTH,
   validateProjectForm,
@@ -108,7 +109,7 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
   };
 
   async function save(): Promise<string | undefined> {
-    if (!projectId) return (await workApi.createProject({ name: trimmed, agents: selected })).id;
+    if (!projectId) return createProject(trimmed, selected);
     if (touched) {
       const added = touched.filter((id) => !usual.includes(id));
       const removed = usual.filter((id) => !touched.includes(id));

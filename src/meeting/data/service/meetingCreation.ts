@@ -1,9 +1,12 @@
 import { type Fields, recordOf } from '~/app/base/records/read';
+import { createOnce } from '~/app/net/createOnce';
+import { toBeijingDateTime } from '../../records/beijingTime';
 import { buildPendingAiMeeting } from '../../records/buildPendingAiMeeting';
-import type { Meeting } from '../../records/Meeting';
+import { type Meeting, RELATION } from '../../records/Meeting';
 import { MeetingServiceError } from '../../records/MeetingServiceError';
 import { asText, presentOf } from '../../records/rowValues';
 import { type AiListenForm, buildAiMeetingRequest } from '../../records/tasks/buildAiMeetingRequest';
+import { getMeetings } from './meetingLists';
 import { meetingCall } from './meetingRequest';
 import { meetingServicePaths as paths } from './meetingServicePaths';
 
@@ -18,20 +21,29 @@ export async function createAiMeeting({
   ...form
 }: AiListenForm & { language?: string }): Promise<Meeting> {
   const meetingInfo = buildAiMeetingRequest(form);
-  const data = await meetingCall({
-    path: paths.amtgCreateAiMeeting,
-    // The service spells it so.
-    body: { addType: 2, conLable: 1, sourceType: 1, meetingInfo },
-    language,
-    timeoutMs,
-    writes: true,
-  });
-  const { amtgId, id } = recordOf(data);
-  const newId = Number(presentOf(amtgId, id, data));
-  if (!(newId > 0 && Number.isFinite(newId))) {
-    throw new MeetingServiceError('创建 AI 听会未返回有效会议 ID');
-  }
-  return buildPendingAiMeeting({ ...meetingInfo, amtgId: newId });
+  const { meetingCode, startTime } = meetingInfo;
+  const create = async () => {
+    const data = await meetingCall({
+      path: paths.amtgCreateAiMeeting,
+      // The service spells it so.
+      body: { addType: 2, conLable: 1, sourceType: 1, meetingInfo },
+      language,
+      timeoutMs,
+      writes: true,
+    });
+    const { amtgId, id } = recordOf(data);
+    const newId = Number(presentOf(amtgId, id, data));
+    if (!(newId > 0 && Number.isFinite(newId))) {
+      throw new MeetingServiceError('创建 AI 听会未返回有效会议 ID');
+    }
+    return buildPendingAiMeeting({ ...meetingInfo, amtgId: newId });
+  };
+  const find = async () => {
+    const { list } = await getMeetings({ scope: 'ai', language });
+    const start = toBeijingDateTime(startTime);
+    return list.find((one) => one.meetingCode === meetingCode && one.startTime === start);
+  };
+  return createOnce(['AI meeting', meetingCode, startTime], find, create);
 }
 
 interface MediaLink {
@@ -70,14 +82,22 @@ export async function createMediaUrlTask({
   needPreParse,
   language,
 }: MediaUrlTask): Promise<Meeting> {
-  const data = await meetingCall({
-    path: paths.amtgCreateMediaUrlTask,
-    body: { originalUrl, mediaUrl, mediaType, title, referer, extractMode, needPreParse, sourceType: 1 },
-    language,
-    timeoutMs,
-    writes: true,
-  });
-  const amtgId = asText(presentOf(recordOf(data).amtgId, data));
-  if (!amtgId) throw new MeetingServiceError('链接转写任务未返回会议 ID');
-  return buildPendingAiMeeting({ amtgId, title: title || '网络资源转记任务', source: '网络资源' });
+  const create = async () => {
+    const data = await meetingCall({
+      path: paths.amtgCreateMediaUrlTask,
+      body: { originalUrl, mediaUrl, mediaType, title, referer, extractMode, needPreParse, sourceType: 1 },
+      language,
+      timeoutMs,
+      writes: true,
+    });
+    const amtgId = asText(presentOf(recordOf(data).amtgId, data));
+    if (!amtgId) throw new MeetingServiceError('链接转写任务未返回会议 ID');
+    return buildPendingAiMeeting({ amtgId, title: title || '网络资源转记任务', source: '网络资源' });
+  };
+  /** Lists don't tell the link. A title comes again on other days. */
+  const find = async () => {
+    const { list } = await getMeetings({ scope: 'mine', timeMode: 'today', language });
+    return list.find((one) => one.relationType === RELATION.networkResource && one.title === title);
+  };
+  return createOnce(['film', originalUrl, title], find, create);
 }

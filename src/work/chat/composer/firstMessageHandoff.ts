@@ -1,7 +1,7 @@
 import { translate } from '~/i18n/translate';
 import type { SentFile } from '../../data/composer/toMessageFiles';
-import { idOfChat } from '../../data/records/idOfChat';
 import { workApi } from '../../data/requests/workApi';
+import { createChat } from '../../data/requests/workCreation';
 import { assertWorkIdentity, currentWorkIdentity } from '../../data/requests/workIdentity';
 import {
   isChatForgotten,
@@ -41,11 +41,9 @@ export async function firstMessageHandoff({
 }: FirstMessage): Promise<{ chatId: string; isConfirmed: boolean }> {
   const identity = currentWorkIdentity();
   const { submission } = draft;
-  const chat = await workApi.createChat(projectId, [...name].slice(0, NAME_LENGTH).join(''));
+  const chatId = await createChat(projectId, [...name].slice(0, NAME_LENGTH).join(''));
   assertWorkIdentity(identity);
   if (isProjectForgotten(scope, projectId)) throw new Error(translate('work.projectMissing'));
-  const chatId = idOfChat(chat ?? {});
-  if (!chatId) throw new Error(translate('work.chatCreateFailed'));
   onChat?.(chatId);
 
   const draftKey = projectScopeKey(projectId, `draft:chat:${chatId}`);

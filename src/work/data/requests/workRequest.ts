@@ -100,13 +100,14 @@ export async function workRequest<Reply>(
       // So does the gateway of what else has failed.
       const { success, code } = recordOf(reply);
       if (success === false) throw failureOf(reply, numberOf(code) ?? response.status);
-      invalidateAfterWrite(method, path, body);
       return reply as Reply;
     } catch (error) {
       if (isSessionError(error)) refusal = error;
       throw error;
     } finally {
       joined.release();
+      // Also after a failure: perhaps only the answer was lost.
+      invalidateAfterWrite(method, path, body);
     }
   };
   return withSessionRetry(attempt, { source: `work:${path}`, maxRetries: isRead ? 2 : 1 });
