@@ -10,9 +10,10 @@ import { StatusPanel } from '~/ui/StatusPanel';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { type MemberRow, mergeProjectAgents } from '../data/composer/mergeProjectAgents';
 import type { ProjectMember } from '../data/records/WorkRecords';
-import { changeMembers, type MemberChange } from '../data/requests/changeMembers';
+import { changedMembers, type MemberChange } from '../data/requests/changedMembers';
 import { type AsyncResourceState, useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
+import { workApi } from '../data/requests/workApi';
 import { useWorkBlocked } from '../data/scope/workScope';
 import { errorText } from '../frame/errorText';
 import { MemberFace } from '../frame/MemberFace';
@@ -87,8 +88,10 @@ export function ProjectMembers({
   const { busyId, run } = useBusyAction(onClose);
   const rows = mergeProjectAgents(members.data ?? []);
 
-  const save = (id: string, change: MemberChange, ask?: () => Promise<boolean>) =>
-    void run(id, () => changeMembers(projectId, change), {
+  const save = (id: string, change: MemberChange, ask?: () => Promise<boolean>) => {
+    const write = async () =>
+      workApi.updateProjectSettings(projectId, { agents: await changedMembers(projectId, change) });
+    void run(id, write, {
       confirm: ask,
       onSuccess: () => {
         onClose();
@@ -96,6 +99,7 @@ export function ProjectMembers({
       },
       onError: (error) => void showToast(errorText(error, t('work.saveFailed')), { icon: 'fail' }),
     });
+  };
   const remove = ({ id, name }: MemberRow) =>
     save(id, { removed: [id] }, () =>
       confirm({ title: t('work.confirmRemoveMember', { name }), isDangerous: true }),

@@ -9,7 +9,7 @@ import { tellBeside } from '~/ui/tellBeside';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { mergeProjectAgents } from '../data/composer/mergeProjectAgents';
 import type { ProjectMember, WorkProject } from '../data/records/WorkRecords';
-import { changeMembers } from '../data/requests/changeMembers';
+import { changedMembers } from '../data/requests/changedMembers';
 import { useAsyncResource } from '../data/requests/useAsyncResource';
 import { loadEverybody } from '../data/requests/loadEverybody';
 import { workApi } from '../data/requests/workApi';
@@ -110,12 +110,13 @@ export function ProjectEditor({ projectId, userId, onClose, onSaved, onCreated }
 
   async function save(): Promise<string | undefined> {
     if (!projectId) return createProject(trimmed, selected);
-    if (touched) {
-      const added = touched.filter((id) => !usual.includes(id));
-      const removed = usual.filter((id) => !touched.includes(id));
-      await changeMembers(projectId, { added, removed }, catalogue.data ?? []);
-    }
+    const change = touched && {
+      added: touched.filter((id) => !usual.includes(id)),
+      removed: usual.filter((id) => !touched.includes(id)),
+    };
+    const agents = change && (await changedMembers(projectId, change, catalogue.data ?? []));
     if (trimmed !== project.data?.name) await workApi.renameProject(projectId, trimmed);
+    if (agents) await workApi.updateProjectSettings(projectId, { agents });
     return projectId;
   }
   const submit = () => {

@@ -9,15 +9,15 @@ export interface MemberChange {
 }
 
 /**
- * Changes a project's team as it stands at the service now. A write carries all members, and what a screen has of them may
- * be old: the rest was changed elsewhere since, or a moment ago. `experts` are what the ids were merged with.
+ * Whom to save after a change of a project's team, as it stands at the service now. A write carries all members, and what a
+ * screen has of them may be old: the rest was changed elsewhere since. `experts` are what the ids were merged with.
  */
-export async function changeMembers(
+export async function changedMembers(
   projectId: string,
   { added = [], removed = [] }: MemberChange,
   experts: readonly ProjectMember[] = [],
-): Promise<void> {
+): Promise<string[]> {
   const rows = mergeProjectAgents(await workApi.agents(projectId), experts);
   const ids = rows.flatMap(({ id }) => (removed.includes(id) ? [] : id));
-  await workApi.updateProjectSettings(projectId, { agents: resolveMemberIds(rows, [...ids, ...added]) });
+  return resolveMemberIds(rows, [...ids, ...added]);
 }

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
-import { changeMembers } from './changeMembers';
+import { changedMembers } from './changedMembers';
 import { workApi } from './workApi';
 
 afterEach(() => vi.restoreAllMocks());
@@ -11,7 +11,6 @@ it('keeps who has come or gone elsewhere since', async () => {
     { code: 'here' },
     { code: 'from elsewhere' },
   ]);
-  const write = vi.spyOn(workApi, 'updateProjectSettings').mockResolvedValue(null);
-  await changeMembers('p', { added: ['new'], removed: ['here', 'gone'] });
-  expect(write).toHaveBeenCalledWith('p', { agents: ['leader', 'from elsewhere', 'new'] });
+  const changed = await changedMembers('p', { added: ['new'], removed: ['here', 'gone'] });
+  expect(changed).toEqual(['leader', 'from elsewhere', 'new']);
 });
