@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { attach } from './conversation';
+import { attach, compose } from './conversation';
 import { toast, useWorld } from './harness';
 
 const { open, control } = useWorld();
@@ -12,7 +12,7 @@ interface Question {
   params: { message: { parts: { data?: { fileIds?: object[] } }[] } };
 }
 
-const text = (page: Page) => page.inputValue(BOX);
+const text = (page: Page) => page.locator(BOX).evaluate((field) => (field as HTMLTextAreaElement).value);
 
 it('sends files with their question and lets them go when the answer begins', async () => {
   const page = await open({ host: 'none' });
@@ -56,6 +56,24 @@ it('refuses the 10,000th character and leaves the caret where it was', async () 
   await page.keyboard.press('Backspace');
   await page.keyboard.type('y');
   expect((await text(page)).slice(0, 6)).toBe('xxxxyx');
+});
+
+it.each([
+  ['plain text', ''],
+  ['a chip', '{股票：贵州茅台|600519.SH}'],
+])('lets an input method finish its word where only that has room, behind %s', async (_name, chip) => {
+  const page = await open();
+  const before = chip + 'x'.repeat(9_998 - chip.length);
+  await page.fill(BOX, before);
+  if (chip) await page.waitForSelector(`${BOX}[contenteditable]`);
+  await page.tap(BOX);
+  await page.keyboard.press('Control+End');
+  await compose(page, 'zhong guo', '中国');
+  await toast(page, '最多可输入10000个字符');
+  const end = async () => (await text(page)).slice(9_990);
+  expect(await end()).toBe('xxxxxxxx');
+  await compose(page, 'zhong', '中');
+  expect(await end()).toBe('xxxxxxxx中');
 });
 
 it('sends with the first tap while the keyboard lies over the page', async () => {

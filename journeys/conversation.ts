@@ -19,12 +19,12 @@ export async function attach(page: Page, ...names: string[]): Promise<void> {
 /** Types with a keyboard that composes: letters first, which then become the word. */
 export async function compose(page: Page, letters: string, word: string): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
-  const { length } = letters;
-  await devtools.send('Input.imeSetComposition', {
-    text: letters,
-    selectionStart: length,
-    selectionEnd: length,
-  });
+  for (let length = 1; length <= letters.length; length += 1)
+    await devtools.send('Input.imeSetComposition', {
+      text: letters.slice(0, length),
+      selectionStart: length,
+      selectionEnd: length,
+    });
   await devtools.send('Input.insertText', { text: word });
   await devtools.detach();
 }

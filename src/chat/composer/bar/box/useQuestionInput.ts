@@ -43,6 +43,8 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
   const language = useAppLanguage();
   const focus = useCaretCall(handle);
   const isComposing = useRef(false);
+  /** What an input method writes into: its letters may be more than there is room for, unlike the word they become. */
+  const composedInto = useRef<{ text: string; caret: number }>(undefined);
   /** Chips of securities show their kind, which the text doesn't tell. */
   const [stockDisplay, setStockDisplay] = useState<TagInputProps['stockDisplayByCode']>();
   if (stockDisplay && !text) setStockDisplay(undefined);
@@ -70,13 +72,13 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
     else triggers.look(value, selectionStart);
   };
   /** Our own change: what the text holds now are no commands. */
-  const replace = ({ start, end }: TextStretch, by: string) => {
-    const next = latest.current.slice(0, start) + by + latest.current.slice(end);
+  const put = (next: string, caret: number) => {
     triggers.settle(next);
     question.write(next);
-    const caret = start + by.length;
     focus({ start: caret, end: caret });
   };
+  const replace = ({ start, end }: TextStretch, by: string) =>
+    put(latest.current.slice(0, start) + by + latest.current.slice(end), start + by.length);
 
   const input: TagInputProps = {
     value: text,
@@ -89,18 +91,27 @@ export function useQuestionInput({ bar, mode, question, handle, hasFile, isPause
     maxLength: Math.max(QUESTION_MAX_LEN, text.length + 1),
     onChange: (value, { target }) => {
       const caret = target.selectionStart - (value.length - latest.current.length);
-      if (question.change(value)) look();
-      // The framework puts the old text back, and the caret behind it.
-      else queueMicrotask(() => target.setSelectionRange(caret, caret));
+      if (composedInto.current) question.write(value);
+      else if (!question.change(value)) {
+        // The framework puts the old text back, and the caret behind it.
+        queueMicrotask(() => target.setSelectionRange(caret, caret));
+        return;
+      }
+      look();
     },
     onSelect: inlineSuggestions ? look : undefined,
     onCompositionStart: () => {
+      const caret = handle.current?.textareaRef.current?.selectionStart ?? 0;
+      composedInto.current = { text: latest.current, caret };
       // Keyboards on Android compose every word, also of names that a picker is to search for.
       isComposing.current = !userAgentFlags.android;
     },
     onCompositionEnd: () => {
+      const before = composedInto.current;
       isComposing.current = false;
-      look();
+      composedInto.current = undefined;
+      if (!before || question.change(latest.current, before.text)) look();
+      else put(before.text, before.caret);
     },
   };
 

@@ -54,9 +54,9 @@ export function useQuestionText({ mayOverflow, search, onValueChange }: Question
     clearWarning: () => setWarning(''),
     write,
 
-    /** What the user has typed. False: the box keeps what it had. */
-    change(next: string): boolean {
-      if (!isWithinLimit(next) && next.length > latest.current.length) return false;
+    /** What the user has typed in place of the text before. False: there is no room for it. */
+    change(next: string, before = latest.current): boolean {
+      if (!isWithinLimit(next) && next.length > before.length) return false;
       example.current = '';
       write(next);
       return true;
