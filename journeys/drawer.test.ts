@@ -1,4 +1,4 @@
-import type { Locator } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { chooseFromMenu } from './chooseFromMenu';
 import { answered, ask } from './conversation';
@@ -78,6 +78,30 @@ it('finds, renames and favours an earlier conversation, and goes on with it', as
     ({ body }) => Object(body).title as string,
   );
   expect(registered).toEqual(['谢谢']);
+});
+
+it('shows what was asked on another phone meanwhile, and loses nothing when that can’t be read', async () => {
+  await control('conversations', { favourites: 0, others: 1 });
+  const [page, other] = [await open(), await open()];
+  const openFirst = async (phone: Page) => {
+    await phone.tap('[aria-label=历史对话]');
+    await phone.locator('.session-drawer__section .session-drawer__row').first().tap();
+    await phone.waitForSelector('.session-drawer', { state: 'detached' });
+    await phone.waitForSelector('.chat-list-item-question');
+  };
+  await openFirst(page);
+  await openFirst(other);
+  await ask(other, '那边问的');
+  await answered(other);
+
+  await control('faults', [{ match: '/api/a2a', containing: 'tasks/get', status: 500 }]);
+  const refused = page.waitForResponse((response) => response.status() === 500);
+  await openFirst(page);
+  await refused;
+  await control('faults', []);
+  await openFirst(page);
+  await page.locator('.chat-list-item-question', { hasText: '那边问的' }).waitFor();
+  expect(await page.locator('.chat-list-item-question').count()).toBe(2);
 });
 
 it.each([

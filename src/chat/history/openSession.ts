@@ -1,10 +1,12 @@
+import { recordsOf } from '~/app/base/records/read';
 import { openChatWithHandoff } from '~/chat/engine/conversation/assistantHandoff';
-import { isBusy } from '~/chat/engine/conversation/sendLock';
+import { hasActiveQuestion, isBusy } from '~/chat/engine/conversation/sendLock';
 import { listContextTasks } from '~/chat/engine/services/chatDataApi';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { appStore } from '~/chat/engine/store/store';
 import { personalAssistantChatPath } from '~/chat/partners/personalAssistantChatPath';
 import { dropOpenedConversation } from '~/chat/session/dropOpenedConversation';
+import { loadA2AHistory } from '~/chat/stored/loadA2AHistory';
 import { loadConversation, MOST_TASKS } from '~/chat/stored/loadConversation';
 import { translate } from '~/i18n/translate';
 import { showToast } from '~/ui/showToast';
@@ -26,12 +28,19 @@ function leaveNamedConversation(navigate: OpenOptions['navigate']): void {
   navigate(`${path}?${String(query)}`, { replace: true });
 }
 
-/** Whether the conversation on the screen has gone on elsewhere. What runs or is being written here isn't disturbed. */
-async function hasNews(contextId: string): Promise<boolean> {
-  const tasks = await listContextTasks({ contextId, pageNo: 1, pageSize: MOST_TASKS }).catch(() => undefined);
+/** Puts what was asked elsewhere behind the conversation on the screen. What runs or is being written here isn't disturbed. */
+async function catchUp(contextId: string): Promise<void> {
+  const isKnown = ({ taskId }: { taskId: string }) =>
+    appStore.getState().a2a.qaList.some((item) => item.taskId === taskId);
+  const { data } = await listContextTasks({ contextId, pageNo: 1, pageSize: MOST_TASKS });
+  const tasks = recordsOf(data).map((task, place) => ({ ...task, index: place + 1 }));
+  const items = await loadA2AHistory(contextId, tasks.slice(tasks.map(isKnown).lastIndexOf(true) + 1));
   const { a2a } = appStore.getState();
-  if (a2a.contextId !== contextId || isBusy(a2a)) return false;
-  return !!tasks?.data?.some(({ taskId }) => !a2a.qaList.some((item) => item.taskId === taskId));
+  const news = items?.filter((item) => !isKnown(item));
+  if (!news?.length || a2a.contextId !== contextId || isBusy(a2a)) return;
+  const qaList = [...a2a.qaList, ...news];
+  appStore.dispatch(a2aActions.updateStorage(qaList));
+  appStore.dispatch(a2aActions.setChatLoading(hasActiveQuestion({ qaList, contextId })));
 }
 
 /** Goes on with an earlier conversation in the chat beside the drawer. */
@@ -45,7 +54,8 @@ export async function openSession(
   const isWithPerson = !!personalAssistant || !!a2a.qaContextInfo.personalAssistant;
   if (contextId === a2a.contextId && a2a.qaList.length > 0) {
     close();
-    if (isWithPerson || !(await hasNews(contextId))) return;
+    if (!isWithPerson) await catchUp(contextId).catch(() => undefined);
+    return;
   }
   // The address says with whom the chat talks.
   if (isWithPerson) {
