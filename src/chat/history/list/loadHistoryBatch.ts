@@ -1,6 +1,6 @@
 import { ServiceError } from '~/app/net/callService';
 import { listChatHistory } from '~/chat/engine/services/chatDataApi';
-import type { SessionListItem } from '../rows/SessionListItem';
+import { readSessions, type SessionListItem } from '../rows/SessionListItem';
 
 /** Favourites come first, then all others, each in pages of their own. */
 export interface HistoryPlace {
@@ -35,7 +35,8 @@ async function loadPage(place: HistoryPlace, { businessCode, signal }: BatchOpti
   const query = { favoriteFlag, pageNo: cursors?.[1] ?? pageNo, pageSize: PAGE_SIZE, businessCode };
   for (let attempt = 0; ; attempt += 1) {
     const { code, data } = await listChatHistory(query);
-    if (Number(code) === 200) return { rows: data?.list ?? [], nextCursor: data?.nextCursor || undefined };
+    if (Number(code) === 200)
+      return { rows: readSessions(data?.list), nextCursor: data?.nextCursor || undefined };
     if (attempt < PAUSES_MS.length) await pause(PAUSES_MS[attempt]);
     if (attempt === PAUSES_MS.length || signal.aborted) throw new ServiceError(code ?? 'refused');
   }

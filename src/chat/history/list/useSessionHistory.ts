@@ -7,7 +7,7 @@ import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { searchChatHistory } from '~/chat/engine/services/chatDataApi';
 import { type Pages, usePages } from '~/ui/load/usePages';
 import { type HistoryPlace, loadHistoryBatch, PAGE_SIZE, placeBefore } from './loadHistoryBatch';
-import { sessionKey, type SessionListItem } from '../rows/SessionListItem';
+import { readSessions, sessionKey, type SessionListItem } from '../rows/SessionListItem';
 import { useChangedRows } from './useChangedRows';
 
 /** Some hosts know their user only a little later than the page asks. */
@@ -34,7 +34,7 @@ function useHostUser(): string | undefined {
 async function search(keyword: string, pageNo: number, businessCode?: number | string) {
   const { code, data } = await searchChatHistory({ keyword, businessCode, pageNo, pageSize: PAGE_SIZE });
   if (Number(code) !== 200) throw new ServiceError(code ?? 'refused');
-  const items: SessionListItem[] = data?.list ?? [];
+  const items = readSessions(data?.list);
   return { items, next: items.length < PAGE_SIZE ? undefined : pageNo + 1 };
 }
 

@@ -1,3 +1,4 @@
+import { recordsOf, textOf } from '~/app/base/records/read';
 import type { ConversationInfo } from '~/chat/engine/store/A2AState';
 
 /** A row of the drawer: a conversation, or one of the people to talk to. */
@@ -9,5 +10,8 @@ export interface SessionListItem extends ConversationInfo {
   originalName?: string;
   remarkName?: string;
 }
+
+export const readSessions = (rows?: readonly (ConversationInfo | null)[]): SessionListItem[] =>
+  recordsOf(rows).map((row) => ({ ...row, title: textOf(row.title) }));
 
 export const sessionKey = ({ contextId, id }: SessionListItem) => contextId || id;
