@@ -23,7 +23,9 @@ it('copies the link to what was chosen last, for strangers to read and for users
   const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
   await expect.poll(() => questions(page)).toEqual(QUESTIONS);
   await control('faults', [{ match: '/api/a2a-data/share/create', delayMs: 800 }]);
+  const firstLink = page.waitForRequest(/share\/create/);
   await shareLast(page);
+  await firstLink;
   await page.getByRole('checkbox', { name: '全选' }).tap();
   await page.getByRole('button', { name: '复制链接' }).tap();
   await toast(page, '已复制');
