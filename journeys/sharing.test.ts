@@ -60,6 +60,28 @@ it('copies the link to what was chosen last, for strangers to read and for users
   await answered(reader);
 });
 
+it('offers a skill that an answer has made to its maker alone, also once others have added the conversation', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const contextId = await storeConversation(await open(), ['创建技能']);
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  const offers = (one: Page) => one.locator('.message-publish-skill-banner, .tool-try-skill-btn');
+  await expect.poll(() => offers(page).count()).toBe(2);
+  await shareLast(page);
+  await page.getByRole('button', { name: '复制链接' }).tap();
+  await toast(page, '已复制');
+
+  await control('user', { id: 'chen.hao' });
+  const reader = await open({ route: routeOf(await given(page, 'pasteboard')) });
+  await reader.getByRole('button', { name: '添加到我的对话' }).tap();
+  await reader.waitForURL(/zoltGPT/);
+  const later = await open({ route: routeOf(reader.url()) });
+  for (const one of [reader, later]) {
+    await one.waitForSelector('.SkillFileTree');
+    await one.waitForSelector('.orvex-answer-footer-actions');
+    expect(await offers(one).count()).toBe(0);
+  }
+});
+
 it('hands the host a labelled picture of the chosen rounds alone', async () => {
   await control('agent', { eventGapMs: 0 });
   const texts = ['排版示例', '第二问，谢谢', '图表示例', '第四问，谢谢'];

@@ -29,6 +29,7 @@ const RECORDS = {
   'orvex:meeting-chat-session:v2': 'goes',
   /** A database: `forgetMeetings` deletes it. */
   'orvex-meeting-recording': 'goes',
+  'orvex-added-rounds': 'stays',
   'orvex-assets-chat': 'goes',
   'orvex-assets-chat-record': 'goes',
   'orvex-personal-assistants-present': 'goes',

@@ -5,17 +5,19 @@ import { copyText } from '~/app/host/copyText';
 import { isHostApp } from '~/app/host/hostBridge';
 import { isWechatBrowser } from '~/app/host/wechat/isWechatBrowser';
 import { sharedConversationLink } from '~/chat/share/sharedConversationLink';
+import { rememberAddedRounds } from '~/chat/stored/addedRounds';
 import { Button } from '~/ui/controls/Button';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { forkSharedCase, sharedCasePath } from './forkSharedCase';
 import './SharePreviewFooter.css';
+import type { SharedConversation } from './readSharedConversation';
 import { useOpenApp } from './useOpenApp';
 
 interface SharePreviewFooterProps {
   shareId: string;
-  /** "" until the rounds are there. */
-  sourceContextId: string;
+  /** Undefined until the rounds are there. */
+  shared: SharedConversation | undefined;
 }
 
 const Bar = ({ hint, children }: { hint?: string; children: ReactNode }) => (
@@ -28,16 +30,19 @@ const Bar = ({ hint, children }: { hint?: string; children: ReactNode }) => (
 );
 
 /** In the application: what was shared becomes the beginning of a conversation of one's own. */
-function AddToChats({ shareId, sourceContextId }: SharePreviewFooterProps) {
+function AddToChats({ shareId, shared }: SharePreviewFooterProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
   const { busyId, run } = useBusyAction();
   const tell = (text: string) => void showToast(t(text), { icon: 'fail', duration: 2000 });
   const add = () => {
-    if (!sourceContextId) tell('share_preview_missing_context');
+    if (!shared?.contextId) tell('share_preview_missing_context');
     else
-      void run('add', () => forkSharedCase(shareId, sourceContextId), {
-        onSuccess: (contextId) => void navigate(sharedCasePath(contextId)),
+      void run('add', () => forkSharedCase(shareId, shared.contextId), {
+        onSuccess: (contextId) => {
+          rememberAddedRounds(contextId, shared.taskIds);
+          void navigate(sharedCasePath(contextId));
+        },
         onError: () => tell('share_preview_add_failed'),
       });
   };

@@ -63,7 +63,7 @@ export function SharePreviewPage() {
               )
             )}
           </div>
-          {!isInvalid && <SharePreviewFooter shareId={shareId} sourceContextId={shared?.contextId ?? ''} />}
+          {!isInvalid && <SharePreviewFooter shareId={shareId} shared={shared} />}
           <ArtifactsList noteId={noteId} />
           <LazyPart onClose={closeCitation}>{isCitationOpen && <CitationSheet />}</LazyPart>
         </div>

@@ -23,9 +23,10 @@ const QuestionLine = ({ entry, position }: { entry: unknown; position: number })
 export function ClarifyQuestions(call: ToolCallProps) {
   const { t } = useTranslation();
   const questions = call.args?.questions;
+  const footer = <AnswerPart {...call} name="A2A.Feedback" />;
   const hasNewSkill = useAnswerPart(call._state, (answer) => !!findStoringCall(answer));
   // Whether to try the skill is a question to its maker.
-  if (hasNewSkill && call._isShareFlag) return null;
+  if (hasNewSkill && call._isShareFlag) return footer;
   const isList = Array.isArray(questions);
   if (!questions || (isList && questions.length === 0)) {
     return <div className="text-shimmer">{t('generating_clarify_questions')}</div>;
@@ -40,7 +41,7 @@ export function ClarifyQuestions(call: ToolCallProps) {
       {call.name === 'skill_clarify_tool' && (
         <TrySkillButton answer={call._state} onNewSkill={call.onNewSkill} />
       )}
-      <AnswerPart {...call} name="A2A.Feedback" />
+      {footer}
     </div>
   );
 }
