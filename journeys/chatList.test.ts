@@ -176,6 +176,36 @@ it('puts earlier rounds before the reader, who stays at the end, and draws those
   await expect.poll(isFirstDrawn).toBe(true);
 });
 
+it('keeps few elements of a very long conversation, and every round where it was', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const questions = Array.from({ length: 24 }, (_, position) => `长文示例 ${position + 1}`);
+  const contextId = await storeConversation(await open(), questions);
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  // What somebody has touched may hold more than the answer.
+  const touched = page.locator('.chat-list-round', { hasText: '长文示例 23' });
+  await touched.locator('.chat-list-item-question').dispatchEvent('click');
+  const emptied = page.locator('.chat-list-round[data-empty]');
+  await expect.poll(() => emptied.count(), { timeout: 60_000 }).toBeGreaterThan(0);
+
+  await list(page).hover();
+  /** The round at which a long way up or down ends; earlier ones may still be put in front of it. */
+  const roundAfter = async (way: number) => {
+    await page.mouse.wheel(0, way);
+    return list(page).evaluate((container) => {
+      const { left, top } = container.getBoundingClientRect();
+      const round = document.elementFromPoint(left + 150, top + 150)?.closest('.chat-list-round');
+      return round?.querySelector('.chat-list-item-question')?.textContent;
+    });
+  };
+  for (const [way, question] of [
+    [-10_000_000, '长文示例 1'],
+    [10_000_000, '长文示例 24'],
+    [-10_000_000, '长文示例 1'],
+  ] as const)
+    await expect.poll(() => roundAfter(way)).toBe(question);
+  expect([await touched.count(), (await emptied.count()) > 10]).toEqual([1, true]);
+});
+
 it('leaves the reader his way, up and back to the end, while earlier rounds arrive', async () => {
   await control('agent', { eventGapMs: 0 });
   const page = await open();

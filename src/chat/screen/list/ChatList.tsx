@@ -21,15 +21,19 @@ interface ChatListProps extends Omit<ItemProps, 'data'> {
 }
 
 /** Memoised whole: a long conversation grows in front round by round, and the others stay as they are. */
-const Round = memo(function Round(item: ItemProps) {
+const Round = memo(function Round({ isEmpty, ...item }: ItemProps & { isEmpty: boolean }) {
   return (
-    <div className="chat-list-round">
-      <LazyPart>
-        <ChatListItem {...item} />
-      </LazyPart>
+    <div className="chat-list-round" data-index={item.data.index} data-empty={isEmpty || undefined}>
+      {!isEmpty && (
+        <LazyPart>
+          <ChatListItem {...item} />
+        </LazyPart>
+      )}
     </div>
   );
 });
+
+const isWritten = ({ init }: QAItem) => init;
 
 /** The questions of a conversation with their answers. */
 export const ChatList = memo(function ChatList({
@@ -42,12 +46,12 @@ export const ChatList = memo(function ChatList({
   const container = item.chatListContainerRef;
   const rounds = useRoundsInTurn(data, container, opensAtStart);
   useListPlace(container, list, rounds, opensAtStart);
-  useRestingRows(container, list, 'chat-list-round', rounds);
+  const emptied = useRestingRows(container, list, 'chat-list-round', rounds, isWritten);
   return (
     <div ref={list} className={`chat-list${item.clientIdentity ? ' chat-list--client-record' : ''}`}>
       <PullDown containerRef={container} loadEarlier={loadEarlier} />
       {rounds.map((one) => (
-        <Round key={`${one.question}-${one.index}`} data={one} {...item} />
+        <Round key={`${one.question}-${one.index}`} data={one} isEmpty={emptied.has(one)} {...item} />
       ))}
       <EndOfList containerRef={container} />
     </div>

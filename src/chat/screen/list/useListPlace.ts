@@ -12,7 +12,7 @@ const SETTLING_MS = 5000;
 type ElementRef = RefObject<HTMLElement | null>;
 
 const rowOf = (list: Element, item: QAItem) =>
-  list.querySelector(`.chat-list-item-${CSS.escape(item.index)}`);
+  list.querySelector(`.chat-list-round[data-index="${CSS.escape(item.index)}"]`);
 
 /** Where the reader is after the list has changed: at a new question, at the end of what was opened, or as before. */
 export function useListPlace(

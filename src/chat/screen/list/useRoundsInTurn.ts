@@ -12,8 +12,6 @@ const ROUNDS = 2;
 const SCREENS_AHEAD = 3;
 /** With so many, there is time until the reader gets there, and the phone may rest between the rounds. */
 const SCREENS_READY = 40;
-/** With so many besides, the others wait until the reader comes: hundreds of long tables take more than a phone has. */
-const MANY_ELEMENTS = 60_000;
 const SHORT_PAUSE_MS = 10;
 const LONG_PAUSE_MS = 100;
 /** Whoever has just typed or tapped will go on. */
@@ -58,8 +56,9 @@ export function useRoundsInTurn(
         performance.now() - usedAt.current < BUSY_MS;
       // A reader who is on his way back comes first, should the code never arrive.
       const isHeld = areRoundsHeld() && !scroll.isInMotion;
+      // In a list that has had to empty rows, the next ones would be drawn for nobody.
       const isEnough =
-        screensAhead() > SCREENS_READY && container.getElementsByTagName('*').length > MANY_ELEMENTS;
+        screensAhead() > SCREENS_READY && !!container.querySelector('.chat-list-round[data-empty]');
       const mustRest =
         !areRoundsHurried() && (isEnough || isHeld || (isBusy && screensAhead() > SCREENS_AHEAD));
       // Rounds keep their place by their height, which a covered list doesn't have.
