@@ -27,6 +27,21 @@ it('asks once for a chart that stands twice in an answer', async () => {
   await page.locator('.orvex-plot-modal').waitFor({ state: 'detached' });
 });
 
+it('asks no more for the code of a chart that didn’t come while the answer grows, but does by a tap', async () => {
+  const page = await open();
+  await ask(page, '图表示例');
+  const asked = new Map<string, number>();
+  await page.route('**/static/**', (route, request) => {
+    asked.set(request.url(), (asked.get(request.url()) ?? 0) + 1);
+    return route.abort();
+  });
+  await answered(page);
+  expect(Math.max(...asked.values())).toBeLessThan(4);
+  await page.unrouteAll();
+  await page.locator('.load-state__line').first().tap();
+  await page.locator('.orvex-option-chart canvas').first().waitFor();
+});
+
 it('tells a foreign host nothing about the session', async () => {
   const seen: Record<string, string>[] = [];
   const page = await open({

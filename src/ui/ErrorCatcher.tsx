@@ -1,5 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { leaveOldBuild } from '~/app/net/leaveOldBuild';
+import { CodeMissing } from './lazyComponent';
 
 interface ErrorCatcherProps {
   /** Drawn in place of children that failed; `retry` draws them again. */
@@ -22,6 +23,7 @@ export class ErrorCatcher extends Component<ErrorCatcherProps, { hasError: boole
   };
 
   override componentDidCatch(error: Error, info: ErrorInfo) {
+    if (error instanceof CodeMissing) error.forget();
     this.props.onError?.(error, info);
   }
 

@@ -2,6 +2,17 @@ import { type ComponentType, use } from 'react';
 
 type Load<P> = () => Promise<ComponentType<P>>;
 
+/** Thrown in place of a component whose code hasn't come. */
+export class CodeMissing extends Error {
+  constructor(
+    reason: unknown,
+    /** The next drawing loads again. */
+    readonly forget: () => void,
+  ) {
+    super(String(reason));
+  }
+}
+
 /**
  * Like React.lazy, except that a failed load is forgotten once an error boundary has it, so that the boundary's
  * retry loads again. `preload` starts the load before the first render.
@@ -10,7 +21,7 @@ export function lazyComponent<P extends object>(
   load: Load<P>,
 ): ComponentType<P> & { preload: () => Promise<void> } {
   let Loaded: ComponentType<P> | undefined;
-  let failure: { error: unknown } | undefined;
+  let failure: CodeMissing | undefined;
   let pending: Promise<void> | undefined;
   let isAwaited = false;
 
@@ -20,7 +31,7 @@ export function lazyComponent<P extends object>(
         Loaded = component;
       },
       (error: unknown) => {
-        failure = { error };
+        failure = new CodeMissing(error, forgetFailure);
       },
     );
     return pending;
@@ -36,11 +47,7 @@ export function lazyComponent<P extends object>(
       isAwaited = true;
       use(start());
     }
-    if (failure) {
-      // React renders a failing part twice before it gives up, in one task: forget only after that.
-      setTimeout(forgetFailure);
-      throw failure.error;
-    }
+    if (failure) throw failure;
     return Loaded && <Loaded {...props} />;
   }
   /** What fails before anybody waits for it is tried again when it is shown. */

@@ -2,6 +2,8 @@ import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { writeChatLog } from '~/app/host/tracking/writeChatLog';
 import { watchConnection } from '~/chat/engine/stream/connectionEvents';
 import { translate } from '~/i18n/translate';
+import { CodeMissing } from '~/ui/lazyComponent';
+import { LoadState } from '~/ui/load/LoadState';
 import './AnswerErrorBoundary.css';
 
 interface AnswerErrorBoundaryProps {
@@ -14,6 +16,8 @@ interface AnswerErrorBoundaryProps {
 
 interface AnswerErrorBoundaryState {
   errorFlag: boolean;
+  /** Its code hasn't come, which has nothing to do with the node. */
+  isCodeMissing?: boolean;
   node?: unknown;
 }
 
@@ -24,12 +28,16 @@ export class AnswerErrorBoundary extends Component<AnswerErrorBoundaryProps, Ans
   private unwatch?: () => void;
 
   static getDerivedStateFromProps({ node }: AnswerErrorBoundaryProps, state: AnswerErrorBoundaryState) {
-    return node === state.node ? null : { errorFlag: false, node };
+    return node === state.node || (state.errorFlag && state.isCodeMissing)
+      ? null
+      : { errorFlag: false, node };
   }
 
-  static getDerivedStateFromError() {
-    return { errorFlag: true };
+  static getDerivedStateFromError(error: unknown) {
+    return { errorFlag: true, isCodeMissing: error instanceof CodeMissing };
   }
+
+  private readonly retry = () => this.setState({ errorFlag: false });
 
   override componentWillUnmount() {
     this.unwatch?.();
@@ -37,10 +45,11 @@ export class AnswerErrorBoundary extends Component<AnswerErrorBoundaryProps, Ans
   }
 
   override componentDidCatch(error: unknown, errorInfo: ErrorInfo) {
+    if (error instanceof CodeMissing) error.forget();
     // Its code may have been on its way when the line broke.
     this.unwatch ??= watchConnection({
       onOffline: () => undefined,
-      onBack: () => this.state.errorFlag && this.setState({ errorFlag: false }),
+      onBack: () => this.state.errorFlag && this.retry(),
     });
     // A growing node fails anew at every flush.
     const failure = String(error);
@@ -52,6 +61,7 @@ export class AnswerErrorBoundary extends Component<AnswerErrorBoundaryProps, Ans
   override render() {
     const { children, fallback } = this.props;
     if (!this.state.errorFlag) return children;
+    if (this.state.isCodeMissing) return <LoadState isLine of={{ status: 'failed', retry: this.retry }} />;
     return fallback ?? <p className="answer-part-failed">{translate('answerPartFailed')}</p>;
   }
 }
