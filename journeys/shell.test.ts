@@ -137,16 +137,22 @@ it('says where a screen could not be loaded, and loads it on the next try', asyn
   await gone();
 });
 
-it('loads anew once a newer build has taken away the scripts of a screen', async () => {
+it('offers a newer build that has taken away the scripts of a screen, and leaves it to the reader', async () => {
   const page = await open({ lang: 'en-US' });
   await chatOpens(page);
   await page.waitForLoadState('networkidle');
   await page.route('**/static/js/async/**', (request) => request.abort());
-  await page.route('**/Zolt.A2A.OrvexChat.App/', async (route) => {
-    await page.unroute('**/static/js/async/**');
-    await route.fulfill({ body: '<script src="/static/js/index.0a1b2c3d.js"></script>' });
-  });
+  await page.route('**/Zolt.A2A.OrvexChat.App/', (route) =>
+    route.fulfill({ body: '<script src="/static/js/index.0a1b2c3d.js"></script>' }),
+  );
   await page.evaluate(() => (location.hash = '/files'));
+  const refresh = page.getByRole('button', { name: 'Refresh' });
+  await refresh.waitFor();
+  await page.goBack();
+  await chatOpens(page);
+  await page.unrouteAll();
+  await page.evaluate(() => (location.hash = '/files'));
+  await refresh.click();
   await page.waitForEvent('domcontentloaded');
   await page.getByText('上传文件').first().waitFor();
 });

@@ -1,5 +1,4 @@
 import { createViewStore } from '~/app/base/createViewStore';
-import { holdPage } from '~/app/net/leaveOldBuild';
 
 /**
  * Set once something happens in the meeting upload store. Until then the dock that shows uploads over every screen has
@@ -9,7 +8,4 @@ const dock = createViewStore({ isReady: false });
 
 export const isUploadDockReady = (): boolean => dock.get().isReady;
 export const subscribeUploadDockReady = dock.subscribe;
-export const markUploadDockReady = (): void => {
-  holdPage();
-  dock.update({ isReady: true });
-};
+export const markUploadDockReady = (): void => dock.update({ isReady: true });

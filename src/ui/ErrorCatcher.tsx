@@ -1,5 +1,4 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { leaveOldBuild } from '~/app/net/leaveOldBuild';
 import { CodeMissing } from './lazyComponent';
 
 interface ErrorCatcherProps {
@@ -17,10 +16,7 @@ export class ErrorCatcher extends Component<ErrorCatcherProps, { hasError: boole
     return { hasError: true };
   }
 
-  private readonly retry = () => {
-    this.setState({ hasError: false });
-    void leaveOldBuild();
-  };
+  private readonly retry = () => this.setState({ hasError: false });
 
   override componentDidCatch(error: Error, info: ErrorInfo) {
     if (error instanceof CodeMissing) error.forget();

@@ -33,12 +33,8 @@ function SecurityPreload() {
   return null;
 }
 
-function Screens({ routes, location }: { routes: RouteObject[]; location: Location }) {
-  return useRoutes(routes, location);
-}
-
-/** Stands for a page over the chat that failed: the chat underneath lives on. */
-function DetailFailure({ retry }: { retry: () => void }) {
+/** Stands for a screen that failed: whatever else the page has lives on. */
+function ScreenFailure({ retry }: { retry: () => void }) {
   const stepBack = useStepBack();
   const { key } = useLocation();
   const [failedKey] = useState(key);
@@ -56,6 +52,14 @@ function DetailFailure({ retry }: { retry: () => void }) {
   );
 }
 
+function Screens({ routes, location }: { routes: RouteObject[]; location: Location }) {
+  return (
+    <ErrorCatcher fallback={(retry) => <ScreenFailure retry={retry} />}>
+      {useRoutes(routes, location)}
+    </ErrorCatcher>
+  );
+}
+
 function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: RouteObject[] }) {
   const { pathname } = useLocation();
   return (
@@ -63,11 +67,9 @@ function RoutedScreens({ routes, overChat }: { routes: RouteObject[]; overChat: 
       <Suspense fallback={WITHOUT_PLACEHOLDER.test(pathname) ? null : <RouteLoading />}>
         <NerStockDetailLayer
           renderDetail={(location) => (
-            <ErrorCatcher fallback={(retry) => <DetailFailure retry={retry} />}>
-              <Suspense>
-                <Screens routes={overChat} location={location} />
-              </Suspense>
-            </ErrorCatcher>
+            <Suspense>
+              <Screens routes={overChat} location={location} />
+            </Suspense>
           )}
         >
           {(location) => <Screens routes={routes} location={location} />}

@@ -7,6 +7,7 @@ import { AppVisibility } from './AppVisibility';
 import { AppWidgets } from './AppWidgets';
 import { CleanAddress } from './CleanAddress';
 import { createAppHistory } from './createAppHistory';
+import { NewBuildNotice } from './NewBuildNotice';
 import { PageQaVisibility } from './PageQaVisibility';
 
 /** What lives as long as the page: the container that other parts paint and measure, and the router in it. */
@@ -19,6 +20,7 @@ export function AppShell() {
   return (
     <div className="app-container safe-area-full">
       <AppVisibility />
+      <NewBuildNotice />
       {/* A screen that is still loading shows its placeholder; the last screen must not seem to hang. */}
       <HistoryRouter history={history} useTransitions={false}>
         {!isSheet && <PageQaVisibility />}

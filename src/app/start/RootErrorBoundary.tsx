@@ -1,5 +1,4 @@
 import { Component, type ReactNode } from 'react';
-import { leaveOldBuild } from '~/app/net/leaveOldBuild';
 import './RootErrorBoundary.css';
 
 const RELOAD_MARKER = '__orvex_root_err_reloaded__';
@@ -29,10 +28,6 @@ export class RootErrorBoundary extends Component<{ children: ReactNode }, { hasE
 
   override componentDidMount() {
     window.addEventListener('hashchange', this.clearError);
-  }
-
-  override componentDidCatch() {
-    void leaveOldBuild();
   }
 
   override componentWillUnmount() {

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useNavigate } from 'react-router';
-import { leaveOldBuild } from '~/app/net/leaveOldBuild';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
@@ -47,12 +46,7 @@ function Drawer({ page: { drawer, place, readAloud } }: { page: ChatPageState })
     setWasOpened(false);
   };
   return (
-    <LazyPart
-      onClose={() => {
-        forget();
-        void leaveOldBuild();
-      }}
-    >
+    <LazyPart onClose={forget}>
       {wasOpened && (
         <SessionDrawer visible={drawer.isOpen} setVisible={drawer.setIsOpen} onAssistantSelect={talkTo} />
       )}
