@@ -18,11 +18,17 @@ it('begins a membership only when the service has confirmed it, and ends its ren
   await page.getByRole('button', { name: '《Zolt金融终端付费服务协议》' }).tap();
   await page.getByRole('heading', { name: '会员服务协议范文' }).waitFor();
   await page.locator('.route-app-header-back-btn').tap();
-  await control('faults', [{ match: '/api/subscription/plan', status: 500, times: 1 }]);
+  await control('faults', [{ match: '/api/subscription/plan', body: { code: 500 }, times: 1 }]);
   await agree.tap();
   await toast(page, '订单创建失败，请稍后重试');
   await agree.waitFor({ state: 'detached' });
   expect(await page.evaluate(() => localStorage.getItem('orvex_subscription_state'))).toBeNull();
+  await control('faults', [{ match: '/api/subscription/plan', drop: true }]);
+  await upgrade.tap();
+  await agree.tap();
+  const unknown = page.getByRole('dialog', { name: '可能已订阅成功' });
+  await unknown.getByRole('button').tap();
+  await control('faults', []);
   await upgrade.tap();
   await agree.tap();
   await page.getByRole('heading', { name: '订阅已开通' }).waitFor();

@@ -70,3 +70,17 @@ it('deletes a folder with its content, and nothing that only begins like it', as
   await expect(createLocalFolder(ME, '研究', 'c')).rejects.toThrow('目标文件夹不存在');
   await expect(importLocalFiles(ME, '研究', [file('a')])).rejects.toThrow('目标文件夹不存在');
 });
+
+it.each([
+  ['has no database', () => undefined],
+  [
+    'forbids to look at it',
+    () => {
+      throw new DOMException('denied', 'SecurityError');
+    },
+  ],
+])('says that a device which %s keeps no files', async (_name, get) => {
+  vi.unstubAllGlobals();
+  vi.spyOn(globalThis, 'indexedDB', 'get').mockImplementation(get as () => never);
+  await expect(listLocalEntries(ME)).rejects.toThrow('当前环境不支持本地文件存储');
+});

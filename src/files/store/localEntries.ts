@@ -26,22 +26,25 @@ function keysOf(owner: string): IDBKeyRange {
   return IDBKeyRange.bound(start, `${start}\uffff`);
 }
 
-async function openLibrary(): Promise<IDBPDatabase<Library>> {
-  // Some web views have none, and some throw when it is looked at.
-  if (typeof indexedDB === 'undefined' || !indexedDB) throw new Error('当前环境不支持本地文件存储');
+function openLibrary(): Promise<IDBPDatabase<Library>> {
   return new Promise((resolve, reject) => {
     let isRefused = false;
     const refuse = (text: string) => {
       isRefused = true;
       reject(new Error(text));
     };
-    openDB<Library>('orvex-mobile-files-v1', 1, {
-      upgrade: (database) => void database.createObjectStore('entries', { keyPath: 'id' }),
-      blocked: () => refuse('请关闭其他文件页面后重试'),
-    }).then(
-      (database) => (isRefused ? database.close() : resolve(database)),
-      () => refuse('无法打开本地资料库'),
-    );
+    try {
+      openDB<Library>('orvex-mobile-files-v1', 1, {
+        upgrade: (database) => void database.createObjectStore('entries', { keyPath: 'id' }),
+        blocked: () => refuse('请关闭其他文件页面后重试'),
+      }).then(
+        (database) => (isRefused ? database.close() : resolve(database)),
+        () => refuse('无法打开本地资料库'),
+      );
+    } catch {
+      // Some web views have no database, and some forbid to look at it.
+      refuse('当前环境不支持本地文件存储');
+    }
   });
 }
 

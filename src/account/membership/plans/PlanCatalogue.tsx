@@ -1,8 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { ServiceError } from '~/app/net/callService';
+import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
 import { useBusyAction } from '~/ui/useBusyAction';
 import { PageHero } from '../../PageHero';
+import { useForgetPoints } from '../../points/useForgetPoints';
 import { subscribeToPlan } from '../changeSubscription';
 import type { MembershipPlan } from '../membershipPlans';
 import type { SubscriptionState } from '../subscriptionState';
@@ -22,6 +25,7 @@ interface PlanCatalogueProps {
 export function PlanCatalogue({ state, wanted, setWanted }: PlanCatalogueProps) {
   const { t } = useTranslation();
   const navigate = useNavigate();
+  useForgetPoints();
   const close = () => setWanted(undefined);
   const { busyId, run } = useBusyAction(close);
   const subscribe = ({ id }: MembershipPlan) =>
@@ -31,9 +35,12 @@ export function PlanCatalogue({ state, wanted, setWanted }: PlanCatalogueProps) 
         close();
         void navigate('/personalCenter/subscription/result?status=success');
       },
-      onError: () => {
+      onError: (error) => {
         close();
-        void showToast(t('UpgradePlanCreateFailed'), { icon: 'fail' });
+        // Told as failed, it would be paid for twice.
+        if (error instanceof ServiceError && error.reply)
+          void showToast(t('UpgradePlanCreateFailed'), { icon: 'fail' });
+        else void confirm({ content: t('subscriptionUnknown'), isNotice: true });
       },
     });
   return (
