@@ -82,8 +82,8 @@ interface EntryListProps {
   onMore?: (entry: FileEntry) => void;
 }
 
-/** Fills whole lines of up to seven tiles. */
-const BLOCK_LENGTH = 420;
+/** Fills whole lines of up to six tiles. */
+const BLOCK_LENGTH = 60;
 const AHEAD_PX = 1500;
 
 /** Files and folders, as rows or as tiles. Folders have thousands: they are drawn block by block as one scrolls on. */
