@@ -90,7 +90,8 @@ export function SearchField({
         }}
         onCompositionEnd={({ currentTarget }) => searchAfter(currentTarget.value, pauseMs)}
         onKeyDown={(event) => {
-          if (event.key === 'Enter' && !isComposingKey(event.nativeEvent)) submit();
+          if (isComposingKey(event.nativeEvent)) return;
+          if (event.key === 'Enter') submit();
           input.onKeyDown?.(event);
         }}
       />
