@@ -13,6 +13,4 @@ const added = recordOnDevice<Record<string, string[]>>({
 export const rememberAddedRounds = (contextId: string, taskIds: string[]): void =>
   added.set({ ...added.peek(), [contextId]: taskIds });
 
-/** Somebody else has asked: a skill that the answer has made is his. */
-export const isAddedRound = (contextId: string, taskId: string): boolean =>
-  !!added.peek()?.[contextId]?.includes(taskId);
+export const addedRounds = (contextId: string): readonly string[] => added.peek()?.[contextId] ?? [];

@@ -5,6 +5,7 @@ import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest'
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import type { A2ATask } from '~/chat/engine/protocol/StreamEvent';
 import { isTaskActive } from '~/chat/engine/protocol/taskStates';
+import { addedRounds } from './addedRounds';
 import { taskSnapshotToQAItems } from './taskSnapshotToQAItems';
 
 /** A conversation may hold a thousand tasks; more requests than this at a time would only wait for each other. */
@@ -65,5 +66,10 @@ export async function readStoredTasks(
     }
   };
   await Promise.all(Array.from({ length: AT_A_TIME }, work));
-  return byTask.flat().map((item, position) => ({ ...item, questionIndex: firstIndex + position }));
+  const added = addedRounds(options.contextId);
+  return byTask.flat().map((item, position) => ({
+    ...item,
+    ...(added.includes(item.taskId) && { isAdded: true }),
+    questionIndex: firstIndex + position,
+  }));
 }

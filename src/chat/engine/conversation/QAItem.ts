@@ -35,6 +35,8 @@ export interface QAItem {
   /** The answer is final, or at least written back. */
   init: boolean;
   isSaved?: boolean;
+  /** Somebody else has asked, and shared it: a skill that the answer has made is his. */
+  isAdded?: boolean;
   delivery?: Delivery;
   /** Milliseconds, or the service's date text. */
   createTime: number | string;

@@ -20,7 +20,6 @@ import { RevealedReply } from './RevealedReply';
 import { hasAnswerContent } from '~/chat/engine/protocol/UIState';
 import { useAnswerEvents } from '~/chat/engine/item/useAnswerEvents';
 import { useQuestionStream } from '~/chat/engine/stream/useQuestionStream';
-import { isAddedRound } from '~/chat/stored/addedRounds';
 import { currentWorkIdentity } from '~/work/data/requests/workIdentity';
 import { useFollowAnswer } from './useFollowAnswer';
 
@@ -76,7 +75,6 @@ export const ChatListItem = memo(function ChatListItem({
   });
   const { uiState, taskState, loading, connection, errorText } = view;
   const isLast = useSelector(({ a2a }: ConversationState) => a2a.qaList.slice(-1)[0]?.index === data.index);
-  const isAdded = useSelector(({ a2a }: ConversationState) => isAddedRound(a2a.contextId, data.taskId));
   const listHeight = useSelector(({ a2a }: ConversationState) => (isLast ? a2a.viewHight : null));
   const events = useAnswerEvents(data, { readOnly, isLoading: loading, skillTaps });
   const questionInfo = useQuestionInfo(data, view.completedAt, isLast, workAgent);
@@ -141,7 +139,7 @@ export const ChatListItem = memo(function ChatListItem({
                       events={events}
                       _questionInfo={questionInfo}
                       _isResubscribe={view.resubscribed}
-                      _isShareFlag={readOnly || isAdded}
+                      _isShareFlag={readOnly || data.isAdded}
                       _chatMode={data.chatMode}
                       _referenceTaskState={view.referenceTaskState}
                     />
