@@ -1,3 +1,4 @@
+import { beijingText } from '../meetings/beijingClock';
 import { chance } from './chance';
 import { pastDays } from './history';
 import { findSecurity, type Security } from './securities';
@@ -96,8 +97,7 @@ function dateOf({ code }: Security, position: number): string {
     const back = position * 10 - Math.floor(9 * chance(`${code} report ${position}`));
     return `${dateText(tradingDay(back))}0830`;
   }
-  const now = new Date();
-  return `${dateText(now.getTime() - now.getTimezoneOffset() * 60_000)}0830`;
+  return `${beijingText().slice(0, 10).replaceAll('-', '')}0830`;
 }
 
 const bothOf = (write: (language: 0 | 1) => string): Words => [write(0), write(1)];

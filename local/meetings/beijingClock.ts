@@ -10,6 +10,9 @@ export const beijingTime = (daysFromToday: number, hour: number): number =>
 /** As the meeting service writes times: in UTC. */
 export const utcText = (time: number): string => new Date(time).toISOString().slice(0, 19).replace('T', ' ');
 
+/** As the other services write them: by Beijing's clock, without saying so. */
+export const beijingText = (time = Date.now()): string => utcText(time + AHEAD);
+
 /** Reads such a text, or the same in Beijing's time. */
 export function readTime(text: unknown, { isBeijing = false } = {}): number | undefined {
   const time = typeof text === 'string' ? Date.parse(`${text.replace(' ', 'T')}Z`) : Number.NaN;

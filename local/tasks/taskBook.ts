@@ -1,5 +1,6 @@
 import { quoteOf } from '../market/prices';
 import { findSecurity } from '../market/securities';
+import { beijingText } from '../meetings/beijingClock';
 import { nextRun, type Plan } from './nextRun';
 
 /** What pages send to create or change a task. */
@@ -74,12 +75,6 @@ export function clearBook(): void {
   lastId = 100;
 }
 
-/** Local time, as the service writes it. */
-export function dateText(at = Date.now()): string {
-  const offset = new Date(at).getTimezoneOffset() * 60_000;
-  return new Date(at - offset).toISOString().slice(0, 19).replace('T', ' ');
-}
-
 function planOf({ type, timezone, executeConfig }: TaskFields): Plan {
   const config = JSON.parse(executeConfig) as Omit<Plan, 'type' | 'timezone'>;
   return { ...config, type, timezone };
@@ -121,7 +116,7 @@ export function addAlert(
     codeType: '1',
     conditions: [],
     subscribeIds: [],
-    updateDate: dateText(),
+    updateDate: beijingText(),
     ...fields,
     id: lastId,
     userId,

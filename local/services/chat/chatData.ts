@@ -6,6 +6,7 @@ import {
   shareTasks,
 } from '../../agent/conversationRights';
 import { titleOf } from '../../agent/titleOf';
+import { beijingText } from '../../meetings/beijingClock';
 import { Reply, signedIn, type Call, type Service } from '../../service';
 import type { User } from '../../world';
 
@@ -43,15 +44,6 @@ const shares = new Map<string, Share>();
 /** Conversations whose answers are written when somebody first opens them. */
 const unwritten = new Map<string, (origin: string) => Promise<TaskEntry[]>>();
 let lastId = 0;
-
-/** Local time, as the service writes it. */
-function dateText(): string {
-  const now = new Date();
-  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000)
-    .toISOString()
-    .slice(0, 19)
-    .replace('T', ' ');
-}
 
 const done = (data: unknown = null) => ({ code: 200, message: 'success', data });
 const refuse = (message: string) => ({ code: 400, message, data: null });
@@ -101,7 +93,7 @@ interface PastConversation {
 /** Files a conversation as if its user had had it some time ago. */
 export function filePastConversation({ taskIds, minutesAgo, ...conversation }: PastConversation): void {
   const { contextId, userId } = conversation;
-  const createDate = dateText();
+  const createDate = beijingText();
   claimConversation(contextId, userId);
   tasks.set(
     contextId,
@@ -119,7 +111,7 @@ export function filePastConversation({ taskIds, minutesAgo, ...conversation }: P
 
 /** Lays out a conversation for others to open, as behind a link. */
 export function shareExample(shareId: string, contextId: string, title: string, taskIds: string[]): void {
-  const createDate = dateText();
+  const createDate = beijingText();
   tasks.set(
     contextId,
     taskIds.map((taskId) => ({ taskId, contextId, createDate })),
@@ -186,7 +178,7 @@ const forkConversation = signedIn((call, { userid }) => {
       businessCode: DEFAULT_BUSINESS,
       type: '',
       favoriteFlag: false,
-      createDate: dateText(),
+      createDate: beijingText(),
       updateTimeMills: Date.now(),
     });
   }
@@ -209,7 +201,7 @@ export const service: Service = {
         businessCode: textOf(businessCode) || DEFAULT_BUSINESS,
         type: textOf(type),
         favoriteFlag: favoriteFlag === true,
-        createDate: known?.createDate ?? dateText(),
+        createDate: known?.createDate ?? beijingText(),
         updateTimeMills: Date.now(),
       };
       conversations.set(key, conversation);
@@ -256,7 +248,7 @@ export const service: Service = {
       for (const { taskId, contextId } of mappings) {
         const known = tasks.get(contextId) ?? [];
         if (known.some((task) => task.taskId === taskId)) continue;
-        tasks.set(contextId, [...known, { taskId, contextId, createDate: dateText() }]);
+        tasks.set(contextId, [...known, { taskId, contextId, createDate: beijingText() }]);
         const conversation = conversations.get(contextId);
         if (conversation) conversation.updateTimeMills = Date.now();
       }

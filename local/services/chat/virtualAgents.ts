@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { securities } from '../../market/securities';
+import { beijingText } from '../../meetings/beijingClock';
 import { Reply, signedIn, type Call, type Service } from '../../service';
 import { users } from '../../world';
 import { answerAhead, ofMember } from './agent';
@@ -36,12 +37,6 @@ const indices = securities.filter(({ kind }) => kind.startsWith('index') && kind
 const agents = new Map<string, VirtualAgent[]>();
 let lastId = 0;
 
-/** Local time, as the service writes it. */
-const dateText = (time = Date.now()) => {
-  const date = new Date(time);
-  return new Date(time - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 19).replace('T', ' ');
-};
-
 const done = (data: unknown = null) => ({ code: 200, message: 'success', data });
 const refuse = (code: number, msg: string) => ({ code, msg, data: null });
 const fieldsOf = ({ body }: Call) => Object(body) as Record<string, unknown>;
@@ -56,7 +51,7 @@ function add(
     id: lastId,
     agentId: `virtual-${lastId}`,
     contextId: randomUUID(),
-    updateDate: dateText(),
+    updateDate: beijingText(),
     question: '',
     config: {
       url: ENDPOINT,
@@ -87,7 +82,7 @@ const QUESTIONS = [
 function seedAnchor(userId: string, code: string, count: number, hoursAgo: number): void {
   const { name } = indices.find((index) => index.code === code)!;
   const asked = Array.from({ length: count }, (_, place) => `${name}${QUESTIONS[place % QUESTIONS.length]}`);
-  const updateDate = dateText(Date.now() - hoursAgo * 3_600_000);
+  const updateDate = beijingText(Date.now() - hoursAgo * 3_600_000);
   const { contextId } = add(userId, {
     name,
     businessCode: 501,
@@ -172,7 +167,7 @@ function noteQuestion(call: Call): void {
   const agent = listOf(call.user?.userid ?? '').find(({ contextId }) => contextId === message?.contextId);
   if (method !== 'message/stream' || !agent) return;
   agent.question = message?.parts?.find(({ kind }) => kind === 'text')?.text ?? '';
-  agent.updateDate = dateText();
+  agent.updateDate = beijingText();
 }
 
 const BASE = '/a2a-universal/nginx-api/virtual-agent';

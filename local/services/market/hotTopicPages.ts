@@ -1,4 +1,5 @@
 import { hotTopics } from '../../market/hotTopics';
+import { beijingText } from '../../meetings/beijingClock';
 import { quoteOf } from '../../market/prices';
 import { findSecurity, sectorMembers } from '../../market/securities';
 import { signedIn, type Service } from '../../service';
@@ -41,13 +42,7 @@ function beneficiariesOf({ index, title, titleEn }: Topic) {
   });
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
-
-function writtenAt(hoursAgo: number): string {
-  const date = new Date(Date.now() - hoursAgo * HOUR);
-  const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
-  return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
-}
+const writtenAt = (hoursAgo: number) => beijingText(Date.now() - hoursAgo * HOUR).slice(0, 16);
 
 /** One of each type, and one that is simply news; `heat` orders them otherwise than their time. */
 function researchesOf({ index, title, summary }: Topic) {

@@ -1,4 +1,5 @@
 import { noteDeed } from '../../growth/growthBook';
+import { beijingText } from '../../meetings/beijingClock';
 import { Reply, signedIn, type Call, type Service } from '../../service';
 import { singleRun } from '../../tasks/nextRun';
 import { withoutTimes } from '../../tasks/readOrder';
@@ -7,7 +8,6 @@ import {
   addTask,
   alerts,
   clearBook,
-  dateText,
   findNextRun,
   records,
   takeCrossed,
@@ -50,7 +50,7 @@ function addRecord(
     source: source.id,
     title: titleOf(source),
     content,
-    createDate: dateText(at),
+    createDate: beijingText(at),
     readFlag: isRead ? (1 as const) : (0 as const),
   };
   records.push(record);

@@ -3,8 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
-import { dateLib } from '~/app/base/text/dateLib';
-import { timeText } from '~/app/base/text/timeText';
+import { dateOf, timeText } from '~/app/base/text/timeText';
 import { Card } from '~/ui/cards/Card';
 import { Fold } from '~/ui/cards/Fold';
 import { SectionHeader } from '~/ui/cards/SectionHeader';
@@ -42,7 +41,7 @@ function ComponentRow({ component }: { component: PointsComponent }) {
   const typeText = useTypeText();
   const { type, balance, total, expireTime } = component;
   const today = useToday();
-  const isLastDay = dateLib(expireTime).toDate().toDateString() === today;
+  const isLastDay = dateOf(expireTime).toDate().toDateString() === today;
   const expiry = expireTime
     ? `${t('PointCategoryExpireTime')} ${timeText(expireTime, { dayText: () => undefined, dates: ['YYYY-MM-DD', 'YYYY-MM-DD'] })}`
     : t('PointCategoryLongTerm');

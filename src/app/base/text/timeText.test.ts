@@ -10,7 +10,7 @@ const now = new Date(2026, 0, 5, 0, 0, 30);
 it.each([
   ['今天 00:00', new Date(2026, 0, 5)],
   ['昨天 23:50', new Date(2026, 0, 4, 23, 50)],
-  ['01-03 07:05', '2026-01-03 07:05:00'],
+  ['01-03 00:00', '2026-01-03'],
   ['2025-12-31 08:05', new Date(2025, 11, 31, 8, 5).getTime()],
   ['01-06 08:00', new Date(2026, 0, 6, 8)],
   ['2025-12-31 08:05', String(new Date(2025, 11, 31, 8, 5).getTime())],
@@ -41,4 +41,8 @@ it.each([
   ['2025/12/28', 8 * 24 * 3600],
 ])('writes %s for an age of %i seconds', (text, seconds) => {
   expect(ageText(now.getTime() - seconds * 1000, { now })).toBe(text);
+});
+
+it.each(['2026-01-05 09:30:00', '2026-01-05T09:30:00.123456'])("reads %s by Beijing's clock", (time) => {
+  expect(ageText(time, { now: Date.parse('2026-01-05T01:35:30Z') })).toBe('5分钟前');
 });

@@ -1,6 +1,6 @@
 import { shownLanguage } from '~/i18n/shownLanguage';
 import { translate } from '~/i18n/translate';
-import { dateLib } from './dateLib';
+import { BEIJING_OFFSET_MINUTES, dateLib } from './dateLib';
 
 interface TimeOptions {
   now?: number | Date;
@@ -21,8 +21,15 @@ const usualDayText = (daysAgo: number, clock: string) => {
   return daysAgo === 1 ? `${translate('ChatYesterday')} ${clock}` : undefined;
 };
 
-/** Services also write times as counts of milliseconds or seconds, in text or not. */
+const ZONELESS = /^\d{4}-\d\d-\d\d[ T]\d\d:\d\d(:\d\d(\.\d+)?)?$/;
+
+/**
+ * Services also write times as counts of milliseconds or seconds, in text or not. Where a text names no zone, its clock
+ * is Beijing's; a date alone is the same day everywhere.
+ */
 export function dateOf(time: number | string | Date | null | undefined) {
+  if (typeof time === 'string' && ZONELESS.test(time))
+    return dateLib.utc(time).subtract(BEIJING_OFFSET_MINUTES, 'minute').local();
   const count = /^\d{10}(\d{3})?$/.test(String(time)) ? Number(time) : undefined;
   return dateLib(count ? count * (count < 1e10 ? 1000 : 1) : time || null);
 }
