@@ -8,6 +8,7 @@ import { changeScheduledTask } from '../data/changeScheduledTask';
 import type { ScheduledTaskView } from '../data/scheduledTaskMapping';
 import type { ScheduledTask } from '../data/scheduledTaskRecords';
 import { scheduleText } from '../data/scheduleText';
+import { foreignZone } from '../data/wallClock';
 import { findTaskFault } from '../pickers/findScheduleFault';
 import { TaskCard } from './TaskCard';
 
@@ -66,7 +67,7 @@ export function ScheduledTaskCard({ task, unread, onOpen, onChange, onFailure }:
     <TaskCard
       name={name}
       content={content}
-      tag={scheduleText(task)}
+      tag={scheduleText(task) + foreignZone(task.raw.timezone)}
       unread={unread}
       onOpen={() => onOpen()}
       onOpenRecords={() => onOpen('records')}

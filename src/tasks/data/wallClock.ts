@@ -1,3 +1,4 @@
+import { shownLanguage } from '~/i18n/shownLanguage';
 import { DEFAULT_TIME_ZONE } from './scheduledTaskRecords';
 
 /** Slow to make, quick to use. */
@@ -32,3 +33,17 @@ export function wallClock(instantMs: number, timeZone: string): string {
 /** The zone of this device. */
 export const deviceTimeZone = (): string =>
   new Intl.DateTimeFormat().resolvedOptions().timeZone || DEFAULT_TIME_ZONE;
+
+/** After a time of the task's: " GMT+8" where the clocks of this device show another one, otherwise "". */
+export function foreignZone(timeZone = DEFAULT_TIME_ZONE): string {
+  const now = Date.now();
+  try {
+    if (wallClock(now, timeZone) === wallClock(now, deviceTimeZone())) return '';
+    const formatter = new Intl.DateTimeFormat(shownLanguage(), { timeZone, timeZoneName: 'short' });
+    const zone = formatter.formatToParts(now).find(({ type }) => type === 'timeZoneName');
+    return ` ${zone?.value ?? timeZone}`;
+  } catch {
+    // A zone that this device doesn't know.
+    return ` ${timeZone}`;
+  }
+}

@@ -4,6 +4,7 @@ import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
 import { QUARTER_POSITIONS, type TaskSchedule } from '../data/scheduleCodec';
 import { weekDayNames } from '../data/scheduleText';
+import { deviceTimeZone, foreignZone } from '../data/wallClock';
 import { applyPick } from './applyPick';
 import { FieldButton } from './FieldButton';
 import { FormField } from '~/ui/controls/FormField';
@@ -75,11 +76,18 @@ interface ScheduleFieldsProps {
   /** None where nobody can tell when the task runs; there is nothing to choose then. */
   schedule: TaskSchedule | undefined;
   isDisabled?: boolean;
+  /** Whose clocks count; those of this device if not given. */
+  timeZone?: string;
   onChange: (schedule: TaskSchedule) => void;
 }
 
 /** When a task runs: the fields of a form, with a picker for each. */
-export function ScheduleFields({ schedule, isDisabled = false, onChange }: ScheduleFieldsProps) {
+export function ScheduleFields({
+  schedule,
+  isDisabled = false,
+  timeZone = deviceTimeZone(),
+  onChange,
+}: ScheduleFieldsProps) {
   const { t } = useTranslation();
   const [picker, setPicker] = useState<{ kind: TaskPickerKind; isOpen: boolean }>();
   const field = (kind: TaskPickerKind, label: string, value: string | undefined) => (
@@ -109,7 +117,7 @@ export function ScheduleFields({ schedule, isDisabled = false, onChange }: Sched
       {schedule?.type === 4 && field('dates', t('ScheduledTaskDate'), schedule.dates.join('、'))}
       {schedule?.type === 6 &&
         field('quarter', t('ScheduledTaskDate'), position && t(`TaskQuarter${position}`))}
-      {field('time', t('TaskExecutionTime'), schedule?.time)}
+      {field('time', t('TaskExecutionTime'), schedule && schedule.time + foreignZone(timeZone))}
       <LazyPart onClose={() => setPicker(undefined)}>
         {schedule && picker && (
           <SchedulePicker

@@ -91,7 +91,12 @@ export function ScheduledTaskDetails({ task, onSave }: ScheduledTaskDetailsProps
       <FormField label={t('ScheduledTaskContent')}>
         <TextArea rows={4} maxLength={2000} disabled={isBusy} value={content} onChange={setContent} />
       </FormField>
-      <ScheduleFields schedule={schedule} isDisabled={isBusy} onChange={reschedule} />
+      <ScheduleFields
+        schedule={schedule}
+        isDisabled={isBusy}
+        timeZone={raw.timezone || DEFAULT_TIME_ZONE}
+        onChange={reschedule}
+      />
       {task.status === 'paused' && <p className="context-task-exec-hint">{t('ScheduledTaskStatusPaused')}</p>}
       <div className="context-task-form-actions">
         <Button
