@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { dateLib } from '~/app/base/text/dateLib';
+import { beijingNow } from '~/app/base/text/dateLib';
 import { useAccountScopeGuard } from '~/app/net/useAccountScope';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { useLongAbsences } from '~/ui/useLongAbsences';
@@ -24,8 +24,8 @@ export const reasonOf = (failure: unknown): string =>
 /** What the service knows of the reader's plan, and of this month. */
 export function useGrowthRecords() {
   const { t } = useTranslation();
-  // The day on which the page was opened: its month stays until it is opened again.
-  const [today] = useState(() => dateLib().format('YYYY-MM-DD'));
+  // The day on which the page was opened, as the service counts days: its month stays until it is opened again.
+  const [today] = useState(() => beijingNow().format('YYYY-MM-DD'));
   const month = today.slice(0, 7);
   const [overview, setOverview] = useState<Overview>({ status: 'loading' });
   const [activity, setActivity] = useState<MonthActivity>({ status: 'loading' });

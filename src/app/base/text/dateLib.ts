@@ -17,3 +17,6 @@ export const dateLib = dayjs;
 
 /** Ahead of UTC. Beijing has had no summer time since 1991: it is the same all year round. */
 export const BEIJING_OFFSET_MINUTES = 480;
+
+/** What calendars and clocks show there. */
+export const beijingNow = () => dateLib.utc().utcOffset(BEIJING_OFFSET_MINUTES);

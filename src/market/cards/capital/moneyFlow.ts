@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { textOf } from '~/app/base/records/read';
+import { beijingNow } from '~/app/base/text/dateLib';
 import type { QuoteRow } from '~/assets/webdataclient/HalvoWebDataClient';
 import { type ReportTable, reportGatewayCommand, requireReportTable } from '~/market/data/api/reportGateway';
 import { parseReportNumber, toYmd } from '~/market/data/api/reportValues';
@@ -96,9 +97,12 @@ export async function loadMoneyFlow(zoltCode: string): Promise<MoneyFlowRow[]> {
 
 const COLUMNS = [1, 2].flatMap((size) => [`ZIND_L2_AMOUNT${size}_IN`, `ZIND_L2_AMOUNT${size}_OUT`]);
 
+/** "MM-DD" in Beijing: flows are those of mainland securities, also where the reader sleeps while they are traded. */
+const marketDay = () => beijingNow().format('MM-DD');
+
 /** Whether the present day is still to come from the feed. */
 export const lacksToday = (rows: readonly MoneyFlowRow[] = []): boolean =>
-  rows.length > 0 && rows[rows.length - 1].date !== dayjs().format('MM-DD');
+  rows.length > 0 && rows[rows.length - 1].date !== marketDay();
 
 /** TIME tells which day the figures belong to: before the open they are still those of the last one. */
 export const liveFlowStatement = (code: string): string =>
@@ -110,7 +114,7 @@ export const liveFlowStatement = (code: string): string =>
  */
 function dayOfFeed(time = 0): string {
   const digits = String(time).length;
-  if (digits !== 13 && digits !== 10) return dayjs().format('MM-DD');
+  if (digits !== 13 && digits !== 10) return marketDay();
   return new Date(digits === 13 ? time : time * 1000).toISOString().slice(5, 10);
 }
 
