@@ -68,6 +68,7 @@ interface RecordsProps {
 function Records({ records, filter, onFilter }: RecordsProps) {
   const { t } = useTranslation();
   const typeText = useTypeText();
+  useToday();
   return (
     <Card>
       <SectionHeader title={t('PointChangeRecords')} />

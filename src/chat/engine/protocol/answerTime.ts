@@ -9,7 +9,8 @@ function readTimestamp(value: unknown) {
   if (!match) return undefined;
   const [, date, time, seconds = '00', zone = ''] = match;
   // The date library reads 30 February as 1 March unless it is strict, and strictly it reads no time zones.
-  if (!dateLib(`${date} ${time}:${seconds}`, 'YYYY-MM-DD HH:mm:ss', true).isValid()) return undefined;
+  // It isn't this device's clock, which may skip that hour.
+  if (!dateLib.utc(`${date} ${time}:${seconds}`, 'YYYY-MM-DD HH:mm:ss', true).isValid()) return undefined;
   // Older WebKit knows zones only behind a "T" and with a colon.
   const at = dateLib(`${date}T${time}:${seconds}${zone.replace(/(\d{2})(\d{2})$/, '$1:$2')}`);
   return at.isValid() ? at : undefined;
