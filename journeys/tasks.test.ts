@@ -118,7 +118,9 @@ it('runs a single task by the clocks of the place where it was made', async () =
   const [, date, time] = shown;
   await page.getByRole('button', { name: 'Create', exact: true }).tap();
   await card(page, `Once ${date} ${time}`).waitFor();
-  await card(page, '持仓早报').getByText(/^Daily \d\d:00 GMT\+8$/).waitFor();
+  await card(page, '持仓早报')
+    .getByText(/^Daily \d\d:00 GMT\+8$/)
+    .waitFor();
 
   const { nextRun } = await taskCalled('Opening bell');
   const local = new Intl.DateTimeFormat('sv-SE', {
