@@ -266,10 +266,12 @@ describe('taps', () => {
   });
 
   it('copy tables with their empty cells, and code', async () => {
-    await draw('| a | b | c |\n|---|---|---|\n| 1 | | **3**  x |\n| | | |\n\n```js\nlet a;\n```');
+    await draw(
+      '| a | b | c |\n|---|---|---|\n| 1 | | **3**  x |\n| | | |\n| =1+A1 | -3% (y) | +HYPERLINK("x") |\n\n```js\nlet a;\n```',
+    );
     await tap('.copy-button-table svg');
     await tap('.copy-code-btn');
-    expect(copied).toEqual(['a\tb\tc\n1\t\t3 x', 'let a;']);
+    expect(copied).toEqual([`a\tb\tc\n1\t\t3 x\n'=1+A1\t-3% (y)\t'+HYPERLINK("x")`, 'let a;']);
     expect(toast).toHaveBeenCalledWith({ content: 'Copy successfully' });
   });
 

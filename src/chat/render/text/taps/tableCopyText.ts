@@ -6,7 +6,10 @@ function visibleText(element: Element): string {
   return copy.textContent ?? '';
 }
 
-const cellText = (cell: Element) => visibleText(cell).replace(/\s+/g, ' ').trim();
+/** Spreadsheets would run what an answer has read elsewhere. Amounts and their signs stay as they are. */
+const FORMULA = /^(?=[=@]|[+-].*[a-z][(|])/i;
+
+const cellText = (cell: Element) => visibleText(cell).replace(/\s+/g, ' ').trim().replace(FORMULA, "'");
 
 /** A drawn table as spreadsheets take it. Empty cells stay, so that numbers stay under their headers. */
 export const tableCopyText = (table: HTMLTableElement): string =>
