@@ -9,6 +9,7 @@ import { MeetingNote } from '../detail/MeetingNote';
 import { type MeetingLoad, MissingContent } from '../detail/MissingContent';
 import { TranscriptTab } from '../detail/TranscriptTab';
 import type { Meeting } from '../records/Meeting';
+import { unloadedMinutes } from '../records/unloadedMinutes';
 import { MeetingEmptyContent } from '../rows/MeetingEmptyContent';
 import './AiMeetingContent.css';
 
@@ -26,7 +27,7 @@ interface PartProps {
 function Minutes({ meeting, load }: PartProps) {
   const { t } = useTranslation();
   const { abstract, minutes = [] } = meeting.content ?? {};
-  const isMissing = !minutes.length && (!abstract || !!meeting.failedParts?.includes('minutes'));
+  const isMissing = unloadedMinutes(meeting) || !(minutes.length || abstract);
   return (
     <>
       {abstract && (

@@ -3,6 +3,7 @@ import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import type { Meeting } from '../records/Meeting';
 import { highlightsOf } from '../records/notes/highlightsOf';
 import { isRestrictedMeeting } from '../records/ownership/isRestrictedMeeting';
+import { unloadedMinutes } from '../records/unloadedMinutes';
 import { MeetingProcessingNotice } from '../rows/MeetingProcessingNotice';
 import { formatMinutesHeading } from './formatMinutesHeading';
 import { MeetingNote } from './MeetingNote';
@@ -12,13 +13,12 @@ import { type MeetingLoad, MissingContent } from './MissingContent';
 /** The minutes of a meeting, its abstract before them and questions behind them. */
 export function MinutesTab({ meeting, load }: { meeting: Meeting; load: MeetingLoad }) {
   const { t, i18n } = useTranslation();
-  const { status, hasAbstract, hasMinutes, content, failedParts = [] } = meeting;
+  const { status, hasAbstract, hasMinutes, content } = meeting;
   if (status === 'processing') return <MeetingProcessingNotice text={t('meeting.detail.transcribing')} />;
   const highlights = highlightsOf(meeting);
   const { abstract, minutes = [], qaItems = [] } = content ?? {};
-  const isMissing = hasMinutes
-    ? failedParts.includes('questions')
-    : failedParts.includes('minutes') || (!hasAbstract && !qaItems.length);
+  const unloaded = unloadedMinutes(meeting);
+  const isMissing = unloaded || !(hasMinutes || hasAbstract || qaItems.length);
   const why = isRestrictedMeeting(meeting) ? 'minutesUnavailable' : 'minutesPending';
   return (
     <>
@@ -45,7 +45,7 @@ export function MinutesTab({ meeting, load }: { meeting: Meeting; load: MeetingL
       {isMissing && (
         <MissingContent
           meeting={meeting}
-          part={hasMinutes ? 'questions' : 'minutes'}
+          part={unloaded ?? 'minutes'}
           load={load}
           icon="file"
           text={t(`meeting.detail.${why}`)}

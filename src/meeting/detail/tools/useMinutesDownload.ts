@@ -5,6 +5,7 @@ import type { SheetAction } from '~/ui/sheet/SheetDescriptor';
 import { showToast } from '~/ui/showToast';
 import type { MeetingDownloadFormat } from '../../MeetingDownloadSheet';
 import type { Meeting } from '../../records/Meeting';
+import { unloadedMinutes } from '../../records/unloadedMinutes';
 import { buildMinutesMarkdown } from '../export/buildMinutesMarkdown';
 import { toMeetingFileName } from '../export/toMeetingFileName';
 
@@ -63,7 +64,9 @@ export function useMinutesDownload(meeting: Meeting) {
       if (signal.aborted) return;
       saveAs(blob, fileName);
       setIsOpen(false);
-      void showToast(translate('meeting.action.downloaded'));
+      void showToast(
+        translate(`meeting.action.${unloadedMinutes(meeting) ? 'downloadedPart' : 'downloaded'}`),
+      );
     } catch (error) {
       if (run.signal.aborted) return;
       console.error('Minutes could not be saved', error);
