@@ -1,15 +1,8 @@
-import { bringNear } from '~/ui/whenNear';
 import { hurryRounds } from '~/chat/engine/item/hurryRounds';
+import { awaitContent, beat } from './awaitContent';
 
 /** A list that hasn't drawn its rounds by then never will. */
 const DRAWING_MS = 30_000;
-/** Charts, diagrams and pictures load apart; one that hangs isn't waited for longer. */
-const LOADING_MS = 10_000;
-/** When nothing has changed for so long, everything is there. */
-const QUIET_MS = 800;
-const BEAT_MS = 100;
-
-const beat = () => new Promise((resolve) => setTimeout(resolve, BEAT_MS));
 
 const rowsOf = (list: Element, taskId: string) =>
   list.querySelectorAll<HTMLElement>(`.chat-list-item[data-task-id="${CSS.escape(taskId)}"]`);
@@ -35,28 +28,6 @@ async function awaitRows({ list, taskIds, count, signal }: WantedRounds): Promis
   } finally {
     calmDown();
   }
-}
-
-/** What the reader hasn't come near has yet to be drawn. */
-async function awaitContent(rows: HTMLElement[]): Promise<void> {
-  let changedAt = performance.now();
-  const observer = new MutationObserver(() => {
-    changedAt = performance.now();
-  });
-  for (const row of rows) observer.observe(row, { childList: true, subtree: true, characterData: true });
-  const isLoading = (row: HTMLElement) =>
-    !!row.querySelector('[aria-busy=true]') ||
-    Array.from(row.querySelectorAll('img')).some((one) => !one.complete);
-  const end = changedAt + LOADING_MS;
-  do {
-    for (const row of rows) {
-      // Rounds far away rest undrawn.
-      row.closest('[data-rests]')?.removeAttribute('data-rests');
-      bringNear(row);
-    }
-    await beat();
-  } while (performance.now() < end && (performance.now() - changedAt < QUIET_MS || rows.some(isLoading)));
-  observer.disconnect();
 }
 
 /** What belongs to the reader's hand, not to the answer. */

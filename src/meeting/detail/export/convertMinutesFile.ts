@@ -16,7 +16,7 @@ export async function convertMinutesFile({
   title,
   signal,
 }: MinutesFileOptions): Promise<{ blob: Blob; fileName: string }> {
-  const paper = layMinutesPaper(title, markdown);
+  const paper = await layMinutesPaper(title, markdown);
   try {
     if (format === 'pdf') {
       const { drawMinutesPdf } = await import('./minutesPdf');

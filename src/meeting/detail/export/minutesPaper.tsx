@@ -1,5 +1,7 @@
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
+import { awaitContent } from '~/chat/share/picture/awaitContent';
+import { embedPictures } from '~/chat/share/picture/drawElement';
 import { MarkdownText } from '~/chat/render/text/elements/MarkdownText';
 import './minutesPaper.css';
 
@@ -9,8 +11,11 @@ export interface MinutesPaper {
   remove: () => void;
 }
 
+/** What a screen offers beside a text. */
+const CONTROLS = '.orvex-markdown-copy-table-header, .code-block-title';
+
 /** Lays minutes out as on A4 paper, the way that screens show them: files are read and drawn from it. */
-export function layMinutesPaper(title: string, markdown: string): MinutesPaper {
+export async function layMinutesPaper(title: string, markdown: string): Promise<MinutesPaper> {
   const place = document.createElement('div');
   place.className = 'minutes-place';
   place.setAttribute('aria-hidden', 'true');
@@ -27,6 +32,10 @@ export function layMinutesPaper(title: string, markdown: string): MinutesPaper {
       </div>,
     ),
   );
+  // Formulas and pictures come later than the words.
+  await awaitContent([element]);
+  await embedPictures(element);
+  for (const control of element.querySelectorAll(CONTROLS)) control.remove();
   return {
     element,
     remove: () => {

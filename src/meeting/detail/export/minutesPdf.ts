@@ -5,6 +5,7 @@ import { type Line, pageBreaks } from './pageBreaks';
 /** Millimetres. */
 const PAGE = { width: 210, height: 297, margin: 15 };
 const SCALE = 2;
+const MOST_SCALE = 4;
 /** A heading stays with the line that follows it. */
 const NEXT_LINE_PX = 48;
 
@@ -23,9 +24,20 @@ function linesOf(paper: HTMLElement): Line[] {
   return lines;
 }
 
+/** Nobody scrolls paper: what is too wide gets smaller. Tells how small the letters are now. */
+function shrinkTables(paper: HTMLElement): number {
+  const zooms = Array.from(paper.querySelectorAll('table'), (table) => {
+    const zoom = Math.min(1, table.parentElement!.clientWidth / table.offsetWidth);
+    table.style.zoom = String(zoom);
+    return zoom;
+  });
+  return Math.min(1, ...zooms);
+}
+
 /** A PDF whose pages are pictures of the paper: no font has to hold its characters. */
 export async function drawMinutesPdf(paper: HTMLElement, title: string, signal: AbortSignal): Promise<Blob> {
   const width = PAGE.width - 2 * PAGE.margin;
+  const scale = Math.min(MOST_SCALE, SCALE / shrinkTables(paper));
   const pixels = paper.offsetWidth / width;
   const height = paper.offsetHeight;
   const pageHeight = Math.floor((PAGE.height - 2 * PAGE.margin) * pixels);
@@ -38,7 +50,7 @@ export async function drawMinutesPdf(paper: HTMLElement, title: string, signal: 
     paper.style.height = `${shown}px`;
     content.style.marginTop = `${-start}px`;
     // Others would be packed anew, for a quarter of a second each.
-    const page = await drawElement(paper, SCALE, 'image/jpeg');
+    const page = await drawElement(paper, scale, 'image/jpeg');
     const picture = new Uint8Array(await page.arrayBuffer());
     // Nobody takes the file any more.
     if (signal.aborted) break;

@@ -33,8 +33,15 @@ function runsOf(nodes: Iterable<Node>, style: IRunOptions = {}): TextRun[] {
   return Array.from(nodes).flatMap((node) => {
     if (node instanceof HTMLBRElement) return new TextRun({ break: 1 });
     if (node instanceof Text) {
-      const text = node.data.replace(/\s+/g, ' ');
-      return text.trim() ? new TextRun({ ...style, text }) : [];
+      if (!node.parentElement?.closest('pre')) {
+        return new TextRun({ ...style, text: node.data.replace(/\s+/g, ' ') });
+      }
+      const lines = node.data.trimEnd().split('\n');
+      return lines.map((text, index) => new TextRun({ ...style, text, break: index && 1 }));
+    }
+    // As it was written: without their lines and heights, signs would mean something else.
+    if (node instanceof Element && node.matches('math')) {
+      return new TextRun({ ...style, text: node.querySelector('annotation')?.textContent ?? '' });
     }
     return runsOf(node.childNodes, { ...style, ...STYLES[node.nodeName] });
   });
@@ -55,7 +62,8 @@ function blocksOf(element: Element, indent = 0, first: IParagraphOptions = {}, m
   const blocks: Block[] = [];
   let words: Node[] = [];
   const endParagraph = () => {
-    const runs = runsOf(words);
+    const isBlank = words.every((node) => !node.textContent?.trim());
+    const runs = isBlank ? [] : runsOf(words);
     words = [];
     if (!runs.length) return;
     const start = blocks.length ? '' : mark;
@@ -92,13 +100,25 @@ function blocksOf(element: Element, indent = 0, first: IParagraphOptions = {}, m
   return blocks;
 }
 
+/** Twentieths of a point. */
+const A4 = { width: 11_906, height: 16_838 };
+const MARGIN = 1440;
+const COLUMN = 1000;
+const WIDEST = 31_680;
+
+/** Nobody reads a table whose numbers break within a column: its page is wider than others. */
+function pageSize(paper: HTMLElement) {
+  const columns = Math.max(0, ...Array.from(paper.querySelectorAll('tr'), (row) => row.children.length));
+  return { ...A4, width: Math.min(WIDEST, Math.max(A4.width, columns * COLUMN + 2 * MARGIN)) };
+}
+
 /** A Word document of what stands on the paper. */
 export function writeMinutesWord(paper: HTMLElement, title: string): Promise<Blob> {
   const font = { ascii: 'Calibri', hAnsi: 'Calibri', eastAsia: 'Microsoft YaHei', cs: 'Calibri' };
   const file = new Document({
     title,
     styles: { default: { document: { run: { font, size: 22 } } } },
-    sections: [{ children: blocksOf(paper) }],
+    sections: [{ properties: { page: { size: pageSize(paper) } }, children: blocksOf(paper) }],
   });
   return Packer.toBlob(file);
 }

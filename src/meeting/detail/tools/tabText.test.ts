@@ -12,6 +12,11 @@ function tab(html: string): HTMLElement {
 it.each<[string, string, string]>([
   ['lines', '<h2>一</h2><p>a <b>b</b>\n  c</p><ul><li>d</li><li>e</li></ul>', '一\na b c\nd\ne'],
   ['a line end', 'a<br>b', 'a\nb'],
+  [
+    'numbers under their headers',
+    '<table><tr><th></th><th>a</th><th>b</th></tr><tr><td>c</td><td></td><td><p>1</p><p>2</p></td></tr></table><p>d</p>',
+    '\ta\tb\nc\t\t1 2\nd',
+  ],
   ['no controls', '<p>a</p><button>b</button><div role="button"><p>c</p></div>', 'a\nc'],
   ['nothing hidden', '<p hidden>a</p><p aria-hidden="true">b</p>', ''],
   ['no excuses', '<div class="status-panel">会议纪要尚未生成</div><i> </i>', ''],

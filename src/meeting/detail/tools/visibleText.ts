@@ -1,6 +1,6 @@
 /** Controls, what isn't seen, and words that only stand where something is missing. */
 const LEFT_OUT =
-  'button, audio, video, script, style, [hidden], [aria-hidden="true"], [role="alert"], .status-panel, .load-state, .meeting-processing, .meeting-empty-content, .ai-meeting-content-empty, .ai-meeting-inline-loading';
+  'button, audio, video, script, style, annotation, .orvex-markdown-copy-table-header, .code-block-title, [hidden], [aria-hidden="true"], [role="alert"], .status-panel, .load-state, .meeting-processing, .meeting-empty-content, .ai-meeting-content-empty, .ai-meeting-inline-loading';
 
 /** A text goes on through words in bold, but not from one of these to the next. */
 const BLOCKS = 'h1, h2, h3, h4, h5, h6, p, li, article, section, div, blockquote, pre, td, th';
@@ -34,13 +34,28 @@ export function hasVisibleText(root: Element | null | undefined): boolean {
   return false;
 }
 
+const cellOf = ({ parentElement }: Node) => parentElement?.closest<HTMLTableCellElement>('td, th');
+
+/** Lines end between blocks; the cells of a row stay in one, under their headers. */
+function separator(from: Node | undefined, to: Node): string {
+  const [left, right] = [from && cellOf(from), cellOf(to)];
+  if (!right) return '\n';
+  if (left === right) return ' ';
+  const isSameRow = left?.parentElement === right.parentElement;
+  return (isSameRow ? '' : '\n') + '\t'.repeat(right.cellIndex - (isSameRow ? left!.cellIndex : 0));
+}
+
 /** What a reader sees, as plain text in lines. */
 export function visibleTabText(root: Element | null | undefined): string {
   let text = '';
-  for (const { node, isNewLine } of visiblePieces(root))
-    text += (isNewLine ? '\n' : '') + node.data.replace(/\s+/g, ' ');
+  let last: Node | undefined;
+  for (const { node, isNewLine } of visiblePieces(root)) {
+    text += (isNewLine ? separator(last, node) : '') + node.data.replace(/\s+/g, ' ');
+    last = node;
+  }
   return text
     .replace(/ +/g, ' ')
-    .replace(/ ?\n\s*/g, '\n')
-    .trim();
+    .replace(/ ?([\n\t]) ?/g, '$1')
+    .replace(/\n{2,}/g, '\n')
+    .replace(/^[\n ]+|\s+$/g, '');
 }
