@@ -170,7 +170,9 @@ export function coverSnapshotScript(
     block.append(page);
     frame.append(block);
     svg.append(frame);
-    const text = new XMLSerializer().serializeToString(svg).replace(/[^\P{Cc}\t\n\r]/gu, '');
+    const text = new XMLSerializer()
+      .serializeToString(svg)
+      .replace(/[^\t\n\r\x20-\uD7FF\uE000-\uFFFD\u{10000}-\u{10FFFF}]/gu, '');
     const picture = new Image();
     picture.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(text)}`;
     await picture.decode();

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { getAppLanguage } from '~/i18n/appLanguage';
+import { shrinkTables } from './shrinkTables';
 import './ShareScreenshotLayout.css';
 
 /** Nobody scrolls a picture sideways: it gets as wide as its widest table, up to here. */
@@ -33,6 +34,7 @@ export function ShareScreenshotLayout({ rounds, onLaidOut }: ShareScreenshotLayo
     list.current.append(...rounds);
     const width = picture.current.offsetWidth;
     picture.current.style.width = `${Math.min(Math.max(width, WIDEST), width + hiddenWidth(list.current))}px`;
+    shrinkTables(list.current);
     onLaidOut(picture.current);
   }, [rounds, onLaidOut]);
   return (

@@ -1,5 +1,6 @@
 import { isIosDevice } from '~/app/host/userAgent';
 import { readDataUrl } from '~/app/base/records/readDataUrl';
+import { xmlText } from '~/app/base/text/xmlText';
 import { loadPicture } from '~/ui/pictures/loadPicture';
 
 /**
@@ -68,8 +69,7 @@ async function toPicture(element: HTMLElement, width: number, height: number): P
   body.append(element.cloneNode(true));
   frame.append(body);
   svg.append(style, frame);
-  // Texts may hold characters that XML doesn't know.
-  const text = new XMLSerializer().serializeToString(svg).replace(/[^\P{Cc}\t\n\r]/gu, '');
+  const text = xmlText(new XMLSerializer().serializeToString(svg));
   return readDataUrl(new Blob([text], { type: 'image/svg+xml' }));
 }
 

@@ -1,3 +1,4 @@
+import { xmlText } from '~/app/base/text/xmlText';
 import { layMinutesPaper } from './minutesPaper';
 
 interface MinutesFileOptions {
@@ -13,10 +14,11 @@ export async function convertMinutesFile({
   markdown,
   fileName,
   format,
-  title,
+  title: heading,
   signal,
 }: MinutesFileOptions): Promise<{ blob: Blob; fileName: string }> {
-  const paper = await layMinutesPaper(title, markdown);
+  const title = xmlText(heading);
+  const paper = await layMinutesPaper(title, xmlText(markdown));
   try {
     if (format === 'pdf') {
       const { drawMinutesPdf } = await import('./minutesPdf');

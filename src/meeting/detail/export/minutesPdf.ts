@@ -1,5 +1,6 @@
 import { jsPDF } from 'jspdf';
 import { drawElement } from '~/chat/share/picture/drawElement';
+import { shrinkTables } from '~/chat/share/picture/shrinkTables';
 import { type Line, pageBreaks } from './pageBreaks';
 
 /** Millimetres. */
@@ -22,16 +23,6 @@ function linesOf(paper: HTMLElement): Line[] {
     }
   }
   return lines;
-}
-
-/** Nobody scrolls paper: what is too wide gets smaller. Tells how small the letters are now. */
-function shrinkTables(paper: HTMLElement): number {
-  const zooms = Array.from(paper.querySelectorAll('table'), (table) => {
-    const zoom = Math.min(1, table.parentElement!.clientWidth / table.offsetWidth);
-    table.style.zoom = String(zoom);
-    return zoom;
-  });
-  return Math.min(1, ...zooms);
 }
 
 /** A PDF whose pages are pictures of the paper: no font has to hold its characters. */
