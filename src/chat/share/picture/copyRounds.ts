@@ -1,5 +1,6 @@
 import { hurryRounds } from '~/chat/engine/item/hurryRounds';
 import { awaitContent, beat } from './awaitContent';
+import { pictureBehind } from './drawElement';
 
 /** A list that hasn't drawn its rounds by then never will. */
 const DRAWING_MS = 30_000;
@@ -59,11 +60,23 @@ function replaceCanvases(row: HTMLElement, copy: HTMLElement): void {
   });
 }
 
-function copyRow(row: HTMLElement, position: number): HTMLElement {
+/** Word documents. */
+async function replaceShadows(row: HTMLElement, copy: HTMLElement): Promise<void> {
+  const copies = copy.querySelectorAll('*');
+  const sources = Array.from(row.querySelectorAll<HTMLElement>('*'));
+  await Promise.all(
+    sources.map(async (source, position) => {
+      if (source.shadowRoot) copies[position].append(await pictureBehind(source, source.shadowRoot));
+    }),
+  );
+}
+
+async function copyRow(row: HTMLElement, position: number): Promise<HTMLElement> {
   const copy = document.importNode(row, true);
   copy.id = `shared-${(row.dataset.taskId ?? '').replace(/-/g, '_')}-${position}`;
   copy.style.minHeight = '';
   replaceCanvases(row, copy);
+  await replaceShadows(row, copy);
   for (const control of copy.querySelectorAll(CONTROLS)) control.remove();
   // How the answer came about is part of what is shared, and nobody can open a picture.
   for (const folded of copy.querySelectorAll('.thinking-collapse, .PresentFiles')) {
@@ -79,5 +92,5 @@ export async function copyRounds(wanted: WantedRounds): Promise<HTMLElement[]> {
   const rows = await awaitRows(wanted);
   await awaitContent(rows);
   if (wanted.signal.aborted) throw new Error('Nobody waits any more');
-  return rows.map(copyRow);
+  return Promise.all(rows.map(copyRow));
 }

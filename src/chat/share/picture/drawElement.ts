@@ -16,6 +16,15 @@ const WEIGHTS: Record<string, string> = { normal: '400', bold: '700' };
 const nameFont = (family: string, weight: string, style: string) =>
   [family.replace(/["']/g, ''), WEIGHTS[weight] ?? weight, style].join(' ').trim();
 
+const VIEW_SHARE = /([\s:(,])(-?[\d.]+)[dls]?v([hw])\b/g;
+
+/** A picture is a view of its own, and much higher than a phone: whatever takes its share of it would push the rest out. */
+const withFixedView = (css: string) =>
+  css.replace(VIEW_SHARE, (_share, before: string, amount: string, side: string) => {
+    const whole = side === 'h' ? window.innerHeight : window.innerWidth;
+    return `${before}${(Number(amount) * whole) / 100}px`;
+  });
+
 async function fetchDataUrl(address: string): Promise<string> {
   const response = await fetch(address, { referrerPolicy: 'no-referrer' });
   if (!response.ok) throw new Error(`HTTP ${response.status}`);
@@ -38,13 +47,13 @@ async function embedFont(rule: string, sheet: string): Promise<string> {
 
 /** As they were written: what the browser gives back of parsed rules lacks shorthands with variables in them. */
 async function readSheet(sheet: Element): Promise<string> {
-  if (!(sheet instanceof HTMLLinkElement)) return sheet.textContent ?? '';
+  if (!(sheet instanceof HTMLLinkElement)) return withFixedView(sheet.textContent ?? '');
   const text = await (await fetch(sheet.href)).text();
   const faces = [...document.fonts].filter(({ status }) => status === 'loaded');
   const loaded = new Set(faces.map(({ family, weight, style }) => nameFont(family, weight, style)));
   const fonts = (text.match(FONT_FACE) ?? []).filter((rule) => isFontLoaded(rule, loaded));
   const embedded = await Promise.all(fonts.map((rule) => embedFont(rule, sheet.href)));
-  return text.replace(FONT_FACE, '') + embedded.join('');
+  return withFixedView(text.replace(FONT_FACE, '')) + embedded.join('');
 }
 
 async function pageStyles(): Promise<string> {
@@ -54,23 +63,36 @@ async function pageStyles(): Promise<string> {
 
 const SVG = 'http://www.w3.org/2000/svg';
 
-async function toPicture(element: HTMLElement, width: number, height: number): Promise<string> {
+function toPicture(element: HTMLElement, width: number, height: number, css: string): Promise<string> {
   const svg = document.createElementNS(SVG, 'svg');
   // The theme and its colours hang on the document's own element.
   for (const { name, value } of document.documentElement.attributes) svg.setAttribute(name, value);
   svg.setAttribute('width', String(width));
   svg.setAttribute('height', String(height));
   const style = document.createElementNS(SVG, 'style');
-  style.textContent = await pageStyles();
+  style.textContent = css;
   const frame = document.createElementNS(SVG, 'foreignObject');
   frame.setAttribute('width', '100%');
   frame.setAttribute('height', '100%');
   const body = document.createElement('body');
   body.append(element.cloneNode(true));
+  for (const { style } of body.querySelectorAll<HTMLElement>('[style*="vh"], [style*="vw"]'))
+    style.cssText = withFixedView(style.cssText);
   frame.append(body);
   svg.append(style, frame);
   const text = xmlText(new XMLSerializer().serializeToString(svg));
   return readDataUrl(new Blob([text], { type: 'image/svg+xml' }));
+}
+
+/** What stands behind a boundary isn't copied along with the element that holds it: a picture takes its place. */
+export async function pictureBehind(host: HTMLElement, content: ShadowRoot): Promise<HTMLImageElement> {
+  const { offsetWidth: width, offsetHeight: height } = host;
+  const whole = document.createElement('div');
+  whole.style.font = getComputedStyle(host).font;
+  whole.append(...Array.from(content.childNodes, (node) => node.cloneNode(true)));
+  const picture = new Image(width, height);
+  picture.src = await toPicture(whole, width, height, '');
+  return picture;
 }
 
 /** Takes an element's pictures into it, before it is measured and drawn. One that can't be read stays blank. */
@@ -103,7 +125,7 @@ export async function drawElement(
   type: 'image/png' | 'image/jpeg' = 'image/png',
 ): Promise<Blob> {
   const { offsetWidth: width, offsetHeight: height } = element;
-  const picture = await loadPicture(await toPicture(element, width, height));
+  const picture = await loadPicture(await toPicture(element, width, height, await pageStyles()));
   await awaitContent(picture);
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(width * scale);

@@ -82,7 +82,8 @@ function blocksOf(element: Element, indent = 0, first: IParagraphOptions = {}, m
       continue;
     }
     endParagraph();
-    if (node instanceof HTMLTableElement) blocks.push(tableOf(node));
+    // Tables without a line between them become one.
+    if (node instanceof HTMLTableElement) blocks.push(tableOf(node), new Paragraph({}));
     else if (node instanceof HTMLUListElement || node instanceof HTMLOListElement) {
       Array.from(node.children).forEach((item, index) => {
         const sign = node instanceof HTMLOListElement ? `${node.start + index}. ` : '• ';
