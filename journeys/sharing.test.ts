@@ -15,6 +15,28 @@ const shareLast = (page: Page) => page.locator('.chat-list-item').last().locator
 const given = (page: Page, member: string) =>
   page.evaluate((name) => window.__localHost.calls.find((call) => call.member === name)?.args[0], member);
 
+/** How many questions one sees on a picture. */
+const bubblesIn = (page: Page, url: string) =>
+  page.evaluate(async (address) => {
+    const picture = new Image();
+    picture.src = address;
+    await picture.decode();
+    const { naturalWidth: width, naturalHeight: height } = picture;
+    const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+    context.drawImage(picture, 0, 0);
+    const { data } = context.getImageData(0, 0, width, height);
+    const bubble = getComputedStyle(document.querySelector('.chat-list-item-question')!).backgroundColor;
+    const [red, green, blue] = bubble.match(/\d+/g)!.map(Number);
+    const isBubble = (row: number) => {
+      let count = 0;
+      for (let at = row * width * 4; at < (row + 1) * width * 4; at += 4)
+        if (data[at] === red && data[at + 1] === green && data[at + 2] === blue) count += 1;
+      return count > 20;
+    };
+    const rows = Array.from({ length: height }, (_, row) => isBubble(row));
+    return rows.filter((is, row) => is && !rows[row - 1]).length;
+  }, url);
+
 const routeOf = (link: unknown) => new URL(String(link)).hash.slice(1);
 
 it('copies the link to what was chosen last, for strangers to read and for users to go on with', async () => {
@@ -84,7 +106,7 @@ it('offers a skill that an answer has made to its maker alone, also once others 
 
 it('hands the host a labelled picture of the chosen rounds alone', async () => {
   await control('agent', { eventGapMs: 0 });
-  const texts = ['排版示例', '第二问，谢谢', '图表示例', '第四问，谢谢'];
+  const texts = ['导出文件', '第二问，谢谢', '图表示例', '第四问，谢谢'];
   const contextId = await storeConversation(await open(), texts);
   const page = await open({ route: `/zoltGPT/true?contextId=${contextId}`, host: 'ios' });
   await expect.poll(() => questions(page)).toEqual(texts);
@@ -101,7 +123,7 @@ it('hands the host a labelled picture of the chosen rounds alone', async () => {
     return list.length > 0 && list.map(({ textContent }) => textContent);
   });
   await page.getByRole('button', { name: '分享图片' }).tap();
-  expect(await (await drawn).jsonValue()).toEqual(['排版示例', '图表示例']);
+  expect(await (await drawn).jsonValue()).toEqual(['导出文件', '图表示例']);
   await page.getByRole('button', { name: '保存图片' }).tap();
   await page.waitForSelector('.share-picture-preview', { state: 'detached' });
 
@@ -111,6 +133,7 @@ it('hands the host a labelled picture of the chosen rounds alone', async () => {
   expect(type).toBe('6');
   expect(png.toString('latin1')).toMatch(/^\x89PNG[^]+tEXtAIGC\0\{"Label":"1"/);
   expect(png.length).toBeGreaterThan(100_000);
+  expect(await bubblesIn(page, url)).toBe(2);
   await page.waitForSelector('#zolt-orvex-textarea');
 });
 
