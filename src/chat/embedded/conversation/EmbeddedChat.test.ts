@@ -68,6 +68,26 @@ it('lets a question go when the history has been silent for ten seconds', async 
   expect(states()).toEqual(['completed']);
 });
 
+it.each<[string, number]>([
+  ['close', 0],
+  ['cut', 60],
+])('has the whole answer after a line that ends in its middle: %s', async (kind, secondsWithoutLine) => {
+  const script = seededScript(100);
+  agent = new TestAgent(script, { kind: kind as 'close' | 'cut', afterEvents: 10 });
+  const { chat } = openChat();
+  chat.send('一');
+  await seconds(0.2);
+  const { answer } = agent;
+  if (secondsWithoutLine) agent.answer = () => Promise.reject(new TypeError('Failed to fetch'));
+  await seconds(secondsWithoutLine);
+  agent.answer = answer;
+  await seconds(60);
+  expect(chat.view.get().qas).toMatchObject([
+    { taskState: 'completed', error: false, uiState: script.trees.at(-1) },
+  ]);
+  expect(agent.count('message/stream')).toBe(1);
+});
+
 it('asks again with the skills and securities of the question', async () => {
   agent = new TestAgent(seededScript(5));
   const { chat, store } = openChat();

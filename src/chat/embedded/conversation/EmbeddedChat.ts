@@ -2,6 +2,8 @@ import { DEFAULT_BUSINESS_CODE } from '~/app/base/conversation/chatConstants';
 import { createViewStore } from '~/app/base/createViewStore';
 import { newId } from '~/app/base/records/dataHelpers';
 import { getAccountScope, isPresentIdentity } from '~/app/net/accountScope';
+import { isSessionError } from '~/app/net/sessionRecovery';
+import { isUnknownTask } from '~/chat/engine/client/a2aErrors';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
 import type { StreamEventPayload } from '~/chat/engine/client/handleStreamResponse';
@@ -9,12 +11,13 @@ import { questionWords } from '~/chat/engine/conversation/questionWords';
 import { fileConversation } from '~/chat/engine/filing/fileConversation';
 import { fileQuestion } from '~/chat/engine/filing/fileQuestion';
 import { nameConversation } from '~/chat/engine/filing/nameConversation';
-import { isTurnEnding } from '~/chat/engine/protocol/taskStates';
+import { isTaskActive, isTurnEnding } from '~/chat/engine/protocol/taskStates';
 import { lastAnswerText, hasAnswerContent, type UIState } from '~/chat/engine/protocol/UIState';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { ConversationStore } from '~/chat/engine/store/ConversationStore';
 import { AnswerReader } from '~/chat/engine/stream/AnswerReader';
 import { cancelTask } from '~/chat/engine/stream/cancelTask';
+import { watchConnection } from '~/chat/engine/stream/connectionEvents';
 import { releaseStopSlot } from '~/chat/engine/stream/stopSlot';
 import type { AssetsChatItem, EmbeddedConversation } from './AssetsChatItem';
 import {
@@ -63,6 +66,20 @@ interface Run {
 }
 
 const NEW_RUN = { isStopped: false, text: '', uiState: {}, state: '', hasFailed: false };
+
+const LONGEST_PAUSE_MS = 30_000;
+
+/** Ends early when the line, the reader or a new session is back. */
+const pause = (milliseconds: number) =>
+  new Promise<void>((resolve) => {
+    const end = () => {
+      clearTimeout(timer);
+      unwatch();
+      resolve();
+    };
+    const timer = setTimeout(end, milliseconds);
+    const unwatch = watchConnection({ onOffline: () => {}, onBack: end });
+  });
 
 /** Hosts may change the user without a word. */
 const isHis = ({ identity }: Run) => isPresentIdentity(identity);
@@ -176,14 +193,8 @@ export class EmbeddedChat {
       if (run.isStopped || this.isDropped(run)) return;
       // Nor does it leave as somebody else's.
       if (!isHis(run)) throw new Error('another user has signed in');
-      run.reader = new AnswerReader(this.client, {
-        isLive: () => !this.isDropped(run),
-        onEvent: (payload) => this.noteProgress(run, payload),
-        onTree: (uiState) => this.show(run, uiState),
-        onError: () => (run.hasFailed = true),
-      });
       const params = embeddedStreamParams(item, question, index, details);
-      await run.reader.read(createJsonRpcRequest('message/stream', params));
+      await this.read(run, createJsonRpcRequest('message/stream', params));
     } catch (error) {
       if (!run.isStopped) console.error('[AssetsChatView] stream failed:', error);
       run.hasFailed = true;
@@ -194,6 +205,31 @@ export class EmbeddedChat {
     // An answered question is to be found again.
     await this.register(item);
     if (run.isFirst) await this.nameConversation(run);
+  }
+
+  /** A line that ends while the agent still works has lost the rest of the answer: it is taken up again. */
+  private async read(run: Run, first: ReturnType<typeof createJsonRpcRequest>): Promise<void> {
+    const { taskId: id, contextId } = run.item;
+    let request = first;
+    for (let attempt = 0; ; attempt += 1) {
+      run.reader = new AnswerReader(this.client, {
+        isLive: () => !this.isDropped(run),
+        onEvent: (payload) => this.noteProgress(run, payload),
+        onTree: (uiState) => this.show(run, uiState),
+        onError: () => (run.hasFailed = true),
+      });
+      try {
+        await run.reader.read(request);
+      } catch (error) {
+        if (!isTaskActive(run.state) || isUnknownTask(error) || isSessionError(error)) throw error;
+      }
+      const isWanted = () => isTaskActive(run.state) && !run.isStopped && !this.isDropped(run) && isHis(run);
+      if (!isWanted()) return;
+      run.reader.flush();
+      await pause(Math.min(LONGEST_PAUSE_MS, 1000 * 2 ** attempt));
+      if (!isWanted()) return;
+      request = createJsonRpcRequest('tasks/resubscribe', { id, contextId });
+    }
   }
 
   private noteProgress(run: Run, { parts, status }: StreamEventPayload): void {
