@@ -16,9 +16,13 @@ const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
 
 function watched() {
   const end = vi.fn();
-  const connect = vi.fn(async () => end);
+  const connect = vi.fn(async () => {
+    watchdog.notifyAnswer();
+    return end;
+  });
   const onNoData = vi.fn();
-  return { end, connect, onNoData, watchdog: createSubscriptionWatchdog({ connect, onNoData }) };
+  const watchdog = createSubscriptionWatchdog({ connect, onNoData });
+  return { end, connect, onNoData, watchdog };
 }
 
 it('renews a silent subscription once, and again after data has moved', async () => {
@@ -40,6 +44,18 @@ it('renews a silent subscription once, and again after data has moved', async ()
 
   watchdog.destroy();
   expect(end).toHaveBeenCalledTimes(3);
+  await seconds(3600);
+  expect(connect).toHaveBeenCalledTimes(3);
+});
+
+it('renews until an answer has come, since one may be lost on a line that stands still', async () => {
+  const { end, connect, watchdog } = watched();
+  connect.mockResolvedValue(end);
+  await watchdog.start();
+  await seconds(50);
+  expect(connect).toHaveBeenCalledTimes(3);
+  // An empty table is an answer, too.
+  watchdog.notifyAnswer();
   await seconds(3600);
   expect(connect).toHaveBeenCalledTimes(3);
 });

@@ -17,7 +17,9 @@ interface WatchdogOptions {
 export interface SubscriptionWatchdog {
   /** Resolves once connected. When that fails there is nothing to watch, and it rejects. */
   start: () => Promise<void>;
-  /** To be told of every push with rows. */
+  /** To be told of everything that a subscription brings, be it an empty table or an error. */
+  notifyAnswer: () => void;
+  /** To be told of every push with rows, after its answer. */
   notifyData: () => void;
   destroy: () => void;
 }
@@ -25,7 +27,8 @@ export interface SubscriptionWatchdog {
 /**
  * Opens a subscription anew when the connection has been given up or when it has fallen silent. While the worker tries to
  * reconnect it is left alone: it brings subscriptions back by itself. Silence proves little, since the gateway pushes
- * only what changes, and nothing does while markets are closed. So each silence is answered by one renewal.
+ * only what changes, and nothing does while markets are closed. So each silence is answered by one renewal, and by another
+ * where that one has got no answer: it may have been lost on a line that stood still.
  */
 export function createSubscriptionWatchdog({
   connect,
@@ -38,12 +41,14 @@ export function createSubscriptionWatchdog({
   let pause = LOOK_MS;
   let lastData = 0;
   let isSilent = false;
-  /** The first push answers the subscription, only the next one shows that data moves. */
   let isAnswered = false;
+  /** The first rows are the answer, only the next ones show that data moves. */
+  let hasRows = false;
   let mayRenew = true;
 
   async function open(): Promise<void> {
     isAnswered = false;
+    hasRows = false;
     const end = await connect();
     if (isOver) return end();
     // The former one stays until now: it may come back before a new one can be had.
@@ -58,7 +63,8 @@ export function createSubscriptionWatchdog({
 
   function isDue(): boolean {
     const state = connectionState();
-    return state === 'given-up' || (state === 'open' && isSilent && mayRenew);
+    if (state !== 'open') return state === 'given-up';
+    return Date.now() - lastData >= SILENCE_MS && (mayRenew || !isAnswered);
   }
 
   async function check(): Promise<void> {
@@ -84,9 +90,12 @@ export function createSubscriptionWatchdog({
       await open();
       watch();
     },
-    notifyData() {
-      if (isAnswered) mayRenew = true;
+    notifyAnswer() {
       isAnswered = true;
+    },
+    notifyData() {
+      if (hasRows) mayRenew = true;
+      hasRows = true;
       isSilent = false;
       lastData = Date.now();
     },

@@ -31,11 +31,15 @@ function openTable(key: string, statement: string, options: DataRequestOptions):
       return subscribeTable(statement, options, {
         onTable(result) {
           const rows = rowsOf(result);
+          watchdog.notifyAnswer();
           if (rows.length > 0) watchdog.notifyData();
           table.latest = rows;
           tell(({ onUpdate }) => onUpdate(rows));
         },
-        onError: (error) => tell(({ onError }) => onError?.(error)),
+        onError(error) {
+          watchdog.notifyAnswer();
+          tell(({ onError }) => onError?.(error));
+        },
       });
     },
     onNoData: () => tell(({ onNoData }) => onNoData?.()),
