@@ -4,6 +4,7 @@ import { watchProject, type WorkConnectionState } from './watchProject';
 
 class Line {
   static readonly CONNECTING = 0;
+  static readonly OPEN = 1;
   static all: Line[] = [];
   readyState = 0;
   onopen?: () => void;
@@ -99,4 +100,34 @@ it('waits for a new session when the service refuses the old one', () => {
   expect(Line.all).toHaveLength(1);
   window.dispatchEvent(new Event('orvex:session-refreshed'));
   expect(Line.all).toHaveLength(2);
+});
+
+it('replaces a line that looks open and has been silent, without calling it broken', () => {
+  last().open();
+  vi.advanceTimersByTime(50_000);
+  last().tell({ type: 'chat:updated' });
+  vi.advanceTimersByTime(50_000);
+  expect(Line.all).toHaveLength(1);
+  onState.mockReset();
+  onChange.mockReset();
+  vi.advanceTimersByTime(10_000);
+  expect(Line.all.map(({ readyState }) => readyState)).toEqual([3, 0]);
+  last().open();
+  vi.advanceTimersByTime(300);
+  expect(onState.mock.calls).toEqual([['connected']]);
+  expect(onChange).toHaveBeenCalledOnce();
+});
+
+it('tries again when the reader comes back after it has given up', () => {
+  for (let round = 0; round < 11; round += 1) {
+    last().close();
+    vi.advanceTimersByTime(30_000);
+  }
+  expect(onState).toHaveBeenLastCalledWith('offline');
+  const { length } = Line.all;
+  vi.advanceTimersByTime(3_600_000);
+  expect(Line.all).toHaveLength(length);
+  window.dispatchEvent(new Event('focus'));
+  vi.advanceTimersByTime(100);
+  expect(Line.all).toHaveLength(length + 1);
 });

@@ -1,3 +1,4 @@
+import { watchReturn } from '~/app/host/page/watchReturn';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
 import { recordOf } from '~/app/base/records/read';
@@ -20,6 +21,9 @@ interface ProjectWatch {
 }
 
 const OPEN_LIMIT_MS = 10_000;
+/** Over a dead path, or after a phone has slept, a line looks open and brings nothing. The service sends no sign of life. */
+const LONGEST_SILENCE_MS = 60_000;
+const LOOK_MS = 10_000;
 const PAUSE_MS = 300;
 const FIRST_WAIT_MS = 2000;
 const LONGEST_WAIT_MS = 30_000;
@@ -48,6 +52,8 @@ export function watchProject(
   let reconnects = 0;
   let socket: WebSocket | undefined;
   let session = '';
+  /** When the line last proved that it leads somewhere. */
+  let heardAt = 0;
   let openTimer: ReturnType<typeof setTimeout> | undefined;
   let reconnectTimer: ReturnType<typeof setTimeout> | undefined;
   let changeTimer: ReturnType<typeof setTimeout> | undefined;
@@ -102,13 +108,18 @@ export function watchProject(
     line.onopen = () => {
       if (!isCurrent()) return;
       clearTimeout(openTimer);
+      heardAt = Date.now();
       requestUnreadRefresh();
       reconnects = 0;
       onState('connected');
       if (hasOpened || !quietFirstOpen) noteChange();
       hasOpened = true;
     };
-    line.onmessage = ({ data }) => isCurrent() && take(readFrame(data), line);
+    line.onmessage = ({ data }) => {
+      if (!isCurrent()) return;
+      heardAt = Date.now();
+      take(readFrame(data), line);
+    };
     line.onerror = () => line.close();
     line.onclose = () => {
       if (!isCurrent()) return;
@@ -140,6 +151,18 @@ export function watchProject(
     isOffline = false;
     if (!isOver() && !isRefused && !socket) restart();
   };
+  /** The next line tells of whatever the silent one has missed. */
+  const replaceSilent = () => {
+    const line = socket;
+    const isSilent = line?.readyState === WebSocket.OPEN && Date.now() - heardAt >= LONGEST_SILENCE_MS;
+    if (!isSilent || isRefused || document.hidden) return;
+    connect();
+    line.close();
+  };
+  const comeBack = () => {
+    if (navigator.onLine !== false) goOnline();
+    replaceSilent();
+  };
   const takeNewSession = () => {
     if (!isRefused || isOver()) return;
     isRefused = false;
@@ -150,6 +173,8 @@ export function watchProject(
   function dispose(): void {
     isDisposed = true;
     for (const timer of [openTimer, reconnectTimer, changeTimer]) clearTimeout(timer);
+    clearInterval(lookTimer);
+    endReturns();
     window.removeEventListener('offline', goOffline);
     window.removeEventListener('online', goOnline);
     window.removeEventListener(SESSION_REFRESHED_EVENT, takeNewSession);
@@ -157,6 +182,8 @@ export function watchProject(
     socket?.close();
   }
 
+  const lookTimer = setInterval(replaceSilent, LOOK_MS);
+  const endReturns = watchReturn(comeBack);
   window.addEventListener('offline', goOffline);
   window.addEventListener('online', goOnline);
   window.addEventListener(SESSION_REFRESHED_EVENT, takeNewSession);
