@@ -69,3 +69,17 @@ it('gets a new key once the gateway has refused the old one', async () => {
   expect(await session.ensureDataSession()).toBe('key-2');
   expect(session.connectionState()).toBe('open');
 });
+
+it("doesn't count another user's connection as one of his own", async () => {
+  let loginname = 'ann';
+  window.zlobject = {
+    shellreq: (command) => (command.includes('getuserinfo') ? JSON.stringify({ loginname }) : 'session'),
+  };
+  await session.ensureDataSession();
+  loginname = 'bob';
+  fetchMock.mockImplementationOnce(reply({}, 500)).mockImplementation(reply({ sessionId: 'key-2' }));
+  await expect(session.ensureDataSession()).rejects.toThrow('missing sessionId');
+  expect(session.connectionState()).toBe('given-up');
+  await session.ensureDataSession();
+  expect(session.connectionState()).toBe('open');
+});

@@ -11,12 +11,13 @@ import { emitSessionDiagnostic, errorDiagnosticFields } from './sessionDiagnosti
 let lookup: Promise<string> | null = null;
 /** Whose key it is: rights to quotes hang on the account. */
 let keyOwner = '';
-/** The key of the latest successful start. */
+/** The key of the latest successful start, and who was signed in. */
 let readyKey = '';
+let readyOwner = '';
 let followsFailures = false;
 /** The connection has failed for good: nobody but the next start brings it back. */
 let isGivenUp = false;
-const starts = new Map<string, Promise<string>>();
+const starts = new Map<string, Promise<void>>();
 
 /** Asks for the key that the market-data gateway accepts; "" when the reply holds none. */
 export async function requestDataSessionId(): Promise<string> {
@@ -128,8 +129,12 @@ const isConnected = () => {
   return isInitializedV2?.() === true && isConnectedV2?.() === true;
 };
 
-/** "lost" while the client tries to come back, "given-up" once nobody but a new start can bring it back. */
+/**
+ * "lost" while the client tries to come back, "given-up" once nobody but a new start can bring it back. A connection that
+ * was another user's is no good to this one.
+ */
 export function connectionState(): 'open' | 'lost' | 'given-up' {
+  if (readyOwner !== getAccountScope().identity) return 'given-up';
   if (isConnected()) return 'open';
   return isGivenUp ? 'given-up' : 'lost';
 }
@@ -152,8 +157,24 @@ async function startClient(sessionKey: string): Promise<void> {
   emitSessionDiagnostic({ event: `halvo_${op}_done`, level: 'info', ...call });
 }
 
+function startOnce(sessionId: string): Promise<void> {
+  const running = starts.get(sessionId);
+  if (running) return running;
+  const start = startClient(sessionId)
+    .then(() => {
+      readyKey = sessionId;
+      isGivenUp = false;
+    })
+    .finally(() => starts.delete(sessionId));
+  starts.set(sessionId, start);
+  return start;
+}
+
 /** Resolves with the key once the client is connected with it; a client that lost its connection starts again. */
-export async function ensureDataClientReady(sessionId: string): Promise<string> {
+export async function ensureDataClientReady(
+  sessionId: string,
+  owner = getAccountScope().identity,
+): Promise<string> {
   installFatalCallback();
   if (!sessionId) {
     emitSessionDiagnostic({
@@ -165,23 +186,13 @@ export async function ensureDataClientReady(sessionId: string): Promise<string> 
     });
     throw new Error('missing sessionId');
   }
-  if (sessionId === readyKey && isConnected()) return sessionId;
-  const running = starts.get(sessionId);
-  if (running) return running;
-  const start = startClient(sessionId).then(() => {
-    readyKey = sessionId;
-    isGivenUp = false;
-    return sessionId;
-  });
-  starts.set(sessionId, start);
-  try {
-    return await start;
-  } finally {
-    starts.delete(sessionId);
-  }
+  if (sessionId !== readyKey || !isConnected()) await startOnce(sessionId);
+  readyOwner = owner;
+  return sessionId;
 }
 
 export async function ensureDataSession(): Promise<string> {
   installFatalCallback();
-  return ensureDataClientReady(await resolveDataSessionId());
+  const { identity } = getAccountScope();
+  return ensureDataClientReady(await resolveDataSessionId(), identity);
 }
