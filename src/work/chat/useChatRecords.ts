@@ -5,7 +5,10 @@ import { workApi } from '../data/requests/workApi';
 import { useFaces } from '../frame/useFaces';
 import { tasksOfChat } from './clarify/ClarifyTask';
 
-/** What the service knows of a chat and of who works in it. `refresh` loads it anew, with the project around it. */
+/**
+ * What the service knows of a chat and of who works in it. `refresh` loads it anew, with the project around it, and
+ * resolves with whether the messages have come.
+ */
 export function useChatRecords(
   projectId: string,
   chatId: string,
@@ -27,11 +30,12 @@ export function useChatRecords(
     () => new Map(tasksOfChat(ledger.data ?? {}, chatId).map(({ id = '', status = '' }) => [id, status])),
     [ledger.data, chatId],
   );
-  const refresh = () => {
-    void latestPage.refresh();
+  const refresh = async () => {
+    const page = latestPage.refresh();
     void ledger.refresh();
     void pending.refresh();
     void projectResource?.refresh();
+    return (await page) !== undefined;
   };
   return { latestPage, ledger, pending, members, memberNames, faces, todoStatuses, refresh };
 }

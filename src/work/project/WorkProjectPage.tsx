@@ -55,7 +55,8 @@ export function WorkProjectPage({ projectId, chatId }: WorkProjectPageProps) {
   useKeyboardSafeArea();
   useReturn(reload);
   // A chat listens by itself.
-  useWorkSocket(chatId ? '' : projectId, () => void reload(), { quietFirstOpen: true });
+  const follow = async () => !(await reload()).includes(undefined);
+  useWorkSocket(chatId ? '' : projectId, follow, { quietFirstOpen: true });
 
   const shown = { activity, chats: ledger, files, members: ledger }[tab];
   const isShown = !chatId && project.data?.id === projectId && !!shown.data && !shown.error;

@@ -13,7 +13,7 @@ interface WorkSocketOptions {
 /** The line to a project while a screen shows it. */
 export function useWorkSocket(
   projectId: string,
-  onChange: () => void,
+  onChange: () => unknown,
   { retryKey = 0, quietFirstOpen = false, onEvent }: WorkSocketOptions = {},
 ): WorkConnectionState {
   const [state, setState] = useState<WorkConnectionState>('connecting');

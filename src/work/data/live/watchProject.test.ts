@@ -81,6 +81,17 @@ it('tells of many changes once', () => {
   expect(onChange).toHaveBeenCalledTimes(1);
 });
 
+it('asks again for what could not be loaded', async () => {
+  onChange.mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+  last().open();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(onChange).toHaveBeenCalledTimes(3);
+  onChange.mockResolvedValue(false);
+  last().tell({ type: 'chat:new' });
+  await vi.advanceTimersByTimeAsync(50_000);
+  expect(onChange).toHaveBeenCalledTimes(9);
+});
+
 it('connects at once when the page is online again, even while a dead line takes its time to close', () => {
   last().open();
   last().close = () => undefined;

@@ -13,8 +13,8 @@ export type WorkConnectionState = 'connecting' | 'connected' | 'reconnecting' | 
 
 interface ProjectWatch {
   onState: (state: WorkConnectionState) => void;
-  /** Something is different; several changes in a row are one. */
-  onChange: () => void;
+  /** Something is different; several changes in a row are one. False when it couldn't be loaded: asked for again. */
+  onChange: () => unknown;
   onEvent?: (event: WorkSocketEvent) => void;
   /** The first connection tells of nothing new. */
   quietFirstOpen?: boolean;
@@ -25,6 +25,8 @@ const OPEN_LIMIT_MS = 10_000;
 const LONGEST_SILENCE_MS = 60_000;
 const LOOK_MS = 10_000;
 const PAUSE_MS = 300;
+const RELOAD_MS = 3000;
+const MOST_RELOADS = 5;
 const FIRST_WAIT_MS = 2000;
 const LONGEST_WAIT_MS = 30_000;
 const MOST_RECONNECTS = 10;
@@ -50,6 +52,7 @@ export function watchProject(
   let isRefused = false;
   let hasOpened = false;
   let reconnects = 0;
+  let reloads = 0;
   let socket: WebSocket | undefined;
   let session = '';
   /** When the line last proved that it leads somewhere. */
@@ -60,13 +63,16 @@ export function watchProject(
 
   const isOver = () => isDisposed || signal.aborted;
 
-  function noteChange(): void {
-    changeTimer ??= setTimeout(() => {
-      changeTimer = undefined;
-      if (isOver()) return;
-      invalidateNavigationEntries();
-      onChange();
-    }, PAUSE_MS);
+  async function tellChange(): Promise<void> {
+    changeTimer = undefined;
+    if (isOver()) return;
+    invalidateNavigationEntries();
+    const isMissed = (await onChange()) === false;
+    reloads = isMissed ? reloads + 1 : 0;
+    if (isMissed && reloads <= MOST_RELOADS) noteChange(RELOAD_MS);
+  }
+  function noteChange(pause = PAUSE_MS): void {
+    if (!isOver()) changeTimer ??= setTimeout(() => void tellChange(), pause);
   }
 
   function scheduleReconnect(): void {
