@@ -41,7 +41,7 @@ export function createResource<Data>({ load, show, resetsOnRefresh = false }: So
     | { options: RefreshOptions; promise: Promise<Data | undefined>; start: (isWanted: boolean) => void }
     | undefined;
 
-  async function run({ preserveData = false }: RefreshOptions): Promise<Data | undefined> {
+  function run({ preserveData = false }: RefreshOptions): Promise<Data | undefined> {
     const identity = currentWorkIdentity();
     const ownTurn = (turn += 1);
     const isWanted = () => !isDisposed && !identity.signal.aborted && ownTurn === turn;
@@ -61,28 +61,31 @@ export function createResource<Data>({ load, show, resetsOnRefresh = false }: So
       queued = undefined;
       next?.start(!isDisposed);
     };
-    let result: Data | undefined;
-    try {
-      await Promise.resolve();
-      const data = await whenLate(load(), (error) => {
+    const take = (data: Data) => {
+      if (!isWanted()) return undefined;
+      const showData = () => {
+        if (isWanted()) show((view) => ({ loading: false, data: keepEqual(view.data, data), error: null }));
+      };
+      // Rows that are there stay below the finger.
+      if (hasData) whenReleased(showData);
+      else showData();
+      hasData = true;
+      return data;
+    };
+    return new Promise((resolve) => {
+      const giveUp = (error: unknown) => {
         fail(error);
         end();
-      });
-      if (isWanted()) {
-        result = data;
-        const showData = () => {
-          if (isWanted()) show((view) => ({ loading: false, data: keepEqual(view.data, data), error: null }));
-        };
-        // Rows that are there stay below the finger.
-        if (hasData) whenReleased(showData);
-        else showData();
-        hasData = true;
-      }
-    } catch (error) {
-      fail(error);
-    }
-    end();
-    return result;
+        resolve(undefined);
+      };
+      whenLate(Promise.resolve().then(load), giveUp)
+        .then((data) => {
+          const result = take(data);
+          end();
+          resolve(result);
+        })
+        .catch(giveUp);
+    });
   }
 
   return {
