@@ -1,6 +1,5 @@
-import { canShareImage, shareImage } from './hostBridge';
 import { sendBase64ToNative } from './sendBase64ToNative';
-import { hasHostMember } from './zlobject';
+import { hasHostMember, tellHost } from './zlobject';
 
 /** What the host does with a picture, by the numbers that it knows. */
 export const PICTURE_TARGETS = { wechat: '4', timeline: '5', save: '6' } as const;
@@ -14,12 +13,10 @@ export function handPictureToHost(
   url: string,
   target: PictureTarget = 'save',
 ): 'native' | 'android' | 'fallback' {
-  if (!canShareImage() || !hasHostMember('shareImage')) return 'fallback';
   if (!/android/i.test(navigator.userAgent)) {
-    void shareImage({ imageData: JSON.stringify({ type: PICTURE_TARGETS[target], url }) });
-    return 'native';
+    const request = JSON.stringify({ type: PICTURE_TARGETS[target], url });
+    return tellHost('shareImage', request) ? 'native' : 'fallback';
   }
-  if (!hasHostMember('initImageTransfer') || !hasHostMember('receiveImageChunk')) return 'fallback';
-  sendBase64ToNative(url);
-  return 'android';
+  // Without `shareImage` it could do nothing with what it gets.
+  return hasHostMember('shareImage') && sendBase64ToNative(url) ? 'android' : 'fallback';
 }

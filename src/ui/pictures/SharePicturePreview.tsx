@@ -7,6 +7,7 @@ import { saveAs } from '~/app/host/saveAs';
 import { useShownInHost } from '~/app/host/useShownInHost';
 import { ShareTargets } from '../controls/ShareTargets';
 import { useModal } from '../layer/useModal';
+import { showToast } from '../showToast';
 import { SheetHeading } from '../sheet/SheetHeading';
 import './SharePicturePreview.css';
 import { useSharePictureHook } from './useSharePictureHook';
@@ -52,7 +53,7 @@ export function SharePicturePreview({ url, onClose, onSaveSuccess }: SharePictur
     if (target === 'save') {
       saveAs(url, `orvex-share-${Date.now()}.png`);
       onSaveSuccess();
-    }
+    } else void showToast(t('SkillNativeShareUnavailable'), { icon: 'fail' });
     onClose();
   };
 
