@@ -3,9 +3,8 @@ import { toBeijingDateTime } from '../../records/beijingTime';
 import { joinSlices, keepRecording } from './keptRecording';
 
 interface RecorderOptions {
-  /** The microphone was taken away; what was recorded is still there. */
-  onInterrupted: () => void;
-  onError: (error: unknown) => void;
+  /** It has ended by itself, as when the microphone is taken away; what was recorded is still there. */
+  onInterrupted: (reason: unknown) => void;
 }
 
 export interface MeetingRecorder {
@@ -32,7 +31,7 @@ const nameOfNow = (extension: string) =>
   `${translate('meeting.search.recording')} ${toBeijingDateTime(new Date().toISOString()).slice(0, 16).replace(':', '.')}.${extension}`;
 
 /** Records once with the device's microphone. */
-export function createMeetingRecorder({ onInterrupted, onError }: RecorderOptions): MeetingRecorder {
+export function createMeetingRecorder({ onInterrupted }: RecorderOptions): MeetingRecorder {
   const format = TYPES.find(({ type }) => globalThis.MediaRecorder?.isTypeSupported(type));
   const slices: File[] = [];
   let stream: MediaStream | undefined;
@@ -54,11 +53,11 @@ export function createMeetingRecorder({ onInterrupted, onError }: RecorderOption
       slices.push(new File([data], nameOfNow(format.extension), { type: format.type }));
       keep(slices);
     };
-    running.onerror = (event) => onError((event as Event & { error?: unknown }).error ?? event);
+    running.onerror = (event) => onInterrupted((event as Event & { error?: unknown }).error ?? event);
     ended = new Promise((resolve) => {
       running.onstop = () => resolve();
     });
-    for (const track of stream.getTracks()) track.onended = () => !isCancelled && onInterrupted();
+    for (const track of stream.getTracks()) track.onended = onInterrupted;
     running.start(SLICE_MS);
   }
 

@@ -59,8 +59,11 @@ export function useInAppRecorder(onRecorded: (file: File) => void) {
     setSeconds(0);
     enter('requesting');
     const recorder: MeetingRecorder = createMeetingRecorder({
-      onInterrupted: () => current.current === recorder && void stop(),
-      onError: (failure) => fail(recorder, failure),
+      onInterrupted: async (reason) => {
+        if (current.current !== recorder || stateNow.current !== 'recording') return;
+        await stop();
+        setError(reason);
+      },
     });
     current.current = recorder;
     try {
