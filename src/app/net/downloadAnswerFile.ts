@@ -32,5 +32,5 @@ export async function downloadAnswerFile(url: string, name = ''): Promise<void> 
     return;
   }
   if (hasHostMember('downOrvexFile')) await checkFile(source);
-  downloadFile({ fileName, url: toAbsoluteUrl(source) });
+  if (!downloadFile({ fileName, url: toAbsoluteUrl(source) })) throw new Error('The phone has not taken it');
 }

@@ -6,6 +6,7 @@ import { useModal } from '~/ui/layer/useModal';
 import { useLoad, WHOLE_FILE } from '~/ui/load/useLoad';
 import { ActionSheet } from '~/ui/sheet/ActionSheet';
 import { showToast } from '~/ui/showToast';
+import { cloudErrorText } from '../store/cloudErrorText';
 import { formatEntrySize } from '../store/entryTexts';
 import type { FileEntry } from '../store/FileEntry';
 import { useHostBack } from '../useHostBack';
@@ -57,7 +58,8 @@ export function FilePreviewDialog({
   const [unseen, setUnseen] = useState<{ of: Preview; text: string }>();
   const failure = unseen && unseen.of === preview ? new Error(unseen.text) : undefined;
 
-  const download = () => void (preview && saveEntry(entry, source, preview.file));
+  const download = () =>
+    void saveEntry(entry, source, preview?.file).catch((error: unknown) => showToast(cloudErrorText(error)));
   const size = formatEntrySize(entry.size ?? preview?.file.size);
   const actions = [
     ...(onAction ? ACTIONS.map((action) => ({ ...action, onSelect: () => onAction(action.id) })) : []),

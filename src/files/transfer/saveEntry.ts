@@ -10,7 +10,8 @@ import type { FileEntry } from '../store/FileEntry';
 export async function saveEntry(entry: FileEntry, source: string, read?: Blob): Promise<void> {
   const { name, file_id: fileId, blob } = entry;
   if (source !== 'local' && fileId && hasHostMember('downOrvexFile')) {
-    downloadFile({ fileName: name, url: toAbsoluteUrl(cloudFilePath(fileId, name)) });
+    const url = toAbsoluteUrl(cloudFilePath(fileId, name));
+    if (!downloadFile({ fileName: name, url })) throw new Error('下载失败');
     return;
   }
   const file = read ?? (source === 'local' ? blob : await downloadCloudEntry(entry));

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { hasFileKind } from '~/app/base/records/fileKinds';
 import { trackChatActionIfEnabled } from '~/app/host/tracking/trackingAdapter';
-import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { downloadWithNotice } from '~/ui/downloadWithNotice';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { useResourceRepo, useShareAllowed } from '~/chat/engine/item/answerContexts';
 import type { AnswerStateRef, QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
@@ -56,9 +56,7 @@ export function AnswerFileList({ files, _questionInfo = {}, _state }: AnswerFile
 
   const download = ({ name, url }: AnswerFile) => {
     trackChatActionIfEnabled('fileDownload');
-    downloadAnswerFile(resolveProjectFileUrl(url, owner()), name).catch((error: unknown) =>
-      console.error('Download file failed:', error),
-    );
+    downloadWithNotice(resolveProjectFileUrl(url, owner()), name);
   };
 
   return (

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { fileKind } from '~/app/base/records/fileKinds';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
-import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { downloadWithNotice } from '~/ui/downloadWithNotice';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { ResourceRepoProvider, ShareAllowedContext } from '~/chat/engine/item/answerContexts';
 import { LazyBoundary } from '~/chat/render/steps/LazyBoundary';
@@ -14,7 +14,7 @@ function UnseenFile({ name, url, itemContextId }: ActiveFile) {
   const { t } = useTranslation();
   const address = resolveProjectFileUrl(url, itemContextId);
   const download = () => {
-    downloadAnswerFile(address, name).catch((error: unknown) => console.error('Download failed:', error));
+    downloadWithNotice(address, name);
   };
   return (
     <StatusPanel

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { glide } from '~/app/base/glide';
 import { type FileKind, fileKind, hasFileKind, primaryFileUrl } from '~/app/base/records/fileKinds';
-import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { downloadWithNotice } from '~/ui/downloadWithNotice';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { ResourceRepoProvider } from '~/chat/engine/item/answerContexts';
 import { AnswerPart } from '~/chat/render/steps/AnswerPart';
@@ -102,9 +102,7 @@ function FileItem({ file, startsOpen, onView }: FileItemProps) {
           label={`${t('a2a_present_files_download')} ${title}`}
           disabled={!url}
           onClick={() => {
-            downloadAnswerFile(window.transformWxUrl?.(url) || url, title).catch((error: unknown) =>
-              console.error('Download failed:', error),
-            );
+            downloadWithNotice(window.transformWxUrl?.(url) || url, title);
           }}
         />
       </div>

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { fileNameFromUrl } from '~/app/base/records/dataHelpers';
 import { primaryFileUrl } from '~/app/base/records/fileKinds';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
-import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { downloadWithNotice } from '~/ui/downloadWithNotice';
 import { toAbsoluteUrl } from '~/app/net/projectFileUrl';
 import { fileAddress } from '~/app/net/readFile';
 import type { QuestionInfo } from '~/chat/render/tree/AnswerRenderer';
@@ -34,9 +34,7 @@ export function useRemoteFile(
     name,
     open: () => void safeOpen(address),
     download: useCallback(() => {
-      downloadAnswerFile(address, name).catch((error: unknown) => {
-        console.error('Download file failed:', error);
-      });
+      downloadWithNotice(address, name);
     }, [address, name]),
   };
 }

@@ -36,7 +36,7 @@ async function download(url: string, fileName: string): Promise<void> {
   if (username || password) throw new Error(translate('work.invalidFileAddress'));
   if (hasHostMember('downOrvexFile')) {
     await checkFile(url);
-    downloadFile({ fileName, url });
+    if (!downloadFile({ fileName, url })) throw new Error(translate('work.downloadFailed'));
   } else saveAs(await readFile(url), fileName);
 }
 

@@ -11,13 +11,11 @@ function decodeOnce(url: string): string {
 /** Whoever delivers a file names it, and phones save it by that name: it must not lead out of their folder. */
 export const withoutPath = (fileName: string): string => fileName.replace(/[\\/]/g, '_');
 
-/** The host wants the address decoded; a browser link needs it as given, or "%2F" and "%23" change their meaning. */
-export function downloadFile({ fileName = '', url }: { fileName?: string; url?: string }): void {
-  if (!url) return;
-  if (hasHostMember('downOrvexFile')) {
-    tellHost('downOrvexFile', withoutPath(fileName), decodeOnce(url));
-    return;
-  }
+/** False when the host refuses it. The host wants the address decoded; a browser link needs it as given, or "%2F" and "%23" change their meaning. */
+export function downloadFile({ fileName = '', url }: { fileName?: string; url?: string }): boolean {
+  if (!url) return false;
+  if (hasHostMember('downOrvexFile'))
+    return tellHost('downOrvexFile', withoutPath(fileName), decodeOnce(url));
   const link = document.createElement('a');
   link.href = url;
   link.download = fileName;
@@ -25,4 +23,5 @@ export function downloadFile({ fileName = '', url }: { fileName?: string; url?: 
   if (/^https?:$/.test(link.protocol) && link.host !== window.location.host) link.target = '_blank';
   // A click on such a link would run it.
   if (link.protocol !== 'javascript:') link.click();
+  return true;
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { primaryFileUrl } from '~/app/base/records/fileKinds';
-import { downloadAnswerFile } from '~/app/net/downloadAnswerFile';
+import { downloadWithNotice } from '~/ui/downloadWithNotice';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { FileShareButton } from '~/chat/share/file/FileShareButton';
 import { addressToShare } from '~/app/host/wechat/addressToShare';
@@ -81,9 +81,7 @@ export function RemoteHtml({
   const load = useHtmlPreview(htmlPreviewAddress(url, contextId), sourceUrl);
   const shownTitle = title || 'HTML Preview';
   const download = () => {
-    downloadAnswerFile(resolveProjectFileUrl(primaryFileUrl(url), contextId), title).catch((error: unknown) =>
-      console.error('Download file failed:', error),
-    );
+    downloadWithNotice(resolveProjectFileUrl(primaryFileUrl(url), contextId), title);
   };
   const message = (text: string) => (
     <p className="RemoteHtml-message" role="status">

@@ -4,7 +4,8 @@ import { canPreviewInline } from '~/app/base/records/fileKinds';
 import { decodeNerLink } from '~/app/base/links/nerLink';
 import { copyText } from '~/app/host/copyText';
 import { safeOpen } from '~/app/host/navigation/safeOpen';
-import { downloadAnswerFile, downloadFileName } from '~/app/net/downloadAnswerFile';
+import { downloadFileName } from '~/app/net/downloadAnswerFile';
+import { downloadWithNotice } from '~/ui/downloadWithNotice';
 import { resolveProjectFileUrl } from '~/app/net/projectFileUrl';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { CitedSource } from '~/chat/engine/store/A2AState';
@@ -56,9 +57,7 @@ export function useTextTaps({ fileScopeId, citedSource, onFile }: TextTaps) {
   const lastMarkerTap = useRef(-MARKER_PAUSE_MS);
 
   const download = (url: string, name?: string) => {
-    downloadAnswerFile(resolveProjectFileUrl(url, fileScopeId), name || downloadFileName(url)).catch(
-      (error: unknown) => console.error('Download file failed:', error),
-    );
+    downloadWithNotice(resolveProjectFileUrl(url, fileScopeId), name || downloadFileName(url));
   };
 
   const openEntity = (link: HTMLElement, event: TapEvent) => {
