@@ -69,6 +69,7 @@ export function createAvatarPicker(onBusy: (isBusy: boolean) => void) {
         );
       case 'failed':
         console.error('native avatar upload failed');
+        say('MyProfileImageReadFailed');
         return end(one);
       case 'uploading':
         return onBusy(true);

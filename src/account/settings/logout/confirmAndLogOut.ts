@@ -8,6 +8,7 @@ import {
 } from '~/app/net/accountScope';
 import { translate } from '~/i18n/translate';
 import { confirm } from '~/ui/confirm';
+import { showToast } from '~/ui/showToast';
 import { clearAccountState } from './clearAccountState';
 
 async function askAndLogOut(): Promise<void> {
@@ -25,7 +26,9 @@ async function askAndLogOut(): Promise<void> {
   // Once more, unless the first call did change the user.
   const isDone = logout() || (isOurs() && logout());
   // Refused, or in a plain browser: the page goes on, as after a fresh start.
-  if (!isDone && isOurs()) invalidateAccountScope();
+  if (isDone || !isOurs()) return;
+  invalidateAccountScope();
+  void showToast(translate('work.operationFailed'), { icon: 'fail' });
 }
 
 let isRunning = false;

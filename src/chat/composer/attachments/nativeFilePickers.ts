@@ -86,6 +86,7 @@ export function createNativeFilePickers(store: ConversationStore) {
     picker.open({ filterType, requestId: picker.prefix + newId() }).catch((error: unknown) => {
       awaited = undefined;
       console.error('openNativePicker failed for', kind, error);
+      void showToast(translate('MyProfilePickerFailed'));
     });
     return true;
   }
