@@ -1,6 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import { type Fields, isRecord, recordOf } from '~/app/base/records/read';
 import { getPrivacyPermission, setPrivacyPermission } from '~/app/host/hostBridge';
+import { translate } from '~/i18n/translate';
+import { showToast } from '~/ui/showToast';
 import { useReturn } from '~/ui/useReturn';
 
 export type PermissionKind = 'camera' | 'recording' | 'location' | 'album';
@@ -19,6 +21,11 @@ function ask(): Fields | undefined {
   } catch {
     return undefined;
   }
+}
+
+/** Opens the phone's own setting for it, or says where else to look. */
+export function openPermission(permission: string): void {
+  if (!setPrivacyPermission(permission)) void showToast(translate('MyAccountPermissionTip'));
 }
 
 /** What the phone lets the application do, asked again whenever the reader may have changed it. */
@@ -42,7 +49,7 @@ export function usePrivacyPermissions() {
   const change = (permission: PermissionKind) => {
     const handler = findHandler();
     if (handler) handler.postMessage?.({ action: 'privacyPermissions', permission });
-    else setPrivacyPermission(permission);
+    else openPermission(permission);
   };
   return { permissions, change };
 }

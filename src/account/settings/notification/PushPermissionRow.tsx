@@ -1,10 +1,11 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { recordOf } from '~/app/base/records/read';
-import { getPrivacyPermission, setPrivacyPermission } from '~/app/host/hostBridge';
+import { getPrivacyPermission } from '~/app/host/hostBridge';
 import { showToast } from '~/ui/showToast';
 import { useReturn } from '~/ui/useReturn';
 import { SettingsRow, SettingsSection } from '../SettingsRow';
+import { openPermission } from '../usePrivacyPermissions';
 
 /** Whether the phone lets the application send notices; it leads to the phone's own setting. */
 export function PushPermissionRow() {
@@ -28,7 +29,7 @@ export function PushPermissionRow() {
         label={t('MyAccountNotificationPushLabel')}
         value={t(isGranted ? 'MyAccountAuthorizationGranted' : 'MyAccountAuthorizationDenied')}
         isEnabled={isGranted}
-        onClick={() => setPrivacyPermission('notification')}
+        onClick={() => openPermission('notification')}
       />
     </SettingsSection>
   );

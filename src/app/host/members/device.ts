@@ -37,6 +37,4 @@ export const getDeviceId = (): string => (hasHostMember('getZLID') ? getZLID() :
 
 export const getPrivacyPermission = (): unknown => askHost('getPrivacyPermission');
 /** Opens the host's own setting for this kind of permission. */
-export function setPrivacyPermission(kind: string): void {
-  tellHost('setPrivacyPermission', kind);
-}
+export const setPrivacyPermission = (kind: string): boolean => tellHost('setPrivacyPermission', kind);
