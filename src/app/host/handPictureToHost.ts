@@ -7,16 +7,18 @@ export type PictureTarget = keyof typeof PICTURE_TARGETS;
 
 /**
  * Hands a picture to the phone, to be kept or shared. "android" has it only once it calls `orvexsharePicture`, and may
- * then have to be told what for; "native" knows everything at once; "fallback" has taken nothing.
+ * then have to be told what for; "native" knows everything at once. "fallback" is no phone that takes pictures, "refused"
+ * one that should have.
  */
 export function handPictureToHost(
   url: string,
   target: PictureTarget = 'save',
-): 'native' | 'android' | 'fallback' {
+): 'native' | 'android' | 'refused' | 'fallback' {
+  if (!hasHostMember('shareImage')) return 'fallback';
   if (!/android/i.test(navigator.userAgent)) {
     const request = JSON.stringify({ type: PICTURE_TARGETS[target], url });
-    return tellHost('shareImage', request) ? 'native' : 'fallback';
+    return tellHost('shareImage', request) ? 'native' : 'refused';
   }
-  // Without `shareImage` it could do nothing with what it gets.
-  return hasHostMember('shareImage') && sendBase64ToNative(url) ? 'android' : 'fallback';
+  if (!hasHostMember('initImageTransfer') || !hasHostMember('receiveImageChunk')) return 'fallback';
+  return sendBase64ToNative(url) ? 'android' : 'refused';
 }

@@ -49,6 +49,10 @@ export function SharePicturePreview({ url, onClose, onSaveSuccess }: SharePictur
     lastTarget.current = target;
     const way = handPictureToHost(url, target);
     if (way === 'native') closeSoon();
+    if (way === 'refused')
+      void showToast(t(target === 'save' ? 'RechargeContactSaveFailed' : 'shareCreateFail'), {
+        icon: 'fail',
+      });
     if (way !== 'fallback') return;
     if (target === 'save') {
       saveAs(url, `orvex-share-${Date.now()}.png`);

@@ -6,27 +6,24 @@ const ANSWER_LIMIT_MS = 30_000;
 
 /**
  * Keeps a picture on the phone: true once it says that it has it. Where no phone takes it, it is downloaded: false. Fails
- * when the phone stays silent.
+ * when the phone refuses it, or stays silent.
  */
 export function keepPicture(url: string, fileName: string): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const earlier = window.orvexsharePicture;
-    const release = () => {
+    const end = (settle: () => void) => {
       clearTimeout(timer);
       if (window.orvexsharePicture === hear) window.orvexsharePicture = earlier;
+      settle();
     };
-    const hear = () => {
-      release();
-      resolve(true);
-    };
-    const timer = setTimeout(() => {
-      release();
-      reject(new Error('The phone has not said that it keeps the picture'));
-    }, ANSWER_LIMIT_MS);
+    const hear = () => end(() => resolve(true));
+    const fail = () => end(() => reject(new Error('The phone has not kept the picture')));
+    const timer = setTimeout(fail, ANSWER_LIMIT_MS);
     window.orvexsharePicture = hear;
-    if (handPictureToHost(url) !== 'fallback') return;
-    release();
+    const taker = handPictureToHost(url);
+    if (taker === 'refused') fail();
+    if (taker !== 'fallback') return;
     saveAs(url, fileName);
-    resolve(false);
+    end(() => resolve(false));
   });
 }
