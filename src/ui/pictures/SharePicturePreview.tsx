@@ -37,22 +37,25 @@ export function SharePicturePreview({ url, onClose, onSaveSuccess }: SharePictur
     clearTimeout(timer.current);
     timer.current = setTimeout(onClose, CLOSING_MS);
   };
+  /** The preview stays, for another try. */
+  const refuse = (target: PictureTarget) => {
+    const words = t(target === 'save' ? 'RechargeContactSaveFailed' : 'shareCreateFail');
+    void showToast(words, { icon: 'fail' });
+  };
   useSharePictureHook(() => {
-    const isSave = lastTarget.current === 'save';
-    if (isSave) onSaveSuccess();
+    const target = lastTarget.current;
     // Android has saved it by now; all else is still to be done with what the host has got.
-    if (!isSave || !isAndroid()) shareImageByType(PICTURE_TARGETS[lastTarget.current]);
-    closeSoon();
+    const isDone = (target === 'save' && isAndroid()) || shareImageByType(PICTURE_TARGETS[target]);
+    if (!isDone) return refuse(target);
+    if (target === 'save') onSaveSuccess();
+    return closeSoon();
   }, isHostApp());
 
   const share = (target: PictureTarget) => {
     lastTarget.current = target;
     const way = handPictureToHost(url, target);
     if (way === 'native') closeSoon();
-    if (way === 'refused')
-      void showToast(t(target === 'save' ? 'RechargeContactSaveFailed' : 'shareCreateFail'), {
-        icon: 'fail',
-      });
+    if (way === 'refused') refuse(target);
     if (way !== 'fallback') return;
     if (target === 'save') {
       saveAs(url, `orvex-share-${Date.now()}.png`);
