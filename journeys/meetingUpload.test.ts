@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, it, onTestFinished } from 'vitest';
-import { toast, useWorld } from './harness';
+import { refuseStorage, toast, useWorld } from './harness';
 import { wav } from './wav';
 
 const { open, control, requests, address } = useWorld();
@@ -179,6 +179,32 @@ it('records until the page is left', async () => {
   await button(page, '开始上传').click();
   await button(page, '查看上传记录').waitFor();
   expect((await meetings()).filter(({ title }) => title.startsWith('录音 '))).toHaveLength(1);
+});
+
+it('keeps what there is when a recording breaks off, also where the device keeps nothing', async () => {
+  const page = await openSheet({
+    prepare: async (phone) => {
+      await refuseStorage(phone);
+      await phone.context().grantPermissions(['microphone']);
+      await phone.addInitScript(() => {
+        const { start } = MediaRecorder.prototype;
+        MediaRecorder.prototype.start = function (slice) {
+          start.call(this, slice);
+          // As the browser does it: what is there comes after the error.
+          window.addEventListener('break-off', () => {
+            this.dispatchEvent(new Event('error'));
+            this.stop();
+          });
+        };
+      });
+    },
+  });
+  await button(page, '开始录音').click();
+  await button(page, /停止录音\s*00:02/).waitFor();
+  await page.evaluate(() => window.dispatchEvent(new Event('break-off')));
+  await page.getByText('未能完成录音').waitFor();
+  await button(page, '开始上传').click();
+  await toast(page, '上传成功');
 });
 
 it('finds a recording again whose page the phone has closed, for its user alone, until it was sent', async () => {
