@@ -1,3 +1,6 @@
+import { readDataUrl } from '~/app/base/records/readDataUrl';
+import { translate } from '~/i18n/translate';
+
 interface Sending {
   url: string;
   method?: string;
@@ -17,6 +20,13 @@ interface SentAnswer {
 
 /** Without any progress: on a slow line a part of a file takes as long as it takes. */
 const TIME_LIMIT_MS = 600_000;
+
+/** To the browser a file that is gone, or no longer the page's to read, is a broken line as well. */
+const failureOf = (body: Blob | ArrayBuffer): Promise<Error> =>
+  (body instanceof Blob && body.size ? readDataUrl(body.slice(0, 1)) : Promise.resolve()).then(
+    () => new Error('Network request failed'),
+    () => new Error(translate('ChatFileReselect')),
+  );
 
 /** Sends a file and tells how far it is, which fetch can't. Resolves with the answer whatever its status is. */
 export async function sendWithProgress({
@@ -48,7 +58,7 @@ export async function sendWithProgress({
           text: request.responseText,
           header: (name) => request.getResponseHeader(name) ?? '',
         });
-      request.onerror = () => reject(new Error('Network request failed'));
+      request.onerror = () => void failureOf(body).then(reject);
       request.ontimeout = () => reject(new Error('Network request failed: timed out'));
       request.onabort = () => reject(canceled());
       signal.addEventListener('abort', abort);
