@@ -74,3 +74,27 @@ it('does what the button in the phone’s title bar shows', async () => {
   await tap();
   await shows('资料库');
 });
+
+it('keeps what was typed for whoever steps back, goes elsewhere or loads the page anew', async () => {
+  const page = await open();
+  const box = page.locator('#zolt-orvex-textarea');
+  const holds = (text: string) => expect.poll(() => box.inputValue()).toBe(text);
+  await box.fill('茅台的估值贵不贵');
+  await page.evaluate(() => (location.hash = '/stockHome'));
+  const expert = page.locator('.orvex-assets-chat-bar__button');
+  await expert.tap();
+  await box.fill('今天谁领涨');
+  await page.goBack();
+  await box.waitFor({ state: 'detached' });
+  await expert.tap();
+  await holds('今天谁领涨');
+
+  await page.evaluate(() => (location.hash = '/zoltGPT/true'));
+  await holds('茅台的估值贵不贵');
+  await page.reload();
+  await holds('茅台的估值贵不贵');
+  await page.click('button[type=submit]');
+  await answered(page);
+  await page.reload();
+  await holds('');
+});

@@ -11,6 +11,17 @@ export interface DevicePlace {
   write: (identity: string, text: string) => void;
 }
 
+/** In the page's storage alone, for what changes with every key: phones hand theirs over in one piece. */
+export function pageAlone(name: UserRecord): DevicePlace {
+  const keyOf = (identity: string) => userKey(name, identity);
+  return {
+    name,
+    read: (identity) => localStorage.getItem(keyOf(identity)) ?? '',
+    write: (identity, text) =>
+      text ? localStorage.setItem(keyOf(identity), text) : localStorage.removeItem(keyOf(identity)),
+  };
+}
+
 const ANONYMOUS = 'anonymous';
 
 /** In the phone's storage, then in the page's, under the name and the user's identity. */

@@ -9,6 +9,8 @@ const RECORDS = {
   orvex_user_personalisation: 'goes',
   orvex_user_deactivation_status: 'goes',
   orvex_virtual_agents: 'goes',
+  /** What was typed and not sent yet. */
+  orvex_typed_texts: 'goes',
   orvex_work_drafts: 'goes',
   'orvex_work_manual_draft:v1': 'goes',
   'orvex_work_completion_viewed:v1': 'goes',

@@ -38,6 +38,8 @@ const EmbeddedShareDock = lazyComponent(() => import('./EmbeddedSharing').then((
 export interface AssetsChatViewProps extends Pick<QuestionSetting, 'prepareQuestion' | 'canSend'> {
   source: EmbeddedSource;
   mode?: 'route' | 'sheet';
+  /** The name of the message box, where the source doesn't tell one from another. */
+  boxName?: string;
   /** Only an active view has its message box, and takes drafts and questions from other screens. */
   isActive?: boolean;
   /** The security of an assistant that floats over its page; else the one whose page is open. */
@@ -83,9 +85,10 @@ export function AssetsChatView(props: AssetsChatViewProps) {
 
   // Over the page of a security the assistant has a conversation for each.
   const code = stockDetailOverride?.zoltCode.trim().toUpperCase() || 'unknown';
+  const storageKey = isFloating && source === 'stock-detail' ? `${source}:${code}` : source;
   const { chat, contextId, events, qas, isSending } = useEmbeddedChat({
     source,
-    storageKey: isFloating && source === 'stock-detail' ? `${source}:${code}` : source,
+    storageKey,
     setting: useSetting(props, expert?.canonicalName),
     initialConversation: props.initialConversation,
     onConversationChange: props.onConversationChange,
@@ -134,6 +137,7 @@ export function AssetsChatView(props: AssetsChatViewProps) {
           <div className="orvex-assets-chat__input-bar" hidden={isSharing}>
             <AssetsChatInput
               ref={input}
+              keptAs={props.boxName ?? storageKey}
               expertLabel={expert?.name ?? t(isMeeting ? 'FinancialExpertModeLoading' : titleKey)}
               expertIcon={expert?.icon || expertAvatar}
               inputPlaceholder={t(isMeeting ? 'meeting.chat.followupPlaceholder' : ghostHintKey)}

@@ -10,7 +10,7 @@ import type { QuestionInputBarProps } from './QuestionInputBarProps';
 
 interface AssetsChatInputProps extends Pick<
   QuestionInputBarProps,
-  'ref' | 'onValueChange' | 'onHeaderAction' | 'globalLoading'
+  'ref' | 'onValueChange' | 'onHeaderAction' | 'keptAs' | 'globalLoading'
 > {
   expertLabel: string;
   expertIcon?: string;

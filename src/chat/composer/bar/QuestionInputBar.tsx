@@ -2,7 +2,8 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { isKnownAccount } from '~/app/net/accountScope';
+import { getAccountScope, isKnownAccount, isPresentIdentity } from '~/app/net/accountScope';
+import { keepTyped, readTyped } from '~/app/net/typedTexts';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { loadAllTexts } from '~/i18n/loadTexts';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -42,7 +43,7 @@ function hasCompany({ chatDoc, projectScope }: QuestionInputBarProps, mode: Acti
 
 /** Takes every question: typed or spoken, with its files, experts, skills, securities and references. */
 export function QuestionInputBar(bar: QuestionInputBarProps) {
-  const { ref, getSearchData, projectScope, globalLoading = false, fileParseLoading = false } = bar;
+  const { ref, getSearchData, projectScope, globalLoading = false, fileParseLoading = false, keptAs } = bar;
   const { t } = useTranslation();
   const { isOrvex27 } = useParams();
   const [query, setQuery] = useSearchParams();
@@ -51,7 +52,11 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
   const toolbarScroll = useRef(0);
   const mode = useActiveMode(bar);
   const [input, switchMode] = useInputMode(mode.chatMode);
-  const { references, setReferences, clearSent } = useDraftReferences();
+  const [kept] = useState(() => ({
+    ...parseAssetReferences(keptAs && readTyped(keptAs)),
+    owner: getAccountScope().identity,
+  }));
+  const { references, setReferences, clearSent } = useDraftReferences(kept.references);
   const [isPrimaryOpen, setPrimaryOpen] = useState(false);
   /** The text box comes first; what stands around it loads once it is there. */
   const [isStanding, setStanding] = useState(false);
@@ -60,6 +65,9 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     loadAllTexts();
   }, []);
 
+  const keep = (text: string) => {
+    if (keptAs && isPresentIdentity(kept.owner)) keepTyped(keptAs, withAssetReferences(text, references));
+  };
   const search = async (typed: string): Promise<boolean> => {
     const text = typed.trim();
     if (!text) {
@@ -125,6 +133,9 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
       <ChatInputBox
         ref={box}
         bar={bar}
+        initialText={kept.text}
+        keep={keep}
+        references={references}
         mode={mode}
         input={input}
         switchMode={switchMode}

@@ -49,4 +49,6 @@ export interface QuestionInputBarProps {
   /** Scrolls the conversation. */
   chatListContainerRef?: RefObject<HTMLElement | null>;
   onValueChange?: (text: string) => void;
+  /** The device keeps under this name what is typed until it is sent. Without one the screen sees to that. */
+  keptAs?: string;
 }

@@ -12,9 +12,9 @@ interface DraftReferenceState {
 const NONE: readonly AssetReference[] = [];
 
 /** Data that goes along with the next question of the present conversation, and of no other. */
-export function useDraftReferences() {
+export function useDraftReferences(kept: readonly AssetReference[]) {
   const contextId = useSelector(({ a2a }: ConversationState) => a2a.contextId);
-  const [state, setState] = useState<DraftReferenceState>({ contextId, references: NONE });
+  const [state, setState] = useState<DraftReferenceState>({ contextId, references: kept });
   if (state.contextId !== contextId) setState({ contextId, references: NONE });
   return {
     references: state.contextId === contextId ? state.references : NONE,

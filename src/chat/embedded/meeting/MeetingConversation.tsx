@@ -84,6 +84,7 @@ function Holder({ identity, meetingKey, ...view }: HolderProps) {
     <AssetsChatView
       {...view}
       source="meeting"
+      boxName={`meeting ${meetingKey}`}
       initialConversation={initial}
       onConversationChange={keep}
       canSend={isKnownAccount}

@@ -3,6 +3,7 @@ import { useSelector } from 'react-redux';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { chatModeForConversationMode } from '~/app/base/conversation/conversationMode';
 import { getDefaultConversationMode } from '~/app/host/defaultConversationMode';
+import { keepTyped } from '~/app/net/typedTexts';
 import type { ConversationState } from '~/chat/engine/store/ConversationStore';
 import { appStore } from '~/chat/engine/store/store';
 import type { PersonalAssistant } from '~/chat/engine/protocol/AgentDescriptor';
@@ -66,7 +67,7 @@ export function useEntries(
   /** Undefined while the page has no input bar. */
   fillInput: FillInput | undefined,
 ): string {
-  const { query, conversationId, changeQuery } = place;
+  const { query, conversationId, boxName, changeQuery } = place;
   const { person, isReady } = partner;
   const [chatKey, setChatKey] = useState('');
   const handledSkill = useRef<string>(null);
@@ -84,10 +85,11 @@ export function useEntries(
   const newChat = query.get('newChat') ?? '';
   useEffect(() => {
     if (!newChat || newChat === chatKey || !isReady) return;
+    keepTyped(boxName, '');
     setChatKey(newChat);
     void beginNewChat(person);
     changeQuery((values) => values.delete('newChat'));
-  }, [newChat, chatKey, isReady, person, changeQuery]);
+  }, [newChat, chatKey, isReady, person, boxName, changeQuery]);
 
   const skillMeta = query.get('skillMeta');
   useEffect(() => {

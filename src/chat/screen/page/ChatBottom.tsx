@@ -54,6 +54,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
           <QuestionInputBar
             key={`${partner.key} ${page.chatKey}`}
             ref={page.inputRef}
+            keptAs={place.boxName}
             chatDoc={chatDoc}
             chatListContainerRef={page.listRef}
             getSearchData={guide.send}

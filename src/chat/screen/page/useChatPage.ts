@@ -9,7 +9,6 @@ import { useIsRevealing } from '../reveal/useIsRevealing';
 import { useConversationOpening } from '../opening/useConversationOpening';
 import { useDeletedConversation } from '../opening/useDeletedConversation';
 import { useEntries } from '../opening/useEntries';
-import { useReturnedDraft } from '../opening/useReturnedDraft';
 import { useSharedConversation } from '../opening/useSharedConversation';
 import type { FillInput } from '../sending/SendQuestion';
 import { useSendQuestion } from '../sending/useSendQuestion';
@@ -76,7 +75,6 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   const fillInput = useCallback<FillInput>((...text) => inputRef.current?.externalInput(...text), []);
   const fillShown = isRestoring ? undefined : fillInput;
   const chatKey = useEntries(place, partner, fillShown);
-  useReturnedDraft(fillShown, place.changeQuery);
   useDeletedConversation(place.changeQuery);
 
   const isRevealing = useIsRevealing();

@@ -21,6 +21,8 @@ export interface ChatPlace {
   conversationId: string;
   /** The advisor's digital human to talk to. */
   personIds: { relationshipId: string; digitalHumanId: string } | null;
+  /** The name of the message box, under which the device keeps what is typed. */
+  boxName: string;
   /** Replaces the address by one with a changed query. */
   changeQuery: (change: (query: URLSearchParams) => void) => void;
 }
@@ -67,6 +69,7 @@ export function useChatPlace(workAgentContextId: string): ChatPlace {
       isWorkAgent: !!workAgentContextId,
       conversationId: workAgentContextId || query.get('contextId') || '',
       personIds: relationshipId && digitalHumanId ? { relationshipId, digitalHumanId } : null,
+      boxName: workAgentContextId || (relationshipId && `digitalHuman ${relationshipId}`) || 'orvex',
       changeQuery,
     };
   }, [search, isOrvex27, workAgentContextId, changeQuery]);

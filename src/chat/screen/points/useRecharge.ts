@@ -1,18 +1,16 @@
 import { useLocation, useNavigate } from 'react-router';
-import { draftState } from '../opening/useReturnedDraft';
 import type { ChatPageState } from '../page/useChatPage';
 
-type ChatToLeave = Pick<ChatPageState, 'inputRef' | 'place' | 'contextId' | 'hasQuestions'>;
+type ChatToLeave = Pick<ChatPageState, 'place' | 'contextId' | 'hasQuestions'>;
 
-/** Leads to new points. The chat's address keeps what the way back needs: the conversation and what was typed. */
-export function useRecharge({ inputRef, place, contextId, hasQuestions }: ChatToLeave): () => void {
+/** Leads to new points. The chat's address keeps the conversation for the way back. */
+export function useRecharge({ place, contextId, hasQuestions }: ChatToLeave): () => void {
   const navigate = useNavigate();
   const { pathname } = useLocation();
   return () => {
     const query = new URLSearchParams(place.query);
     if (hasQuestions && !place.isWorkAgent) query.set('contextId', contextId);
-    const state = draftState(inputRef.current?.getDraft() ?? '');
-    void navigate({ pathname, search: String(query) }, { replace: true, state });
+    void navigate({ pathname, search: String(query) }, { replace: true });
     void navigate('/personalCenter/upgradePlan');
   };
 }

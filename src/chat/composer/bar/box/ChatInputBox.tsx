@@ -3,6 +3,8 @@ import {
   type ReactNode,
   type Ref,
   type RefObject,
+  useEffect,
+  useEffectEvent,
   useImperativeHandle,
   useRef,
   useState,
@@ -12,6 +14,7 @@ import { useSelector } from 'react-redux';
 import { QUESTION_MAX_LEN } from '~/app/base/conversation/chatConstants';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { selectPendingPrompt } from '~/chat/engine/store/a2aSelectors';
+import type { AssetReference } from '~/chat/engine/conversation/assetReferences';
 import { useAppLanguage } from '~/i18n/useAppLanguage';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
@@ -61,6 +64,10 @@ export interface ChatInputBoxHandle {
 interface ChatInputBoxProps {
   ref: Ref<ChatInputBoxHandle>;
   bar: QuestionInputBarProps;
+  initialText: string;
+  references: readonly AssetReference[];
+  /** Called whenever the text or its references have changed. */
+  keep: (text: string) => void;
   mode: ActiveMode;
   input: InputMode;
   switchMode: SwitchMode;
@@ -86,6 +93,7 @@ const keepFocus = (event: MouseEvent<HTMLElement>) => {
 /** The box around the question, whether it is typed or spoken. It keeps the text when one changes over. */
 export function ChatInputBox(props: ChatInputBoxProps) {
   const { ref, bar, mode, input, switchMode, search, files, isAccompanied, toolbar, company } = props;
+  const { initialText, references } = props;
   const { chatDoc, projectScope, globalLoading = false, fileParseLoading = false } = bar;
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
@@ -98,11 +106,14 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   const fullscreenHandle = useRef<TagInputHandle>(null);
 
   const question = useQuestionText({
+    initialText,
     mayOverflow: mode.hasTags,
     search,
     onValueChange: bar.onValueChange,
   });
   const { text } = question;
+  const keep = useEffectEvent(() => props.keep(question.isExample() ? '' : text));
+  useEffect(() => keep(), [text, references]);
   const { fileWarning, closeFileWarning } = useFileWarning(chatDoc);
   const warning = fileWarning || question.warning;
   const hasFile = !!chatDoc && hasAttachment(chatDoc);

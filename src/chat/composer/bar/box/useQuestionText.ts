@@ -6,6 +6,7 @@ import { appStore } from '~/chat/engine/store/store';
 import { showToast } from '~/ui/showToast';
 
 interface QuestionTextOptions {
+  initialText: string;
   /** Texts that a screen puts in may be too long: the user shortens them. */
   mayOverflow: boolean;
   /** False: not sent. */
@@ -16,15 +17,17 @@ interface QuestionTextOptions {
 const withoutOuterLines = (text: string) => text.replace(/^[\r\n]+|[\r\n]+$/g, '');
 
 /** The text of the next question: its limit, and its way out and back. */
-export function useQuestionText({ mayOverflow, search, onValueChange }: QuestionTextOptions) {
+export function useQuestionText({ initialText, mayOverflow, search, onValueChange }: QuestionTextOptions) {
   const { t } = useTranslation();
-  const [text, setText] = useState('');
+  const [text, setText] = useState(initialText);
   const [warning, setWarning] = useState('');
   const [isSending, setSending] = useState(false);
   /** Read by what ends later than the drawing that started it. */
-  const latest = useRef('');
+  const latest = useRef(initialText);
   const example = useRef('');
 
+  /** Nobody has edited it. */
+  const isExample = () => example.current !== '' && latest.current.trim() === example.current.trim();
   const write = (next: string) => {
     latest.current = next;
     setText(next);
@@ -67,9 +70,11 @@ export function useQuestionText({ mayOverflow, search, onValueChange }: Question
     /** Words that were spoken go behind those that stand there. */
     add: (words: string) => fill([latest.current, words].filter(Boolean).join('\n')),
 
+    isExample,
+
     /** An example that nobody edited doesn't outlive its conversation. */
     forgetExample(): void {
-      if (example.current && latest.current.trim() === example.current.trim()) write('');
+      if (isExample()) write('');
       example.current = '';
     },
 
