@@ -1,5 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { keepTyped } from '~/app/net/typedTexts';
+import { useTypedText } from '~/app/net/useTypedText';
 import { Button } from '~/ui/controls/Button';
 import { TextArea } from '~/ui/controls/TextArea';
 import { HeaderPage } from '~/ui/header/HeaderPage';
@@ -35,8 +37,10 @@ interface RecommendedTaskFormProps {
 export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: RecommendedTaskFormProps) {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
-  const [name, setName] = useState(preset?.name ?? '');
-  const [content, setContent] = useState(preset?.content ?? '');
+  const of = preset?.name ?? '';
+  const fields = { name: `task name ${of}`, content: `task content ${of}` };
+  const [name, setName] = useTypedText(fields.name, preset?.name);
+  const [content, setContent] = useTypedText(fields.content, preset?.content);
   const [schedule, setSchedule] = useState<TaskSchedule>({
     type: 2,
     time: preset?.time ?? '09:00',
@@ -68,10 +72,19 @@ export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: 
       await createTaskOnce(body);
       onSuccess?.();
     };
+    const keep = (former: { name: string; content: string }) => {
+      keepTyped(fields.name, former.name);
+      keepTyped(fields.content, former.content);
+    };
+    // Whoever comes back meanwhile mustn't make it again.
+    keep({ name: '', content: '' });
     void run('save', create, {
       tell: () => void showToast(t('ScheduledTaskCreated'), { icon: 'success' }),
       onSuccess: onClose,
-      onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
+      onError: () => {
+        keep({ name, content });
+        void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' });
+      },
     });
   };
 

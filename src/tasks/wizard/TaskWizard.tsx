@@ -99,7 +99,8 @@ export function TaskWizard({ initialPreset, onClose, onSuccess }: TaskWizardProp
         <KindStep
           onChoose={(kind) => {
             setCreateType(kind);
-            setForm(newTask());
+            // Whoever has only stepped back finds what he has filled in.
+            if (kind !== createType) setForm(newTask());
             setStep(2);
           }}
         />

@@ -2,7 +2,9 @@ import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { getAccountScope } from '~/app/net/accountScope';
+import { keepTyped } from '~/app/net/typedTexts';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
+import { useTypedText } from '~/app/net/useTypedText';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { Button } from '~/ui/controls/Button';
 import { ChoiceRows } from '~/ui/controls/ChoiceRows';
@@ -15,6 +17,7 @@ import { SettingsSection } from '../SettingsRow';
 import './FeedbackPage.css';
 import { FeedbackPictures } from './FeedbackPictures';
 
+const FIELD = 'feedback';
 const TYPES = ['bug', 'suggestion', 'other'];
 const LEAST_LETTERS = 5;
 const MAX_LETTERS = 1000;
@@ -26,7 +29,7 @@ function FeedbackForm() {
   const stepBack = useStepBack();
   const { busyId, run } = useBusyAction();
   const [type, setType] = useState('');
-  const [content, setContent] = useState('');
+  const [content, setContent] = useTypedText(FIELD);
   const [pictures, setPictures] = useState<readonly File[]>([]);
 
   const submit = (event: FormEvent) => {
@@ -45,6 +48,8 @@ function FeedbackForm() {
       const images = await uploadFeedbackImages(pictures, sender);
       await submitAppFeedback({ source: 'personalCenter', type, content: words, images }, sender);
     };
+    // Whoever comes back meanwhile mustn't send it again.
+    keepTyped(FIELD, '');
     void run('submit', () => withTimeLimit(send, LIMIT_MS), {
       // One step back may close the page, and the words with it.
       tell: (_done, isCurrent) =>
@@ -53,7 +58,10 @@ function FeedbackForm() {
           maskClickable: false,
           afterClose: () => isCurrent() && stepBack(),
         }),
-      onError: () => void showToast(t('feedback_submit_failed'), { icon: 'fail' }),
+      onError: () => {
+        keepTyped(FIELD, content);
+        void showToast(t('feedback_submit_failed'), { icon: 'fail' });
+      },
     });
   };
   return (
