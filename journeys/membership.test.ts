@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { toast, useWorld } from './harness';
 
-const { open, control } = useWorld();
+const { open, control, requests } = useWorld();
 
 /** The row holds copies at both ends, which only fill them. */
 const plan = (page: Page, name: string) =>
@@ -46,6 +46,24 @@ it('begins a membership only when the service has confirmed it, and ends its ren
   await page.getByText('自动续费已关闭').first().waitFor();
   await page.reload();
   await page.getByText('自动续费已关闭').first().waitFor();
+});
+
+it('pays once for whoever leaves meanwhile, and subscribes again', async () => {
+  await control('faults', [{ match: '/api/subscription/plan', delayMs: 3000 }]);
+  const page = await open({ route: '/personalCenter/subscription' });
+  const subscribe = async () => {
+    await page.getByRole('tab', { name: '专业版' }).tap();
+    await plan(page, '专业版').getByRole('button', { name: '升级订阅' }).tap();
+    await page.getByRole('button', { name: '同意并继续' }).tap();
+  };
+  await subscribe();
+  await expect.poll(() => requests('/api/subscription/plan')).toHaveLength(1);
+  await page.evaluate(() => (location.hash = '/my'));
+  await page.waitForSelector('text=积分余额');
+  await page.evaluate(() => (location.hash = '/personalCenter/subscription'));
+  await subscribe();
+  await page.getByRole('heading', { name: '订阅已开通' }).waitFor();
+  expect(await requests('/api/subscription/plan')).toHaveLength(1);
 });
 
 it('leaves nobody the subscription that another user has begun', async () => {

@@ -1,3 +1,4 @@
+import { joinRunning } from '~/app/net/joinRunning';
 import { failWhenLate } from '~/ui/load/failWhenLate';
 import { subscribePlan } from '../service/commerceApi';
 import { followInSimulator } from './subscriptionSimulator';
@@ -7,8 +8,11 @@ const PERIOD_DAYS = 30;
 
 /** Rejects, and leaves everything as it was, unless the service confirms it. */
 export async function subscribeToPlan(planId: string): Promise<void> {
+  const subscribing = joinRunning(['subscription', planId], () =>
+    subscribePlan(planId).then(() => begin(planId)),
+  );
   // A yes that comes late still counts.
-  await failWhenLate(subscribePlan(planId).then(() => begin(planId)));
+  await failWhenLate(subscribing);
 }
 
 function begin(planId: string): void {

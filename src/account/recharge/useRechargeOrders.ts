@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { textOf } from '~/app/base/records/read';
+import { joinRunning } from '~/app/net/joinRunning';
 import { trackEvent } from '~/app/host/tracking/trackingAdapter';
 import { confirm } from '~/ui/confirm';
 import { failWhenLate } from '~/ui/load/failWhenLate';
@@ -38,6 +39,11 @@ const orderOf = (selection: Selection) =>
   typeof selection === 'number'
     ? { productCode: CUSTOM_PACK_CODE, productQuantity: selection / CUSTOM_STEP }
     : { productCode: selection.productCode, payChannel: 'WECHAT' };
+
+const makeOrder = (selection: Selection) => {
+  const order = orderOf(selection);
+  return joinRunning(['order', order], () => createOrder(order));
+};
 
 /** Orders points, follows their payment, and lists the bills. */
 export function useRechargeOrders(isInternal: boolean) {
@@ -98,7 +104,7 @@ export function useRechargeOrders(isInternal: boolean) {
   };
 
   const createRechargeOrder = (selection: Selection) =>
-    run(NEW_ORDER, () => failWhenLate(createOrder(orderOf(selection)), refresh), {
+    run(NEW_ORDER, () => failWhenLate(makeOrder(selection), refresh), {
       onSuccess: (reply) => {
         const [number, link] = [textOf(reply.orderNo), readPayLink(reply.payUrl)];
         if (!number || !link) {

@@ -29,6 +29,12 @@ it('looks for what a lost answer has made, and makes a second one that is wanted
   expect(made.ann).toEqual(['a', 'a']);
 });
 
+it('makes one for whoever asks again before the answer has come', async () => {
+  losesAnswer = false;
+  await Promise.all([make('c'), make('c')]);
+  expect(made.ann).toEqual(['c']);
+});
+
 it('makes nothing for a user who has signed in since', async () => {
   losesAnswer = true;
   await expect(make('b')).rejects.toThrow();
