@@ -93,7 +93,18 @@ it('keeps what was typed for whoever steps back, goes elsewhere or loads the pag
   await holds('茅台的估值贵不贵');
   await page.reload();
   await holds('茅台的估值贵不贵');
+
+  // The question is shown, but hasn't left yet.
+  await control('faults', [{ match: '/api/a2a-data/tasks', method: 'POST', delayMs: 60_000 }]);
   await page.click('button[type=submit]');
+  await page.waitForSelector('.chat-list-item-question');
+  await holds('');
+  await page.goBack();
+  await expert.waitFor();
+  await page.evaluate(() => (location.hash = '/zoltGPT/true'));
+  await holds('茅台的估值贵不贵');
+  await control('faults', []);
+  await ask(page, '茅台的估值贵不贵');
   await answered(page);
   await page.reload();
   await holds('');

@@ -28,6 +28,9 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   const { place, partner, guide, isSharing, hasQuestions } = page;
   const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading || hasActiveQuestion(a2a));
   const isStarting = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(({ init }) => !init));
+  const isUnderWay = useSelector(({ a2a }: ConversationState) =>
+    a2a.qaList.some(({ init, delivery }) => !init && delivery !== 'answered'),
+  );
   const isOver = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(hasReport));
   const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   const isStart = place.isNewHome && !hasQuestions;
@@ -62,6 +65,7 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
             fileParseLoading={chatDoc.loading}
             globalLoading={isAnswering || page.isRevealing || !partner.isReady}
             sendBlocked={isStarting}
+            isUnderWay={isUnderWay}
             fixedExpertLabel={page.workAgentLabel || partner.person?.displayName}
             fixedExpertIcon={partner.person?.avatarUrl}
             hideSelectedSkillTags={isStart && guide.variant === 'A'}
