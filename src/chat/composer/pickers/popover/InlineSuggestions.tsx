@@ -109,7 +109,7 @@ export function InlineSuggestions({ anchorRef, onClose, children }: InlineSugges
       id={id}
       className="composer-suggestion-popover"
       role="region"
-      aria-label={t('composer.suggestions')}
+      aria-label="指令搜索结果"
       data-testid="composer-suggestion-popover"
       style={placement}
       hidden={!isShown}
