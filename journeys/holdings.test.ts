@@ -8,6 +8,12 @@ const PMS = '/api/assets/pms';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const setPrice = (code: string, value: number) => control('market', { price: { code, value } });
 
+/** The service has done it, and nobody hears of it. */
+const lose = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
 async function openHoldings(options: PageOptions = {}): Promise<Page> {
   const page = await open({ route: '/assets', ...options });
   await page.getByRole('tab', { name: '持仓' }).click();
@@ -119,11 +125,6 @@ it('keeps what was entered until the portfolio holds it, and makes it once', asy
   await page.getByLabel('持仓量').fill('100');
   await page.getByLabel('成本价').fill('1682.5');
   const sent = async (path: string) => (await requests(`${PMS}/${path}`)).length;
-  // The service has made it, and nobody hears of it.
-  const lose = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
   await page.route(/portfolio\/create/, lose, { times: 1 });
   await button(page, '确认建仓').click();
   await toast(page, '创建失败');
@@ -138,6 +139,22 @@ it('keeps what was entered until the portfolio holds it, and makes it once', asy
   await button(page, '确认建仓').click();
   await page.locator('.position__code', { hasText: '600519.SH' }).waitFor();
   expect(await sent('portfolio/create')).toBe(1);
+});
+
+it('takes no earlier entries for what was entered since', async () => {
+  await control('user', { id: 'chen.hao' });
+  const page = await openHoldings();
+  await page.getByText('我自己记得').click();
+  await button(page, '+ 添加持仓').click();
+  await pickSecurity(page, '600519.SH');
+  await page.getByLabel('持仓量').fill('100');
+  await page.getByLabel('成本价').fill('1682.5');
+  await page.route(/holding\/change/, lose, { times: 1 });
+  await button(page, '确认建仓').click();
+  await toast(page, '添加失败');
+  await page.getByLabel('持仓量').fill('250');
+  await button(page, '确认建仓').click();
+  await toast(page, '可能已添加');
 });
 
 it('writes nothing of a portfolio for somebody who has signed in while it was made', async () => {

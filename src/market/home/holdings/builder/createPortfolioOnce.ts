@@ -1,7 +1,9 @@
+import { isEqualData } from '~/app/base/records/isEqualData';
 import { isRecord, textOf } from '~/app/base/records/read';
 import { getAccountScope } from '~/app/net/accountScope';
 import { recordOnDevice } from '~/app/net/recordOnDevice';
 import { runAccountScopedRequest } from '~/app/net/runAccountScopedRequest';
+import { translate } from '~/i18n/translate';
 import { normalizeHoldings } from '~/market/data/api/holdingRecords';
 import {
   DEFAULT_PORTFOLIO_CURRENCY,
@@ -75,6 +77,9 @@ export async function createPortfolioOnce(
       id = parseCreatedPortfolio(reply)?.id;
       if (!id) return { refusal: replyFailureMessage(reply) ?? '' };
     }
+    // What is there is what an earlier try has sent: it would pass for what was entered since.
+    if (made?.isFilled && !isEqualData(before, { ...entered, id: before?.id }))
+      return { id, refusal: translate('assetsHoldingsAddUnknown') };
     begun.set({ ...entered, id });
     const lines = buildHoldingChangeRows({
       ...entered,
