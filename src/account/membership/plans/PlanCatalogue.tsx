@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { isRecord } from '~/app/base/records/read';
 import { ServiceError } from '~/app/net/callService';
 import { confirm } from '~/ui/confirm';
 import { showToast } from '~/ui/showToast';
@@ -37,8 +38,8 @@ export function PlanCatalogue({ state, wanted, setWanted }: PlanCatalogueProps) 
       },
       onError: (error) => {
         close();
-        // Told as failed, it would be paid for twice.
-        if (error instanceof ServiceError && error.reply)
+        // Told as failed, it would be paid for twice. A gateway's own page is no answer either.
+        if (error instanceof ServiceError && isRecord(error.reply))
           void showToast(t('UpgradePlanCreateFailed'), { icon: 'fail' });
         else void confirm({ content: t('subscriptionUnknown'), isNotice: true });
       },
