@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { createOnce } from './createOnce';
 
 const host = { user: 'ann' };
@@ -33,6 +33,19 @@ it('makes one for whoever asks again before the answer has come', async () => {
   losesAnswer = false;
   await Promise.all([make('c'), make('c')]);
   expect(made.ann).toEqual(['c']);
+});
+
+it('looks for it also when the phone has closed the page on its way', async () => {
+  void createOnce(
+    ['d'],
+    async () => undefined,
+    () => new Promise(() => undefined),
+  );
+  await new Promise((resolve) => setTimeout(resolve));
+  vi.resetModules();
+  const later = await import('./createOnce');
+  const fail = () => Promise.reject(new Error('Made twice'));
+  expect(await later.createOnce(['d'], async () => 'found', fail)).toBe('found');
 });
 
 it('makes nothing for a user who has signed in since', async () => {

@@ -1,9 +1,15 @@
-import { getAccountScope } from './accountScope';
+import { listOf } from '~/app/base/records/read';
 import { joinRunning } from './joinRunning';
+import { recordOnDevice } from './recordOnDevice';
 import { runAccountScopedRequest } from './runAccountScopedRequest';
 
-/** What was to be made, and for whom, when a try failed. */
-const uncertain = new Set<string>();
+const MOST = 50;
+
+/** What was to be made when a try failed, or when the phone closed the page on its way. */
+const uncertain = recordOnDevice<string[]>({
+  place: 'orvex_uncertain_wishes',
+  read: (stored) => listOf(stored).map(String),
+});
 
 /**
  * Makes what must not be there twice. Of a failed try perhaps only the answer was lost: whoever wants the same again, by
@@ -14,12 +20,13 @@ export function createOnce<Made>(
   find: () => Promise<Made | undefined>,
   create: () => Promise<Made>,
 ): Promise<Made> {
-  const key = JSON.stringify([getAccountScope().identity, ...wish]);
+  const key = JSON.stringify(wish);
+  const others = () => (uncertain.peek() ?? []).filter((other) => other !== key);
   return joinRunning(wish, async () => {
-    const found = uncertain.has(key) ? await runAccountScopedRequest(find) : undefined;
-    uncertain.add(key);
+    const found = uncertain.peek()?.includes(key) ? await runAccountScopedRequest(find) : undefined;
+    uncertain.set([...others().slice(1 - MOST), key]);
     const made = found ?? (await create());
-    uncertain.delete(key);
+    uncertain.set(others());
     return made;
   });
 }

@@ -17,6 +17,8 @@ const RECORDS = {
   'orvex_work_role:v2': 'stays',
   orvex_newbie_task_done: 'stays',
   orvex_newbie_rewarded: 'stays',
+  /** What may have been made though no answer came. */
+  orvex_uncertain_wishes: 'goes',
   /** What was entered for a portfolio, until the service has all of it. */
   orvex_portfolio_begun: 'goes',
   'orvex-security-search': 'goes',

@@ -12,6 +12,7 @@ vi.mock('./scheduledTaskApi', () => ({
 }));
 
 it('makes a task once when only the answer was lost, and another one when it was changed', async () => {
+  window.zlobject = { shellreq: () => '{"loginname":"ann"}' };
   const task = { title: 't', prompt: 'p', type: 2, status: 1, executeConfig: '{"second":21600}' };
   await expect(createTaskOnce(task)).rejects.toThrow();
   await createTaskOnce(task);
