@@ -35,7 +35,7 @@ export function HoldingsPortfolioBuilderSheet({
   const { t } = useTranslation();
   const [entries, change] = useSheetState(visible, () => ({
     name: nameDefault,
-    cash: String(cashDefault || DEFAULT_CASH),
+    cash: String(cashDefault ?? DEFAULT_CASH),
     rows: initialRows.map(enterRow),
     isAdding: false,
     added: undefined as EnteredRow | undefined,

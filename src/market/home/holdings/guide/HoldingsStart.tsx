@@ -75,7 +75,7 @@ export function HoldingsStart({ isActive, isShown, portfolioId, onCreated }: Hol
     if (!isActive) return;
     void findUnfinishedPortfolio().then((unfinished) => {
       if (!unfinished) return;
-      const mode = unfinished.cash ? 'simulated' : 'manual';
+      const mode = unfinished.cash === undefined ? 'manual' : 'simulated';
       setBuilder((before) => (before.isOpen ? before : { isOpen: true, mode, unfinished }));
     });
   }, [isActive]);
