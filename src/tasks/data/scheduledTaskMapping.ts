@@ -81,10 +81,10 @@ export function toScheduledTaskForm(task: ScheduledTask): ScheduledTaskView {
     normalizeDayNumbers(config.days, 1, 7),
     normalizeDayNumbers(config.dates, 1, 31),
   ];
-  const content = task.prompt ?? '';
+  const content = textOf(task.prompt);
   return {
     id: task.id,
-    name: task.title || translate('ScheduledTaskDefaultName'),
+    name: textOf(task.title) || translate('ScheduledTaskDefaultName'),
     content,
     frequency: FREQUENCIES[Number(task.type) - 1] ?? 'daily',
     date: task.type === 1 && instant > 0 ? dateIn(task.timezone || DEFAULT_TIME_ZONE, instant) : '',

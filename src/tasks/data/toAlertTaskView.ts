@@ -95,8 +95,8 @@ export function toAlertTaskView(alert: AlertTask): AlertTaskView {
   return {
     id: String(id),
     code,
-    name: name || code || translate('AlertTaskDefaultName'),
-    content: alert.chatPrompt ?? alert.content ?? alert.prompt ?? alert.taskContent ?? '',
+    name: textOf(name) || code || translate('AlertTaskDefaultName'),
+    content: textOf(alert.chatPrompt ?? alert.content ?? alert.prompt ?? alert.taskContent),
     conditionText: texts.join(translate('AlertTaskConditionSeparator')) || translate('AlertTaskNoCondition'),
     raw: alert,
   };

@@ -1,3 +1,4 @@
+import { textOf } from '~/app/base/records/read';
 import { timeText } from '~/app/base/text/timeText';
 import type { TaskRecord } from '../data/scheduledTaskRecords';
 
@@ -5,7 +6,7 @@ import type { TaskRecord } from '../data/scheduledTaskRecords';
 export const TASK_RECORD_PAGE_SIZE = 10;
 
 export const recordTitle = ({ title, sourceTitle, question, prompt }: TaskRecord, fallback: string): string =>
-  title || sourceTitle || question || prompt || fallback;
+  [title, sourceTitle, question, prompt].map(textOf).find(Boolean) ?? fallback;
 
 /** When a task ran, the nearer the shorter. A date that can't be read is shown as it came. */
 export const runTimeText = (date = ''): string =>

@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { textOf } from '~/app/base/records/read';
 import { navigateOrReuseAssistant } from '~/app/host/navigation/assistantNavigation';
 import { PagesEnd } from '~/ui/load/PagesEnd';
 import { Placeholder } from '~/ui/load/Placeholder';
@@ -44,7 +45,7 @@ export function TaskRunRecords({ taskId }: { taskId: number | string }) {
         {list.data?.map((record) => (
           <RunRecordRow
             key={recordKey(record)}
-            title={record.title ?? ''}
+            title={textOf(record.title)}
             time={runTimeText(record.createDate || record.updateDate) || '--'}
             isUnread={record.readFlag === 0}
             onOpen={() => open(record)}
