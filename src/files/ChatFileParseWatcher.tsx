@@ -1,32 +1,20 @@
 import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { toDocRecord } from '~/app/base/records/toDocRecord';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import type { AttachmentRecord, ChatDoc } from '~/chat/engine/conversation/ChatAttachment';
 import type { ConversationState, ConversationStore } from '~/chat/engine/store/ConversationStore';
-import { IMAGE_FILE_EXTENSIONS } from '~/chat/engine/conversation/conversationConstants';
 
 /** Uploads need no parsing of ours: their service reads them. */
 const needsParsing = ({ file, loading, error, fulfilled, isUpDataing, onlyImage }: ChatDoc): boolean =>
   !!file && !loading && !error && !fulfilled && !isUpDataing && !onlyImage;
-
-function isImage({ fileName = '', fileExtension = '' }: AttachmentRecord): boolean {
-  const extensions = [fileName, fileExtension].map((name) => name.split('.').pop()?.toUpperCase() ?? '');
-  return extensions.some((extension) => IMAGE_FILE_EXTENSIONS.includes(extension));
-}
 
 async function parse(store: ConversationStore, file: AttachmentRecord): Promise<void> {
   const write = (change: Partial<ChatDoc>) => store.dispatch(a2aActions.setChatDoc(change));
   write({ init: true, loading: true, file, error: false, fulfilled: false });
   let result: Partial<ChatDoc>;
   try {
-    const [{ analyseImage, parseDocument }, { settleRequest }] = await Promise.all([
-      import('~/market/data/api/parseDocument'),
-      import('./trackedRequest'),
-    ]);
-    const call = isImage(file) ? analyseImage(file.fileId) : parseDocument(toDocRecord(file));
-    const { data, error } = await settleRequest(call);
-    if (error) throw error;
+    const { readChatFile } = await import('./readChatFile');
+    const data = await readChatFile(file);
     result = { file: { ...file, ...data }, fulfilled: true };
   } catch (error) {
     console.warn('[ChatFileParseWatcher]', error);

@@ -1,5 +1,6 @@
 import { readHostData, saveHostData } from '~/app/host/hostData';
-import { userKey, type UserRecord } from './userKey';
+import type { UserRecord } from './forgetUserRecords';
+import { userKey } from './userKey';
 
 /** Where a record of each user lies. */
 export interface DevicePlace {
@@ -9,17 +10,6 @@ export interface DevicePlace {
   read: (identity: string) => string;
   /** An empty text removes what is there. */
   write: (identity: string, text: string) => void;
-}
-
-/** In the page's storage alone, for what changes with every key: phones hand theirs over in one piece. */
-export function pageAlone(name: UserRecord): DevicePlace {
-  const keyOf = (identity: string) => userKey(name, identity);
-  return {
-    name,
-    read: (identity) => localStorage.getItem(keyOf(identity)) ?? '',
-    write: (identity, text) =>
-      text ? localStorage.setItem(keyOf(identity), text) : localStorage.removeItem(keyOf(identity)),
-  };
 }
 
 const ANONYMOUS = 'anonymous';

@@ -1,6 +1,6 @@
 import { type AccountScope, getAccountScope, isAccountScopeReadable } from './accountScope';
 import { type DevicePlace, phoneAndPage } from './phoneAndPage';
-import type { UserRecord } from './userKey';
+import type { UserRecord } from './forgetUserRecords';
 
 /** Phones hand their storage over in one piece, while the page waits. */
 const MAX_LENGTH = 1_000_000;

@@ -1,26 +1,30 @@
-import { type Fields, isRecord } from '~/app/base/records/read';
-import { pageAlone } from './phoneAndPage';
-import { recordOnDevice } from './recordOnDevice';
+import { getAccountScope } from './accountScope';
+import { userKey } from './userKey';
 
-/** By the name of the field. */
-const texts = recordOnDevice<Fields>({
-  place: pageAlone('orvex_typed_texts'),
-  read: (stored) => (isRecord(stored) ? stored : undefined),
-});
+/** "" while nobody is signed in, or logs out: then nothing is kept. */
+function keyOf(field: string): string {
+  const { identity, readable } = getAccountScope();
+  return readable && identity !== 'anonymous' ? userKey('orvex_typed_texts', identity, field) : '';
+}
 
-/** What somebody was writing there when he left the page, or the phone closed it. */
+/** What somebody was writing in this field when he left the page, or the phone closed it. */
 export function readTyped(field: string): string {
-  const text = texts.peek()?.[field];
-  return typeof text === 'string' ? text : '';
+  const key = keyOf(field);
+  try {
+    return (key && localStorage.getItem(key)) || '';
+  } catch {
+    return '';
+  }
 }
 
 /** "" once it was sent or taken out. */
 export function keepTyped(field: string, text: string): void {
-  if (text === readTyped(field)) return;
-  const { [field]: _former, ...others } = texts.peek() ?? {};
+  const key = keyOf(field);
+  if (!key) return;
   try {
-    texts.set(text ? { ...others, [field]: text } : others);
+    if (text) localStorage.setItem(key, text);
+    else localStorage.removeItem(key);
   } catch {
-    // Nothing is kept while the user logs out.
+    // Full or forbidden: the text lasts as long as its field.
   }
 }

@@ -1,7 +1,7 @@
 import { CACHE_MEETING, CACHE_PDFSESSION } from '~/app/base/conversation/chatConstants';
 import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
 import { resetDeactivationState } from '~/app/net/userDeactivation';
-import { forgetUserRecords } from '~/app/net/userKey';
+import { forgetUserRecords } from '~/app/net/forgetUserRecords';
 import { CACHE_KEY_QALIST } from '~/chat/engine/conversation/conversationConstants';
 import { a2aActions } from '~/chat/engine/store/a2aSlice';
 import { docActions, meetingActions } from '~/chat/engine/store/chatSideSlices';

@@ -1,9 +1,11 @@
 import { listOf, textFieldsOf } from '~/app/base/records/read';
-import { pageAlone } from '~/app/net/phoneAndPage';
 import { recordOnDevice } from '~/app/net/recordOnDevice';
+import { userKey } from '~/app/net/userKey';
 import type { WorkComposerDraft, WorkComposerSubmission } from './ComposerDraft';
 
 const MOST = 50;
+const NAME = 'orvex_work_drafts';
+const keyOf = (identity: string) => userKey(NAME, identity);
 
 type Kept = [key: string, text: string, submission?: WorkComposerSubmission];
 
@@ -16,7 +18,12 @@ function keptIn(entry: unknown): Kept[] {
 
 /** By the draft's key, the latest last. */
 const texts = recordOnDevice<Kept[]>({
-  place: pageAlone('orvex_work_drafts'),
+  place: {
+    name: NAME,
+    read: (identity) => localStorage.getItem(keyOf(identity)) ?? '',
+    write: (identity, text) =>
+      text ? localStorage.setItem(keyOf(identity), text) : localStorage.removeItem(keyOf(identity)),
+  },
   read: (stored) => (Array.isArray(stored) ? stored.flatMap(keptIn) : undefined),
 });
 

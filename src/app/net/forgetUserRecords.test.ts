@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest';
-import { forgetUserRecords, userKey } from './userKey';
+import { forgetUserRecords } from './forgetUserRecords';
+import { userKey } from './userKey';
 
 it('removes at a log-out what tells of a user, from the page and the phone', () => {
   const phone: Record<string, string> = {
