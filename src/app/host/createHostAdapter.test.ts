@@ -160,6 +160,9 @@ it('downloads: the host gets the decoded address, a browser link the given one',
   const url = 'https://a.example/%E6%8A%A5%2F1.pdf';
   withHost({ downOrvexFile }).downloadFile({ fileName: '../a.pdf', url });
   expect(downOrvexFile).toHaveBeenCalledWith('.._a.pdf', 'https://a.example/报/1.pdf');
+  const asked = 'https://a.example/1/%E6%8A%A5%3F.pdf';
+  withHost({ downOrvexFile }).downloadFile({ fileName: '报?.pdf', url: asked });
+  expect(downOrvexFile).toHaveBeenLastCalledWith('报_.pdf', asked);
 
   delete window.zlobject;
   const clicked: string[] = [];

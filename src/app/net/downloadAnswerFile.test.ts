@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
-import { downloadAnswerFile, downloadFileName } from './downloadAnswerFile';
+import { downloadAnswerFile, downloadFileName, nameToSave } from './downloadAnswerFile';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -13,6 +13,15 @@ it.each([
   ['/files/', 'ZoltOrvex'],
 ])('names the file at %s', (url, name) => {
   expect(downloadFileName(url)).toBe(name);
+});
+
+it.each([
+  ['清洗后的日线', '/a/data_wrangle_1.csv?x=1', '清洗后的日线.csv'],
+  ['年报.PDF', '/a/1', '年报.pdf'],
+  ['录音.mp3', '/get.php', '录音.mp3'],
+  ['营收'.repeat(100), '/a/1.csv', `${'营收'.repeat(33)}.csv`],
+])('saves %s from %s', (name, url, saved) => {
+  expect(nameToSave(name, url)).toBe(saved);
 });
 
 it('hands the file to the host', async () => {

@@ -1,5 +1,5 @@
 import { rewritePelmoResourceUrl } from '~/app/base/records/dataHelpers';
-import { fileExtension } from '~/app/base/records/fileKinds';
+import { canPreviewInline, fileExtension } from '~/app/base/records/fileKinds';
 import { downloadFile } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
@@ -21,10 +21,25 @@ export function downloadFileName(url = '', fallback = 'ZoltOrvex'): string {
   return readable.split('/').pop() || fallback;
 }
 
+/** Disks count bytes, of which Chinese letters take three, and some phones write a mark of their own before the name. */
+const MAX_NAME_BYTES = 200;
+
+/**
+ * The name to save a file by. Agents also give a sentence that describes it: without the ending no program would open it,
+ * and phones can't write a name of that length.
+ */
+export function nameToSave(name: string, url: string): string {
+  const ending = [name, url].map(fileExtension).find(canPreviewInline) ?? '';
+  const stem = name.toLowerCase().endsWith(ending) ? name.slice(0, name.length - ending.length) : name;
+  const bytes = new TextEncoder().encode(stem).subarray(0, MAX_NAME_BYTES);
+  // As a stream, a letter that was cut in two is left out.
+  return new TextDecoder().decode(bytes, { stream: true }) + ending;
+}
+
 /** Saves a file that an answer names, through the host where it can. */
 export async function downloadAnswerFile(url: string, name = ''): Promise<void> {
   if (!url) return;
-  const fileName = name || downloadFileName(url);
+  const fileName = nameToSave(name || downloadFileName(url), url);
   const source = rewritePelmoResourceUrl(resolveProjectFileUrl(url));
   if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) {
     const text = await readTextFile(source, { failure: 'Download csv failed: ' });

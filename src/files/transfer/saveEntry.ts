@@ -2,6 +2,7 @@ import { downloadFile } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
 import { toAbsoluteUrl } from '~/app/net/projectFileUrl';
+import { checkFile } from '~/app/net/readFile';
 import { downloadCloudEntry } from '../store/cloudFilesService';
 import { cloudFilePath } from '../store/createCloudFilesApi';
 import type { FileEntry } from '../store/FileEntry';
@@ -11,7 +12,11 @@ export async function saveEntry(entry: FileEntry, source: string, read?: Blob): 
   const { name, file_id: fileId, blob } = entry;
   if (source !== 'local' && fileId && hasHostMember('downOrvexFile')) {
     const url = toAbsoluteUrl(cloudFilePath(fileId, name));
-    if (!downloadFile({ fileName: name, url })) throw new Error('下载失败');
+    const isTaken = await checkFile(url).then(
+      () => downloadFile({ fileName: name, url }),
+      () => false,
+    );
+    if (!isTaken) throw new Error('下载失败');
     return;
   }
   const file = read ?? (source === 'local' ? blob : await downloadCloudEntry(entry));

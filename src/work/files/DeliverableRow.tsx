@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { downloadFile } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
+import { nameToSave } from '~/app/net/downloadAnswerFile';
 import { checkFile, FileReadError, readFile } from '~/app/net/readFile';
 import { FileShareSheet } from '~/chat/share/file/FileShareSheet';
 import { createProjectFileShare, fileShareLink } from '~/chat/share/file/projectFileShare';
@@ -31,7 +32,8 @@ interface DeliverableRowProps {
 }
 
 /** Hosts fetch files by themselves. */
-async function download(url: string, fileName: string): Promise<void> {
+async function download(url: string, name: string): Promise<void> {
+  const fileName = nameToSave(name, url);
   const { username, password } = new URL(url);
   if (username || password) throw new Error(translate('work.invalidFileAddress'));
   if (hasHostMember('downOrvexFile')) {

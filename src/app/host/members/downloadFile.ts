@@ -1,15 +1,16 @@
 import { hasHostMember, tellHost } from '../zlobject';
 
+/** Left as it is where a decoded "?" or "#" would end the path of a file that is called so. */
 function decodeOnce(url: string): string {
   try {
-    return decodeURIComponent(url);
+    return /^[^?#]*%(23|3f)/i.test(url) ? url : decodeURIComponent(url);
   } catch {
     return url;
   }
 }
 
-/** Whoever delivers a file names it, and phones save it by that name: it must not lead out of their folder. */
-export const withoutPath = (fileName: string): string => fileName.replace(/[\\/]/g, '_');
+/** Whoever delivers a file names it, and phones save it by that name: it must not lead out of their folder, nor hold what their disks refuse. */
+export const withoutPath = (fileName: string): string => fileName.replace(/[\\/:*?"<>|\n]/g, '_');
 
 /** False when the host refuses it. The host wants the address decoded; a browser link needs it as given, or "%2F" and "%23" change their meaning. */
 export function downloadFile({ fileName = '', url }: { fileName?: string; url?: string }): boolean {
