@@ -36,14 +36,19 @@ export function nameToSave(name: string, url: string): string {
   return new TextDecoder().decode(bytes, { stream: true }) + ending;
 }
 
+/** For browsers: saves a text file whose columns spreadsheets are to show. */
+export async function saveTable(url: string, fileName: string, failure?: string): Promise<void> {
+  const text = await readTextFile(url, { failure });
+  saveAs(new Blob([BYTE_ORDER_MARK, text], { type: 'text/csv;charset=utf-8;' }), fileName);
+}
+
 /** Saves a file that an answer names, through the host where it can. */
 export async function downloadAnswerFile(url: string, name = ''): Promise<void> {
   if (!url) return;
   const fileName = nameToSave(name || downloadFileName(url), url);
   const source = rewritePelmoResourceUrl(resolveProjectFileUrl(url));
   if (fileExtension(url) === '.csv' && !hasHostMember('downOrvexFile')) {
-    const text = await readTextFile(source, { failure: 'Download csv failed: ' });
-    saveAs(new Blob([BYTE_ORDER_MARK, text], { type: 'text/csv;charset=utf-8;' }), fileName);
+    await saveTable(source, fileName, 'Download csv failed: ');
     return;
   }
   if (hasHostMember('downOrvexFile')) await checkFile(source);

@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { fileExtension } from '~/app/base/records/fileKinds';
 import { downloadFile } from '~/app/host/hostBridge';
 import { saveAs } from '~/app/host/saveAs';
 import { hasHostMember } from '~/app/host/zlobject';
-import { nameToSave } from '~/app/net/downloadAnswerFile';
+import { nameToSave, saveTable } from '~/app/net/downloadAnswerFile';
 import { checkFile, FileReadError, readFile } from '~/app/net/readFile';
 import { FileShareSheet } from '~/chat/share/file/FileShareSheet';
 import { createProjectFileShare, fileShareLink } from '~/chat/share/file/projectFileShare';
@@ -39,7 +40,8 @@ async function download(url: string, name: string): Promise<void> {
   if (hasHostMember('downOrvexFile')) {
     await checkFile(url);
     if (!downloadFile({ fileName, url })) throw new Error(translate('work.downloadFailed'));
-  } else saveAs(await readFile(url), fileName);
+  } else if (fileExtension(fileName) === '.csv') await saveTable(url, fileName);
+  else saveAs(await readFile(url), fileName);
 }
 
 /** A file that experts have delivered, with what can be done with it. */
