@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { sampleFile } from '../local/agent/files/samples';
 import { answered, ask } from './conversation';
@@ -80,16 +80,26 @@ it('keeps files on the phone, each user’s apart', async () => {
   await toast(page, '同级已存在：说明.txt');
   expect(await page.getByText('成交记录.csv').count()).toBe(0);
 
-  const note = page.getByRole('button', { name: /^说明.txt/ });
-  await note.tap({ trial: true });
-  const { x, y } = (await note.boundingBox())!;
   const touch = await page.context().newCDPSession(page);
-  await touch.send('Input.dispatchTouchEvent', {
-    type: 'touchStart',
-    touchPoints: [{ x: x + 40, y: y + 20 }],
-  });
-  await page.getByRole('button', { name: '移动文件' }).waitFor();
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  const hold = async (pressed: Locator, shown: Locator) => {
+    await pressed.tap({ trial: true });
+    const { x, y } = (await pressed.boundingBox())!;
+    const touchPoints = [{ x: x + 20, y: y + 20 }];
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await shown.waitFor();
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  for (const leave of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+    const select = page.getByRole('button', { name: '选择', exact: true });
+    await hold(page.getByRole('button', { name: '更多操作', exact: true }), select);
+    await select.tap();
+    await page.getByText('已选择 0 项').waitFor();
+    await leave();
+    await page.getByText('已选择 0 项').waitFor({ state: 'detached' });
+  }
+
+  const note = page.getByRole('button', { name: /^说明.txt/ });
+  await hold(note, page.getByRole('button', { name: '移动文件' }));
   await page.getByRole('button', { name: '移动文件' }).tap();
   const picker = page.getByRole('dialog', { name: '移动到本地文件夹' });
   await picker.getByRole('button', { name: /^研究/ }).tap();

@@ -34,6 +34,10 @@ it('leads from a line that was said to its place in the film, which plays on whi
 it('finds a phrase in the open tab, and saves no file that one has called off', async () => {
   const page = await open({ host: 'android', route: CALL });
   await page.getByRole('button', { name: '搜索当前标签' }).click();
+  await page.getByRole('searchbox', { name: '搜索当前内容' }).waitFor();
+  await page.goBack();
+  await page.getByRole('searchbox', { name: '搜索当前内容' }).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: '搜索当前标签' }).click();
   await page.getByRole('searchbox', { name: '搜索当前内容' }).fill('订单');
   await page.getByText('3 处匹配').waitFor();
   await expect.poll(() => page.locator('mark').allTextContents()).toEqual(['订单', '订单', '订单']);

@@ -66,6 +66,7 @@ export function LibraryFolder(props: LibraryFolderProps) {
   const actions = useLibraryActions({ source, path, owner }, reload);
   const { isBusy, status } = actions;
   const { layers, open, close } = useFolderLayers();
+  const isIdle = !Object.values(layers).some(Boolean);
   const [selectedIds, setSelectedIds] = useState<ReadonlySet<string>>();
 
   const listed = listing.status === 'failed' ? undefined : listing.data;
@@ -86,12 +87,19 @@ export function LibraryFolder(props: LibraryFolderProps) {
     const isFolder = (item?.source === 'local' || item?.source === 'cloud') && typeof item.path === 'string';
     if (action === 'select' && isFolder) onFolder(item);
   });
+  const handleKey = useEffectEvent(({ key }: KeyboardEvent) => {
+    if (key === 'Escape' && isIdle) setSelectedIds(undefined);
+  });
   useEffect(() => {
     const look = () => refreshNow();
     const listen = (event: Event) => handleDrawer(event);
+    // Before the dialogs listen, which close by the same key.
+    const listenToKeys = (event: KeyboardEvent) => handleKey(event);
+    document.addEventListener('keydown', listenToKeys);
     window.addEventListener('orvex:files-visible', look);
     window.addEventListener('files:drawer-action', listen);
     return () => {
+      document.removeEventListener('keydown', listenToKeys);
       window.removeEventListener('orvex:files-visible', look);
       window.removeEventListener('files:drawer-action', listen);
     };
@@ -123,7 +131,6 @@ export function LibraryFolder(props: LibraryFolderProps) {
   const offerActions = useCallback((entry: FileEntry) => open({ entry }), [open]);
 
   const menuPress = useLongPress({ onLongPress: () => open({ menu: 'extended' }) });
-  const isIdle = !Object.values(layers).some(Boolean);
   const swipe = useSwipeRight(hasDrawer && !path && !place.isShortcut && isIdle ? openDrawer : undefined);
   const create = (
     <Button isSmall disabled={isBusy || listing.status !== 'ready'} onClick={() => open({ create: true })}>

@@ -1,4 +1,5 @@
 import { Button } from '~/ui/controls/Button';
+import { useLayer } from '~/ui/layer/useLayer';
 import { type FileEntry, isDirectoryEntry } from '../store/FileEntry';
 import type { LibraryOperation } from './runLibraryOperation';
 import './SelectionBars.css';
@@ -13,6 +14,7 @@ interface SelectionBarProps {
 
 export function SelectionBar({ count, total, onAll, onNone, onEnd }: SelectionBarProps) {
   const hasAll = total > 0 && count === total;
+  useLayer(onEnd);
   return (
     <div className="library-selection">
       <span aria-live="polite">已选择 {count} 项</span>

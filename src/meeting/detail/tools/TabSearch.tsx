@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { SearchField } from '~/ui/controls/SearchField';
+import { useLayer } from '~/ui/layer/useLayer';
 import './TabSearch.css';
 
 interface TabSearchProps {
@@ -14,6 +15,7 @@ interface TabSearchProps {
 /** Finds a phrase in what a tab shows. */
 export function TabSearch({ query, onChange, onClose, matchCount, showFirst }: TabSearchProps) {
   const { t } = useTranslation();
+  useLayer(onClose);
   const count = t(matchCount ? 'meeting.action.matchCount' : 'meeting.action.noMatches', {
     count: matchCount,
   });
