@@ -109,3 +109,19 @@ it('keeps what was typed for whoever steps back, goes elsewhere or loads the pag
   await page.reload();
   await holds('');
 });
+
+it.each([
+  ['gives a question back', 'has not left', 'mappings', 60_000, '茅台的估值贵不贵'],
+  ['offers no question again', 'is on its way', 'message/stream', 4000, ''],
+])('%s when the page closes while it %s', async (_what, _when, containing, delayMs, text) => {
+  const page = await open();
+  const box = page.locator('#zolt-orvex-textarea');
+  await control('faults', [{ match: '/api/a2a', method: 'POST', containing, delayMs }]);
+  const leaving = page.waitForRequest((request) => !!request.postData()?.includes(containing));
+  await ask(page, '茅台的估值贵不贵');
+  await leaving;
+  await page.reload();
+  await box.waitFor();
+  await page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.endsWith(' unheard')));
+  await expect.poll(() => box.inputValue()).toBe(text);
+});

@@ -51,6 +51,4 @@ export interface QuestionInputBarProps {
   onValueChange?: (text: string) => void;
   /** The device keeps under this name what is typed until it is sent. Without one the screen sees to that. */
   keptAs?: string;
-  /** Nobody has answered yet that the last question has come: until then it is kept, too. */
-  isUnderWay?: boolean;
 }

@@ -7,6 +7,7 @@ import { hasActiveQuestion } from '~/chat/engine/conversation/sendLock';
 import { getFirstComponentProps } from '~/chat/engine/protocol/UIState';
 import { lazyComponent } from '~/ui/lazyComponent';
 import { LazyPart } from '~/ui/load/LazyPart';
+import { useUnheardQuestion } from '../sending/useUnheardQuestion';
 import type { ChatPageState } from './useChatPage';
 
 const PointsBanner = lazyComponent(() => import('../points/PointsBanner').then((m) => m.PointsBanner));
@@ -28,13 +29,11 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
   const { place, partner, guide, isSharing, hasQuestions } = page;
   const isAnswering = useSelector(({ a2a }: ConversationState) => a2a.chatLoading || hasActiveQuestion(a2a));
   const isStarting = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(({ init }) => !init));
-  const isUnderWay = useSelector(({ a2a }: ConversationState) =>
-    a2a.qaList.some(({ init, delivery }) => !init && delivery !== 'answered'),
-  );
   const isOver = useSelector(({ a2a }: ConversationState) => a2a.qaList.some(hasReport));
   const chatDoc = useSelector(({ a2a }: ConversationState) => a2a.chatDoc);
   const isStart = place.isNewHome && !hasQuestions;
   const hasReader = useHasReader();
+  useUnheardQuestion(page);
 
   // Nobody would answer.
   if (!hasReader || page.isRestoring || (place.isClientRecord && !isSharing)) return null;
@@ -65,7 +64,6 @@ export function ChatBottom({ page }: { page: ChatPageState }) {
             fileParseLoading={chatDoc.loading}
             globalLoading={isAnswering || page.isRevealing || !partner.isReady}
             sendBlocked={isStarting}
-            isUnderWay={isUnderWay}
             fixedExpertLabel={page.workAgentLabel || partner.person?.displayName}
             fixedExpertIcon={partner.person?.avatarUrl}
             hideSelectedSkillTags={isStart && guide.variant === 'A'}

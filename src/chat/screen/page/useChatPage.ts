@@ -66,7 +66,7 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   useConversationEnd();
   const place = useChatPlace(workAgentContextId);
   const partner = usePerson(place);
-  const { isNewHome, isClientRecord, isStandalone, isWorkAgent } = place;
+  const { isNewHome, isClientRecord, isStandalone, isWorkAgent, boxName } = place;
   const { key: personKey, person, isReady } = partner;
   const isOpening = useConversationOpening(place, partner);
   const isRestoring = useSharedConversation(place) || isOpening;
@@ -80,7 +80,7 @@ export function useChatPage({ workAgentContextId = '', workAgentLabel = '' }: Wo
   const isRevealing = useIsRevealing();
   const readAloud = useAnswerReadAloud();
   const { prepare: prepareSound } = readAloud;
-  const sendQuestion = useSendQuestion({ isNewHome, personKey, person, isReady, prepareSound });
+  const sendQuestion = useSendQuestion({ isNewHome, boxName, personKey, person, isReady, prepareSound });
   const guide = useNewbieGuide({ isNewHome, isBusy, isRevealing, sendQuestion, fillInput });
 
   const { showRouteAppHeader } = useRouteAppHeader({ title: '', enabled: false });

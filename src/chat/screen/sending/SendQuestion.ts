@@ -9,6 +9,8 @@ export type FillInput = (text?: string, options?: { focus?: boolean }) => void;
 /** The page on which a question is being sent, as it is now. */
 export interface SendingPage {
   isNewHome: boolean;
+  /** The message box that gets the question back when it doesn't arrive. */
+  boxName: string;
   /** It speaks to whom its address says. */
   isReady: boolean;
   /** Names the partner; another one ends a send that is under way. */

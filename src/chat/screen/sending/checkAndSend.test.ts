@@ -10,7 +10,7 @@ import { checkAndSend } from './checkAndSend';
 const { dispatch } = appStore;
 const read = () => appStore.getState().a2a;
 const questions = () => read().qaList.map(({ question }) => question);
-const page = { isNewHome: true, isReady: true, personKey: '', person: null };
+const page = { isNewHome: true, boxName: 'orvex', isReady: true, personKey: '', person: null };
 const send = (question: string) => checkAndSend({ question }, () => page);
 
 /** What each service was sent, and what happens before it answers. */

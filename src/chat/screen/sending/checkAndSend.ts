@@ -20,6 +20,7 @@ import { failWhenLate } from '~/ui/load/failWhenLate';
 import { showToast } from '~/ui/showToast';
 import { getSendSkills, getSessionModeOfComposer } from '~/chat/session/sessionModes';
 import { beginAttempt, type SendAttempt } from './beginAttempt';
+import { keepUntilHeard } from './keepUntilHeard';
 import { questionText } from './questionText';
 import { registerConversation } from '~/chat/engine/filing/registerConversation';
 import type { SendingPage } from './SendQuestion';
@@ -85,7 +86,7 @@ interface TypedQuestion {
 
 async function send(
   { question, questionType }: TypedQuestion,
-  { person, isNewHome }: SendingPage,
+  { person, isNewHome, boxName }: SendingPage,
   { isCurrent }: SendAttempt,
 ): Promise<boolean> {
   const { dispatch } = appStore;
@@ -135,6 +136,7 @@ async function send(
   }
   dispatch(a2aActions.appendQAItem({ ...item, ...(taskId && { index: taskId }) }));
   if (taskId) dispatch(a2aActions.updateQAByIndex({ index: taskId, taskId }));
+  keepUntilHeard(boxName, question);
   dispatch(a2aActions.setChatLoading(true));
   return true;
 }

@@ -94,7 +94,7 @@ const keepFocus = (event: MouseEvent<HTMLElement>) => {
 export function ChatInputBox(props: ChatInputBoxProps) {
   const { ref, bar, mode, input, switchMode, search, files, isAccompanied, toolbar, company } = props;
   const { initialText, references } = props;
-  const { chatDoc, projectScope, globalLoading = false, fileParseLoading = false, isUnderWay } = bar;
+  const { chatDoc, projectScope, globalLoading = false, fileParseLoading = false } = bar;
   const { t } = useTranslation();
   const isEnglish = useAppLanguage() === 'en-US';
   const pendingPrompt = useSelector(selectPendingPrompt);
@@ -113,9 +113,7 @@ export function ChatInputBox(props: ChatInputBoxProps) {
   });
   const { text } = question;
   const keep = useEffectEvent(() => props.keep(question.isExample() ? '' : text));
-  useEffect(() => {
-    if (!isUnderWay) keep();
-  }, [text, references, isUnderWay]);
+  useEffect(() => keep(), [text, references]);
   const { fileWarning, closeFileWarning } = useFileWarning(chatDoc);
   const warning = fileWarning || question.warning;
   const hasFile = !!chatDoc && hasAttachment(chatDoc);

@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+import { watchAccount } from '~/app/net/accountScope';
+import { appStore } from '~/chat/engine/store/store';
+import type { ChatPageState } from '../page/useChatPage';
+import { forgetUnheard, readUnheard } from './unheardQuestion';
+
+const questions = () => appStore.getState().a2a.qaList;
+
+/** A question that has never reached its agent, because its page closed or the line broke, comes back into the message box. */
+export function useUnheardQuestion({ place, contextId, isRestoring, inputRef }: ChatPageState): void {
+  const { boxName } = place;
+  useEffect(() => {
+    if (isRestoring) return undefined;
+    let isOver = false;
+    const look = async () => {
+      const question = readUnheard(boxName);
+      // One that is on the screen still has its chance.
+      if (!question || questions().some(({ taskId, taskState }) => taskId === question.taskId && !taskState))
+        return;
+      const { hasArrived } = await import(/* webpackChunkName: "chat-item" */ './hasArrived');
+      const isLost = !(await hasArrived(question, () => !isOver));
+      const input = inputRef.current;
+      if (isOver || !input) return;
+      const draft = input.getDraft();
+      // He may have typed it anew meanwhile.
+      const isThere =
+        draft.startsWith(question.text) || questions().some((one) => one.question === question.text);
+      if (isLost && !isThere)
+        input.externalInput([question.text, draft].filter(Boolean).join('\n'), { focus: false });
+      forgetUnheard(boxName, question);
+    };
+    const start = () => void look().catch((error: unknown) => console.error('Question not found', error));
+    start();
+    // Some phones tell only after a while who is there, and so whose question it is.
+    const unwatch = watchAccount((change) => change === 'name' && start());
+    return () => {
+      isOver = true;
+      unwatch();
+    };
+  }, [boxName, contextId, isRestoring, inputRef]);
+}
