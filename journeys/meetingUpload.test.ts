@@ -240,9 +240,17 @@ it('finds a recording again whose page the phone has closed, for its user alone,
   await button(page, '重新录音').click();
   await page.getByText('还没有上传的录音会被丢弃').waitFor();
   await page.locator('.orvex-confirm').getByRole('button', { name: '取消' }).click();
+
+  // Closed once more, it may be a meeting already.
+  await control('faults', [{ match: '/api/v0/orvex-meeting-vod/notify', status: 502 }]);
   await button(page, '开始上传').click();
-  await toast(page, '上传成功');
-  await expect.poll(() => recordings(page)).toHaveLength(1);
+  await page.getByText('提交结果暂不确定').waitFor();
+  await control('faults', []);
+  const again = await reopen();
+  await button(again, '开始上传').click();
+  await again.locator('.orvex-confirm', { hasText: '避免重复上传' }).locator('button').last().click();
+  await toast(again, '上传成功');
+  await expect.poll(() => recordings(again)).toHaveLength(1);
 });
 
 it('ends with the user who has begun it', async () => {

@@ -31,7 +31,7 @@ const RECORDS = {
   'orvex:meeting-prompt-context:v1': 'goes',
   'orvex:meeting-chat-session:v1': 'goes',
   'orvex:meeting-chat-session:v2': 'goes',
-  /** A database: `forgetMeetings` deletes it. */
+  /** Also the name of a database, which `forgetMeetings` deletes. */
   'orvex-meeting-recording': 'goes',
   'orvex-added-rounds': 'stays',
   'orvex-assets-chat': 'goes',

@@ -20,7 +20,9 @@ export function NewBuildNotice() {
   const { t } = useTranslation();
   const [isShown, setShown] = useState(false);
   useEffect(() => {
-    const check = ({ target, filename }: ErrorEvent) => {
+    const check = ({ target, filename, error }: ErrorEvent) => {
+      // A script that runs is there, however often it fails.
+      if (error && !(error instanceof SyntaxError)) return;
       const { src, href } = target as HTMLScriptElement & HTMLLinkElement;
       // Some servers send their start page for a file that is gone, which then fails as a script.
       if (!/\/static\/(js|css)\//.test(`${filename} ${src} ${href}`)) return;

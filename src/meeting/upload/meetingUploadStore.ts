@@ -2,8 +2,12 @@ import { useSyncExternalStore } from 'react';
 import { getArrivalScope } from '~/app/net/accountScope';
 import { invalidateMeetingLists } from '../data/cache/meetingCacheInvalidation';
 import { markUploadDockReady } from '../uploadDockFlag';
-import { createMeetingUploadStore, type MeetingUploadStore } from './createMeetingUploadStore';
-import { dropRecording } from './recorder/keptRecording';
+import {
+  createMeetingUploadStore,
+  isOutcomeUnknown,
+  type MeetingUploadStore,
+} from './createMeetingUploadStore';
+import { dropRecording, uncertainRecording } from './recorder/keptRecording';
 import { uploadRecording } from './uploadRecording';
 
 /** Who is here: the same one when the phone names him only after a while. */
@@ -12,7 +16,15 @@ export const uploadOwner = (): string => String(getArrivalScope().epoch);
 /** The upload of this page. It outlives its screens; a renewed session of the same user doesn't end it. */
 export const meetingUploadStore = createMeetingUploadStore({
   upload: async (options) => {
-    const result = await uploadRecording(options);
+    const onPhase: typeof options.onPhase = (phase) => {
+      if (phase === 'notifying') uncertainRecording.set(options.file?.name ?? '');
+      options.onPhase?.(phase);
+    };
+    const result = await uploadRecording({ ...options, onPhase }).catch((error: unknown) => {
+      if (!isOutcomeUnknown({ phase: 'failed', error: error as Error })) uncertainRecording.set('');
+      throw error;
+    });
+    uncertainRecording.set('');
     void dropRecording(options.file?.name);
     return result;
   },

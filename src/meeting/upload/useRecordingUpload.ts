@@ -11,7 +11,7 @@ import {
 } from './createMeetingUploadStore';
 import { isAudioFile, isRecordingFile } from './isRecordingFile';
 import { useMeetingUploadSnapshot } from './meetingUploadStore';
-import { dropRecording, findRecording } from './recorder/keptRecording';
+import { dropRecording, findRecording, uncertainRecording } from './recorder/keptRecording';
 import { useInAppRecorder } from './recorder/useInAppRecorder';
 import { useFilePickerInPhone } from './useFilePickerInPhone';
 import type { MeetingUploadResult } from './uploadRecording';
@@ -157,9 +157,12 @@ export function useRecordingUpload({ language, taskStore, hosted, onAccepted }: 
         await recorder.start();
       }
     },
-    start: () => {
+    start: async () => {
       if (recorder.busy) return;
       player.current?.pause();
+      const title = t('meeting.upload.start');
+      const mayBeThere = isRecorded && file.name === uncertainRecording.peek();
+      if (mayBeThere && !(await confirm({ title, content: t('meeting.upload.unknown') }))) return;
       if (file) void taskStore.start({ file, language });
       else if (canRetry) void taskStore.retry?.({ language });
     },

@@ -1,5 +1,7 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb';
+import { textOf } from '~/app/base/records/read';
 import { getAccountScope, isAccountScopeCurrent } from '~/app/net/accountScope';
+import { recordOnDevice } from '~/app/net/recordOnDevice';
 import { signedInUser } from '~/app/net/signedInUser';
 import { userKey } from '~/app/net/userKey';
 
@@ -9,6 +11,9 @@ interface Recording extends DBSchema {
 
 /** Each user's last recording is a database of its own, until it was sent or dropped. */
 const databaseOf = (owner: string) => userKey('orvex-meeting-recording', owner);
+
+/** The name of what was handed over without a clear answer: it may be a meeting already. */
+export const uncertainRecording = recordOnDevice({ place: 'orvex-meeting-recording', read: textOf });
 
 async function inRecording<Result>(
   owner: string,
