@@ -115,6 +115,8 @@ const application: EnvironmentConfig = {
     },
   },
   tools: {
+    // While a sheet loads, WebKit draws no new elements that stand behind it: in the head, that is all of them.
+    cssExtract: { pluginOptions: { insert: (sheet) => document.body.appendChild(sheet) } },
     swc: { env: { exclude: needlessPolyfills } },
     rspack: (config, { addRules, rspack }) => {
       // Else every control of the UI kit that any screen uses would load with the first one.

@@ -57,7 +57,7 @@ async function readSheet(sheet: Element): Promise<string> {
 }
 
 async function pageStyles(): Promise<string> {
-  const sheets = document.head.querySelectorAll('link[rel=stylesheet], style');
+  const sheets = document.querySelectorAll('link[rel=stylesheet], head style');
   return (await Promise.all(Array.from(sheets, readSheet))).join('\n');
 }
 
@@ -111,13 +111,6 @@ export async function embedPictures(element: HTMLElement): Promise<void> {
   );
 }
 
-/** WebKit calls it loaded before the fonts and pictures in it are; drawing it once sets them going. */
-async function awaitContent(picture: HTMLImageElement): Promise<void> {
-  if (!isIosDevice()) return;
-  document.createElement('canvas').getContext('2d')?.drawImage(picture, 0, 0);
-  await new Promise((resolve) => setTimeout(resolve, WEBKIT_MS));
-}
-
 /** A picture of an element that stands on the page, with its pictures in it; `scale` pixels for each of the element's. */
 export async function drawElement(
   element: HTMLElement,
@@ -126,11 +119,18 @@ export async function drawElement(
 ): Promise<Blob> {
   const { offsetWidth: width, offsetHeight: height } = element;
   const picture = await loadPicture(await toPicture(element, width, height, await pageStyles()));
-  await awaitContent(picture);
   const canvas = document.createElement('canvas');
   canvas.width = Math.round(width * scale);
   canvas.height = Math.round(height * scale);
-  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  const context = canvas.getContext('2d');
+  const draw = () => context?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  draw();
+  if (isIosDevice()) {
+    // WebKit calls it loaded before the fonts and pictures in it are; drawing all of it, in its final size, sets them going.
+    await new Promise((resolve) => setTimeout(resolve, WEBKIT_MS));
+    context?.clearRect(0, 0, canvas.width, canvas.height);
+    draw();
+  }
   const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type));
   // Phones give back the memory of a canvas late.
   canvas.width = 0;
