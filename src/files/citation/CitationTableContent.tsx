@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { stripHtmlTags } from '~/app/base/text/stripHtmlTags';
 import type { CitedSource } from '~/chat/engine/store/A2AState';
 import { EnhancedText } from '~/chat/render/text/EnhancedText';
 import type { ReferenceItem } from '~/chat/render/text/sources/ReferenceItem';
@@ -20,7 +21,7 @@ function Excerpt({ url, start, end }: CitedSource) {
   return (
     <li className="citation-excerpt">
       <button type="button" className="citation-excerpt__title" onClick={() => resolveSourceLink(source)}>
-        {source.text}
+        {stripHtmlTags(source.text)}
       </button>
       <div className="citation-excerpt__text">
         <mark>{passage ? <EnhancedText text={passage} /> : '--'}</mark>

@@ -55,8 +55,8 @@ export class A2AClientJSONRPCError extends A2AClientError {
   }
 }
 
-/** The service doesn't know the task. */
-const TASK_NOT_FOUND = -32001;
+/** The service doesn't know the task; some tell it by the text alone. */
+const TASK_NOT_FOUND = { code: -32001, text: /task not found/i };
 /** A stop came too early: the same request succeeds a little later. */
 const PREPARING_MESSAGE = 'Thread is preparing';
 
@@ -73,7 +73,8 @@ export const isStreamAbort = (error: unknown): boolean =>
 export const isPlainAbort = hasAbortName;
 
 export const isUnknownTask = (error: unknown): boolean =>
-  error instanceof A2AClientJSONRPCError && error.code === TASK_NOT_FOUND;
+  error instanceof A2AClientJSONRPCError &&
+  (error.code === TASK_NOT_FOUND.code || TASK_NOT_FOUND.text.test(error.message));
 
 export const isPreparing = (error: unknown): boolean => messageOf(error) === PREPARING_MESSAGE;
 

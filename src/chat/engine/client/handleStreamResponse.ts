@@ -37,6 +37,12 @@ export const answerArtifact = (task: A2ATask | null | undefined): Artifact | und
     .filter(({ name }) => name === 'UIState')
     .pop();
 
+/** What the artifact holds is the answer by its name, also where its parts don't say so. */
+const answerParts = (task: A2ATask): MessagePart[] =>
+  recordsOf(answerArtifact(task)?.parts).map((part) =>
+    part.data?.__ui__ ? { ...part, metadata: { ...part.metadata, type: 'ui' } } : part,
+  );
+
 function payloadOf(event: StreamEvent): StreamEventPayload {
   const result: StreamEventPayload['result'] = event.result ?? {};
   const { parts, artifact, status } = result as {
@@ -52,7 +58,7 @@ function payloadOf(event: StreamEvent): StreamEventPayload {
     status: status?.state,
   };
   if (result.kind !== 'task') return payload;
-  return { ...payload, kind: 'task', task: result, parts: recordsOf(answerArtifact(result)?.parts) };
+  return { ...payload, kind: 'task', task: result, parts: answerParts(result) };
 }
 
 function dispatchEvent(event: StreamEvent, handlers: StreamHandlers): void {

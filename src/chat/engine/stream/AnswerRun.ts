@@ -116,7 +116,10 @@ export class AnswerRun {
         return;
       } catch (error) {
         const { taskState, delivery } = this.question.view.get();
-        const neverArrived = isUnknownTask(error) && !taskState && delivery !== 'answered';
+        // An agent may have a code of its own for tasks that it doesn't know. What it has refused twice, it never began.
+        const isRefusal = !isSessionError(error) && !mayHaveArrived(error);
+        const isUnknown = isUnknownTask(error) || (delivery === 'refused' && isRefusal);
+        const neverArrived = isUnknown && !taskState && delivery !== 'answered';
         if (resent || !neverArrived || !this.isLive) throw error;
         setDelivery(this.question, undefined);
       }

@@ -180,23 +180,33 @@ it('reconnects ever more slowly, and at once when the user is back', async () =>
   expect(waits().slice(-1)).toEqual([2]);
 });
 
-it.each<[string, () => Response, object]>([
+it.each<[string, () => Response, object, code?: number]>([
   [
     'a session error',
     () => json({}, { status: 401 }),
     { errorText: 'If the network is abnormal, please try again.', connection: 'interrupted' },
   ],
   ['a refusal', () => errorReply(-32600, 'No'), { errorText: '', connection: 'interrupted' }],
-])('leaves it to the user to ask again after %s', async (_name, refuse, view) => {
-  const agent: TestAgent = new TestAgent(script, undefined, () =>
-    agent.calls.length === 1 ? refuse() : undefined,
-  );
+  ['a refusal, when the agent has codes of its own', () => errorReply(-1, 'No'), {}, -2],
+])('leaves it to the user to ask again after %s', async (_name, refuse, view, unknownTask) => {
+  const agent: TestAgent = new TestAgent(script, undefined, ({ method }) => {
+    if (agent.calls.length === 1) return refuse();
+    return unknownTask && method === 'tasks/resubscribe' ? errorReply(unknownTask, 'Which task?') : undefined;
+  });
   const { stream, read } = ask(agent);
   await seconds(60);
   expect(agent.calls).toHaveLength(1);
   expect(stream.getView()).toMatchObject({ ...view, delivery: 'refused', loading: false });
   stream.askAgain();
   await seconds(5);
+  expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
+});
+
+it('takes a whole answer out of the task that keeps it', async () => {
+  const artifacts = [{ name: 'UIState', parts: [{ kind: 'data', data: { __ui__: whole } }] }];
+  const task = { ...stoppedTask('t', 'completed'), artifacts };
+  const { read } = ask(new TestAgent(script, undefined, () => json({ result: task })));
+  await seconds(1);
   expect(read()).toMatchObject({ taskState: 'completed', uiState: whole });
 });
 

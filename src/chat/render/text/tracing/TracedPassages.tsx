@@ -1,3 +1,4 @@
+import { stripHtmlTags } from '~/app/base/text/stripHtmlTags';
 import { resolveSourceLink } from '../sources/resolveSourceLink';
 import { translate } from '~/i18n/translate';
 import type { Evidence, TracedSpan } from './citationApi';
@@ -15,7 +16,7 @@ interface TracedPassageProps {
 
 function TracedPassage({ span, source = {} }: TracedPassageProps) {
   const content = source.content || source.ref?.content || '';
-  const title = source.text || source.ref?.title || translate('citation_highlight_untitled');
+  const title = stripHtmlTags(source.text || source.ref?.title) || translate('citation_highlight_untitled');
   const [start, end] = [toPosition(span.start), toPosition(span.end)];
   return (
     <li className="orvex-highlight-citation-item">
