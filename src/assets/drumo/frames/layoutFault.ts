@@ -14,18 +14,15 @@ const cellBytes: Partial<Record<number, number>> = {
   [FieldType.kFixedChar]: 1,
 };
 
-const FREE = 0;
 const TAKEN = 1;
-/** Inside a cell's width, but not read. */
-const SPARE = 2;
 
 /**
- * Frames carry no checksum. A damaged description of the columns would show one column's numbers under another's
- * name, or without their last digits. So records must fill their area exactly, cells and their flags must lie inside
- * the record without sharing bytes, and what belongs to no column must be empty.
+ * Frames carry no checksum. A damaged description of the columns would show one column's numbers under another's name.
+ * So records must fill their area exactly, and cells and their flags must lie inside the record without sharing bytes.
+ * Bytes between them may hold anything: the flags of columns that have none, or whatever the gateway's memory held.
  */
 export function layoutFault({ meta, resultSet }: TableFrame): string | undefined {
-  const { recordCount, recordSize, dataSize, dataBuffer } = resultSet;
+  const { recordCount, recordSize, dataSize } = resultSet;
   if (recordCount * recordSize !== dataSize || (recordCount > 0 && recordSize === 0))
     return 'The records do not fill their area';
   if (recordCount === 0) return undefined;
@@ -41,13 +38,6 @@ export function layoutFault({ meta, resultSet }: TableFrame): string | undefined
     if (width > fieldWidth || dataOffset + fieldWidth > recordSize) return `No room for the column ${name}`;
     if (!take(dataOffset, width) || (fieldHasCellFlag && !take(cellFlagOffset, 1)))
       return `The column ${name} lies on another`;
-    for (let at = dataOffset + width; at < dataOffset + fieldWidth; at += 1) used[at] ||= SPARE;
-  }
-  const free: number[] = [];
-  for (let at = used.indexOf(FREE); at >= 0; at = used.indexOf(FREE, at + 1)) free.push(at);
-  const records = new Uint8Array(dataBuffer, 0, dataSize);
-  for (let start = 0; start < dataSize; start += recordSize) {
-    for (const at of free) if (records[start + at] !== 0) return 'Some bytes belong to no column';
   }
   return undefined;
 }

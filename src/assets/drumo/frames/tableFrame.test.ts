@@ -205,18 +205,18 @@ it.each([
   expect(deserializeTableFrame(payload, 0)).toEqual({ totalLength, subId, errorCode, errorMessage });
 });
 
-it.each<[string, Column[]]>([
-  ['a text that is cut short', [['MPM', 82, 4, 0]]],
-  [
-    "a number over another's flag",
-    [
-      ['MPM', 82, 7, 0, 0, 0, 7],
-      ['LEVEL', 33, 1, 7],
-    ],
-  ],
-])('refuses %s', (_name, columns) => {
+it("refuses a number over another's flag", () => {
+  const columns: Column[] = [
+    ['MPM', 82, 7, 0, 0, 0, 7],
+    ['LEVEL', 33, 1, 7],
+  ];
   const { errorCode } = deserializeTableFrame(read(tableFrame({ columns, records: [text(8, '0.001')] })), 0);
   expect(errorCode).toBe(100003);
+});
+
+it('reads records whose bytes between the columns are filled', () => {
+  const records = [[...text(4, 'A'), 0x40, 0xcd, 0xcd, 0xcd]];
+  expect(rows(read(tableFrame({ columns: [['NAME', 82, 4, 0]], records })))?.rows).toEqual([['A']]);
 });
 
 it('finds the second frame behind the first', () => {

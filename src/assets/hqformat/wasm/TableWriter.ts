@@ -269,9 +269,12 @@ export class TableWriter {
 
   private stepDecimals(): number | undefined {
     const { mpm } = this.layout;
-    if (!mpm || mpm.way !== Way.text || this.flagOf(mpm) !== 0) return undefined;
-    const start = this.record + mpm.offset;
-    const length = this.textLength(start, mpm.width);
+    if (!mpm || this.flagOf(mpm) !== 0) return undefined;
+    if (!isText(mpm)) {
+      this.readNumber(mpm);
+      return decimalsOfStep(this.number[0]);
+    }
+    const { start, length } = this.placeOf(mpm);
     if (length === 0) return undefined;
     let point = 0;
     while (point < length && this.bytes[start + point] !== POINT) point += 1;
@@ -279,9 +282,29 @@ export class TableWriter {
   }
 
   private textAt(column: Column | undefined): string {
-    if (!column || column.way !== Way.text || this.flagOf(column) !== 0) return '';
-    return decodeText(this.bytes, this.record + column.offset, column.width);
+    if (!column || !isText(column) || this.flagOf(column) !== 0) return '';
+    const { start, length } = this.placeOf(column);
+    return decodeText(this.bytes, start, length);
   }
+
+  /** Where the text of this row lies. */
+  private placeOf({ way, offset, width }: Column): { start: number; length: number } {
+    const cell = this.record + offset;
+    const { start, length } =
+      way === Way.longText ? longTextAt(this.view, this.records, cell) : { start: cell, length: width };
+    return { start, length: this.textLength(start, length) };
+  }
+}
+
+const isText = ({ way }: Column) => way === Way.text || way === Way.longText;
+
+/** 0.01 gives 2, also where it is off by a hair. */
+function decimalsOfStep(step: number): number | undefined {
+  let units = Math.round(step * PRICE_UNIT);
+  if (!(units > 0)) return undefined;
+  let decimals = MOST_DECIMALS;
+  for (; decimals > 0 && units % 10 === 0; decimals -= 1) units /= 10;
+  return decimals;
 }
 
 /** One of the first 255 characters in UTF-8, where those above 127 take two bytes; returns how many. */

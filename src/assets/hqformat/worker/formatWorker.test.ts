@@ -4,6 +4,7 @@ import {
   be32,
   be64,
   beBlock,
+  f32,
   f64,
   i64,
   tableFrame,
@@ -107,6 +108,21 @@ const format = async (request: object): Promise<FormatResult> => {
   const { data } = await ask('format', { serializedData: quotes, hqEnable: true, ...request });
   return data as FormatResult;
 };
+
+it.each<[string, type: number, bytes: number[], texts?: number[]]>([
+  ['a text', 82, text(8, '0.005')],
+  ['a long text', 113, [...i64(0n), ...u32(5)], text(5, '0.005')],
+  ['a number', 66, f64(0.005)],
+  ['a short number', 65, f32(0.005)],
+])('gives a price the decimals of a smallest step that is %s', async (_name, type, bytes, texts) => {
+  const columns: Column[] = [
+    ['MATCH', 18, 8, 0, 0, 2],
+    ['MPM', type, bytes.length, 8],
+  ];
+  const serializedData = table(columns, [[...i64(28_500_000n), ...bytes]], { texts });
+  const { data } = await format({ serializedData, needFormatFields: ['match'] });
+  expect(data).toMatchObject([{ match: { value: '0.285' } }]);
+});
 
 it('formats what was asked for and reports everything else as it is', async () => {
   const needFormatFields = ['match', 'changerange', 'volume'];

@@ -47,8 +47,14 @@ export function formatVolumeLots(volume: unknown, isInShares = true): string {
   return isInShares ? lots.toFixed(0) : grouped(lots);
 }
 
-/** The decimals of a price, from its smallest step: "0.01" gives 2. */
+/** The decimals of a price, from its smallest step: "0.01" gives 2, also where it was a number and is off by a hair. */
 export function pricePrecision(step: string, fallback: number | null): number | null {
-  const [, decimals = ''] = /^\d+(?:\.(\d*?)0*)?$/.exec(step.trim()) ?? [];
-  return Number(step) > 0 ? decimals.length : fallback;
+  const number = Number(step);
+  if (!(number > 0)) return fallback;
+  return (
+    number
+      .toFixed(8)
+      .replace(/\.?0+$/, '')
+      .split('.')[1]?.length ?? 0
+  );
 }

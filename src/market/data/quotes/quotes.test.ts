@@ -97,11 +97,7 @@ it.each([
 });
 
 it('takes decimals from a step only', () => {
-  expect(['0.001', '1', '', '0', 'x'].map((step) => pricePrecision(step, null))).toEqual([
-    3,
-    0,
-    null,
-    null,
-    null,
-  ]);
+  expect(
+    ['0.001', '0.009999999776482582', '10', '', '0', 'x'].map((step) => pricePrecision(step, null)),
+  ).toEqual([3, 2, 0, null, null, null]);
 });
