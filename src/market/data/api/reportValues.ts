@@ -26,11 +26,12 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 /** Larger numbers count seconds since 1900, smaller ones days as spreadsheets do. */
 const LAST_SERIAL = 10_000_000;
 
-/** Reports write a date in four ways; "YYYY-MM-DD" of each. */
+/** Reports write a date in many ways, some with a time behind it; "YYYY-MM-DD" of each. */
 export function normalizeReportDate(value: unknown): string {
   const text = textOf(value);
-  const [, year, month, day] = /^(\d{4})(\d{2})(\d{2})$/.exec(text) ?? [];
-  if (year) return `${year}-${month}-${day}`;
+  const [, year, month, day] =
+    /^(\d{4})(\d{2})(\d{2})$/.exec(text) ?? /^(\d{4})[-/.](\d{1,2})[-/.](\d{1,2})(?!\d)/.exec(text) ?? [];
+  if (year) return `${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`;
   const number = Number(text);
   if (!text || Number.isNaN(number)) return text;
   const time =

@@ -1,6 +1,7 @@
 import { type Fields, isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { forAccount } from '~/app/net/forAccount';
 import { getCashDividends, getDividendOverview, getFinanceStatics } from '~/market/data/api/mobileMarketApi';
+import { parseReportNumber } from '~/market/data/api/reportValues';
 import { NO_VALUE } from '~/market/data/quotes/quoteNumberFormat';
 
 // What a company has earned and what it has paid out.
@@ -35,15 +36,10 @@ const texts = (record: Fields, names: string): string =>
     .map((name) => textOf(record[name]))
     .find(Boolean) ?? '';
 
-function numberIn(value: unknown): number | undefined {
-  if (typeof value === 'string') return numberIn(Number(value.replace(/,/g, '').replace('%', '')));
-  return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
-}
-
 const numbers = (record: Fields, names: string): number | undefined =>
   names
     .split(' ')
-    .map((name) => numberIn(record[name]))
+    .map((name) => parseReportNumber(record[name]))
     .find((value) => value !== undefined);
 
 const day = (record: Fields, names: string) => texts(record, names).slice(0, 10);

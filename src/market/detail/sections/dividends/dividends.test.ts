@@ -4,7 +4,13 @@ import { parseCashDividends, parseDividendOverview, parseFinanceStatics } from '
 
 it('reads dividends under any of their names, the undated ones first', () => {
   const calcDividendDataInfoList = [
-    { exDate: '2023-06-20T00:00', dividendPerShare10: '3.5', currency: 'CNY', payoutRatio: '35%' },
+    {
+      exDate: '2023-06-20T00:00',
+      dividendPerShare: '',
+      dividendPerShare10: '3.5',
+      currency: 'CNY',
+      payoutRatio: '35%',
+    },
     { value: 1.23456 },
     { currency: 'CNY' },
     'no record',
@@ -18,7 +24,7 @@ it('reads dividends under any of their names, the undated ones first', () => {
 });
 
 it('leaves out what a company doesn’t tell', () => {
-  expect(parseFinanceStatics({ data: { netIncome: '1,000', roe: null } })).toMatchObject([
+  expect(parseFinanceStatics({ data: { netIncome: '1,000', roe: null, eps: '' } })).toMatchObject([
     { key: 'netProfit', value: 1000 },
   ]);
   expect([parseFinanceStatics({ data: [] }), parseDividendOverview(undefined)]).toEqual([null, null]);
