@@ -161,6 +161,14 @@ it.each([
   await page.waitForTimeout(500);
   await page.click('button[type=submit]');
   await expect.poll(() => questions(page)).toEqual(['谢谢', '今天的行情']);
+  await answered(page);
+
+  // What was half written is his, too, once he has his name.
+  await page.fill('#zolt-orvex-textarea', '还有明天的');
+  await page.reload();
+  await page.waitForSelector('#zolt-orvex-textarea');
+  await page.evaluate(() => Object.assign(window, { isNamed: true }));
+  await expect.poll(() => page.inputValue('#zolt-orvex-textarea')).toBe('还有明天的');
 });
 
 it('takes nothing along that the former user has put into the message box of an expert', async () => {

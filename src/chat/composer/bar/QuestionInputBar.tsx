@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { getAccountScope, isKnownAccount, isPresentIdentity } from '~/app/net/accountScope';
+import { getAccountScope, isKnownAccount, isPresentIdentity, watchAccount } from '~/app/net/accountScope';
 import { keepTyped, readTyped } from '~/app/net/typedTexts';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { loadAllTexts } from '~/i18n/loadTexts';
@@ -64,6 +64,19 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     setStanding(true);
     loadAllTexts();
   }, []);
+
+  const restore = useEffectEvent(() => {
+    const late = parseAssetReferences(keptAs && readTyped(keptAs));
+    if (!late.text || box.current?.text()) return;
+    setReferences(late.references);
+    box.current?.fill(late.text, { focus: false });
+  });
+  const isUnnamed = kept.owner === 'anonymous';
+  useEffect(() => {
+    if (!isUnnamed) return undefined;
+    // Some phones tell only after a while who is there, and so whose text is kept.
+    return watchAccount((change) => change === 'name' && restore(), { everyMs: 1000 });
+  }, [isUnnamed]);
 
   const keep = (text: string) => {
     if (keptAs && isPresentIdentity(kept.owner)) keepTyped(keptAs, withAssetReferences(text, references));

@@ -241,7 +241,7 @@ export async function loadValuationTrend(
     if (!response.ok) throw Object.assign(new Error(`Valuation HTTP ${status}`), { status });
     return response.json();
   };
-  const result = cloudResults(await withSessionRetry(ask, { source: service }))[0];
+  const result = answeredResults(await withSessionRetry(ask, { source: service }))[0];
   if (result?.State !== 0) throw new Error(`Valuation data empty, State=${result?.State}`);
   return recordOf(cloudObject(result).Data);
 }
@@ -249,6 +249,13 @@ export async function loadValuationTrend(
 /** One result for each command, in their order. */
 export const cloudResults = (reply: unknown): (Fields | undefined)[] =>
   listOf(recordOf(reply).Results).map(recordOf);
+
+/** The same; fails where the service has given a command up, which would look as if there were nothing to find. */
+export function answeredResults(reply: unknown): (Fields | undefined)[] {
+  const results = cloudResults(reply);
+  if (results.some((result) => result?.IsTimeOut === true)) throw new Error('The service took too long');
+  return results;
+}
 
 /** What a data command has found: `Data` and `ColumnNames`. */
 export const cloudObject = (result: Fields | undefined): Fields => recordOf(recordOf(result?.Value).Object);
@@ -338,7 +345,7 @@ export async function loadCurrentManagement(code: string, signal?: AbortSignal):
     signal,
     useGlobalController: false,
   });
-  const [found, totals] = cloudResults(reply).map(cloudObject);
+  const [found, totals] = answeredResults(reply).map(cloudObject);
   const columns = recordOf(found?.Data);
   const names = listOf(found?.ColumnNames).map(String);
   const people = names.length

@@ -1,6 +1,6 @@
 import { type Fields, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { commandCode } from '../client/commandCode';
-import { cloudResults, postMobileDocuments } from './cloudCommands';
+import { answeredResults, postMobileDocuments } from './cloudCommands';
 
 export type BulletinTab = 'all' | 'periodic';
 
@@ -78,7 +78,7 @@ export async function loadLatestBulletins(
   tab: BulletinTab = 'all',
   signal?: AbortSignal,
 ): Promise<{ code: '0'; data: { items: BulletinItem[] } }> {
-  const [result] = cloudResults(await loadCompanyBulletins(code, tab, signal));
+  const [result] = answeredResults(await loadCompanyBulletins(code, tab, signal));
   const { docs } = recordOf(recordOf(recordOf(result?.Value).response).result);
   const items = listOf(docs).slice(0, 3).map(recordOf).map(toBulletin);
   return { code: '0', data: { items: items.filter(({ id, title }) => id && title) } };

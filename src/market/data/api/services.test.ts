@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadLatestBulletins } from './companyBulletins';
 import { askTemplate } from './askTemplate';
+import { loadCurrentManagement, loadValuationTrend } from './cloudCommands';
 import { adjustSectorElements, createCustomSector, loadCustomSectors } from './customSectors';
 import { documentIdOf, documentTypeOf, normalizeDocumentRecord } from './documentRecord';
 import { loadShortReasons } from './hotStocks';
@@ -132,6 +133,15 @@ it('reads reports, and sends no code that would say something else', async () =>
   await loadLatestBulletins('1) OR (title:x');
   await loadLatestBulletins('AU(T+D).SGE');
   expect(service).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['announcements', () => loadLatestBulletins('600519.SH')],
+  ['management', () => loadCurrentManagement('600519.SH')],
+  ['valuation', () => loadValuationTrend({ zoltCode: '600519.SH' })],
+])('takes %s that came too late for a failure, not for nothing', async (_name, load) => {
+  service.mockReturnValue({ State: 0, Results: [{ State: 0, IsTimeOut: true, Value: null }] });
+  await expect(load()).rejects.toThrow('took too long');
 });
 
 it('finds the next trading day before it asks for options', async () => {
