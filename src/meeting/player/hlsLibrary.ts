@@ -1,5 +1,7 @@
-// Of its two forms the one that brings its worker along.
-import Hls from 'hls.js/dist/hls.js';
+import Hls from 'hls.js';
+
+/** A file of its own, as it was published: the worker that the other form brings along doesn't outlive a bundler. */
+const workerPath = new URL('hls.js/dist/hls.worker.js', import.meta.url).href;
 
 interface HlsListener {
   onReady: () => void;
@@ -17,7 +19,7 @@ export function startHls(
     onFail();
     return () => undefined;
   }
-  const hls = new Hls({ enableWorker: true });
+  const hls = new Hls({ enableWorker: true, workerPath });
   hls.on(Hls.Events.MANIFEST_PARSED, onReady);
   hls.on(Hls.Events.ERROR, (_event, { fatal }) => {
     if (fatal) onFail();
