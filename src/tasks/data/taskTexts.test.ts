@@ -5,6 +5,7 @@ import type { AlertTask, ScheduledTask } from './scheduledTaskRecords';
 import { scheduleText } from './scheduleText';
 import { skillNameFromPrompt, skillUsingPrompt, stripSkillPrompt } from './skillPrompt';
 import { toAlertTaskView } from './toAlertTaskView';
+import { foreignZone } from './wallClock';
 
 beforeEach(() => initTranslations('zh-CN'));
 
@@ -26,6 +27,10 @@ describe('a task says when it runs', () => {
     const executeConfig = JSON.stringify(config);
     expect(scheduleText(toScheduledTaskForm({ id: 1, ...task, executeConfig }))).toBe(text);
   });
+});
+
+it.each([undefined, null, ''])("takes a task's zone of %j for Shanghai", (timeZone) => {
+  expect(foreignZone(timeZone)).toBe(foreignZone('Asia/Shanghai'));
 });
 
 describe('an alert says what it waits for', () => {

@@ -35,7 +35,9 @@ export const deviceTimeZone = (): string =>
   new Intl.DateTimeFormat().resolvedOptions().timeZone || DEFAULT_TIME_ZONE;
 
 /** After a time of the task's: " GMT+8" where the clocks of this device show another one, otherwise "". */
-export function foreignZone(timeZone = DEFAULT_TIME_ZONE): string {
+export function foreignZone(zoneOfTask?: string | null): string {
+  // Services put null where a task names none.
+  const timeZone = zoneOfTask || DEFAULT_TIME_ZONE;
   const now = Date.now();
   try {
     if (wallClock(now, timeZone) === wallClock(now, deviceTimeZone())) return '';
