@@ -61,6 +61,31 @@ it('makes the first task from an example, runs it, and says what it has found', 
   await expect.poll(() => page.locator('.task-card__badge').count()).toBe(0);
 });
 
+it('gives a task back whose page the phone has closed on its way, and makes it once', async () => {
+  const fillIn = async (page: Page) => {
+    await page.getByRole('button', { name: '创建定时任务' }).first().tap();
+    return page.getByLabel('任务内容');
+  };
+  await control('user', { id: 'chen.hao' });
+  const closed = await open({ route: '/scheduledTasks' });
+  const content = await fillIn(closed);
+  await closed.getByLabel('任务名称').fill('季度复盘');
+  await content.fill('复盘白酒板块');
+  await control('faults', [{ match: '/api/scheduled/create', delayMs: 1000, times: 1 }]);
+  await closed.tap('text=保存定时任务');
+  await expect.poll(() => written('create')).toHaveLength(1);
+  const page = await closed.context().newPage();
+  await closed.close();
+  await expect.poll(async () => (await listTasks()).some(({ title }) => title === '季度复盘')).toBe(true);
+
+  await page.goto(`${address()}#/scheduledTasks`);
+  expect(await (await fillIn(page)).inputValue()).toBe('复盘白酒板块');
+  await page.tap('text=保存定时任务');
+  await card(page, '季度复盘').waitFor();
+  expect((await listTasks()).filter(({ title }) => title === '季度复盘')).toHaveLength(1);
+  expect(await (await fillIn(page)).inputValue()).toBe('');
+});
+
 it('keeps a quarterly schedule through a pause', async () => {
   await control('user', { id: 'chen.hao' });
   const page = await open({ route: '/scheduledTasks' });

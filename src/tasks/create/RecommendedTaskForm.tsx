@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { keepTyped } from '~/app/net/typedTexts';
+import { sendTyped } from '~/app/net/typedTexts';
 import { useTypedText } from '~/app/net/useTypedText';
 import { Button } from '~/ui/controls/Button';
 import { TextArea } from '~/ui/controls/TextArea';
@@ -69,22 +69,13 @@ export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: 
       additionalKwargs: JSON.stringify({ selectedSkillIds: [] }),
     };
     const create = async () => {
-      await createTaskOnce(body);
+      await sendTyped({ [fields.name]: name, [fields.content]: content }, () => createTaskOnce(body));
       onSuccess?.();
     };
-    const keep = (former: { name: string; content: string }) => {
-      keepTyped(fields.name, former.name);
-      keepTyped(fields.content, former.content);
-    };
-    // Whoever comes back meanwhile mustn't make it again.
-    keep({ name: '', content: '' });
     void run('save', create, {
       tell: () => void showToast(t('ScheduledTaskCreated'), { icon: 'success' }),
       onSuccess: onClose,
-      onError: () => {
-        keep({ name, content });
-        void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' });
-      },
+      onError: () => void showToast(t('ScheduledTaskSaveFailed'), { icon: 'fail' }),
     });
   };
 

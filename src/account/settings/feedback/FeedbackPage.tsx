@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStepBack } from '~/app/host/navigation/useStepBack';
 import { getAccountScope } from '~/app/net/accountScope';
-import { keepTyped } from '~/app/net/typedTexts';
+import { sendTyped } from '~/app/net/typedTexts';
 import { useOwnerKey } from '~/app/net/useOwnerKey';
 import { useTypedText } from '~/app/net/useTypedText';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
@@ -48,9 +48,7 @@ function FeedbackForm() {
       const images = await uploadFeedbackImages(pictures, sender);
       await submitAppFeedback({ source: 'personalCenter', type, content: words, images }, sender);
     };
-    // Whoever comes back meanwhile mustn't send it again.
-    keepTyped(FIELD, '');
-    void run('submit', () => withTimeLimit(send, LIMIT_MS), {
+    void run('submit', () => sendTyped({ [FIELD]: content }, () => withTimeLimit(send, LIMIT_MS)), {
       // One step back may close the page, and the words with it.
       tell: (_done, isCurrent) =>
         showToast(t('feedback_submit_success'), {
@@ -58,10 +56,7 @@ function FeedbackForm() {
           maskClickable: false,
           afterClose: () => isCurrent() && stepBack(),
         }),
-      onError: () => {
-        keepTyped(FIELD, content);
-        void showToast(t('feedback_submit_failed'), { icon: 'fail' });
-      },
+      onError: () => void showToast(t('feedback_submit_failed'), { icon: 'fail' }),
     });
   };
   return (
