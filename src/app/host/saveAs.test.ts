@@ -12,7 +12,7 @@ beforeEach(() => {
   URL.createObjectURL = () => 'blob:kept';
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.includes('silent')) throw new TypeError('no answer');
-    return new Response('x', { status: address.includes('closed') ? 403 : 200 });
+    return { ok: !address.includes('closed'), blob: async () => new Blob(['x']) };
   });
 });
 
@@ -26,4 +26,17 @@ it.each([
 ])('saves %s', async (_name, data, name, link) => {
   saveAs(data, name);
   await vi.waitFor(() => expect(saved).toEqual([link]));
+});
+
+it.each([
+  ['content', new Blob(['x'])],
+  ['an address', '/files/a.pdf'],
+])('hands %s to an iPhone, whose web view saves nothing itself', async (_name, data) => {
+  vi.stubGlobal('navigator', { userAgent: 'iPhone' });
+  const save = vi.fn();
+  vi.stubGlobal('nativeSaveBase64File', save);
+  saveAs(data, 'a/b.pdf');
+  await vi.waitFor(() => expect(save).toHaveBeenCalledOnce());
+  expect(save.mock.calls[0]).toEqual([expect.stringMatching(/;base64,eA==$/), 'a_b.pdf']);
+  expect(saved).toEqual([]);
 });

@@ -1,5 +1,6 @@
 import { readDataUrl } from '~/app/base/records/readDataUrl';
 import { withoutPath } from './members/downloadFile';
+import { isIosDevice } from './userAgent';
 
 declare global {
   interface Window {
@@ -37,19 +38,28 @@ async function fetchBlob(address: string): Promise<Blob> {
   return response.blob();
 }
 
-/** Browsers open files of other sites instead of saving them, unless the page may read them itself. */
-async function saveFromElsewhere(address: string, fileName: string): Promise<void> {
-  const isOpen = await fetch(address, { method: 'HEAD' }).then(
+const hasLinks = () => 'download' in HTMLAnchorElement.prototype;
+
+/** WebKit has download links, too, but in a web view they save nothing unless its application sees to it. */
+const hostSaves = () => !!window.nativeSaveBase64File && (isIosDevice() || !hasLinks());
+
+async function saveBlob(blob: Blob, fileName: string): Promise<void> {
+  if (!hostSaves()) followBlob(blob, fileName);
+  else window.nativeSaveBase64File?.(await readDataUrl(blob), withoutPath(fileName));
+}
+
+const isReadable = (address: string) =>
+  fetch(address, { method: 'HEAD' }).then(
     ({ ok }) => ok,
     () => false,
   );
-  if (isOpen) followBlob(await fetchBlob(address), fileName);
-  else follow(address, fileName);
-}
 
-async function saveByHost(data: Blob | string, fileName: string): Promise<void> {
-  const blob = typeof data === 'string' ? await fetchBlob(data) : data;
-  window.nativeSaveBase64File?.(await readDataUrl(blob), withoutPath(fileName));
+async function saveAddress(address: string, fileName: string): Promise<void> {
+  const isForeign = isElsewhere(address);
+  // Browsers open files of other sites instead of saving them, unless the page may read them itself.
+  const byContent = isForeign ? await isReadable(address) : hostSaves();
+  if (byContent) await saveBlob(await fetchBlob(address), fileName);
+  else follow(address, fileName);
 }
 
 /** Starts saving a file, or what an address names, on the device. Failures are only written to the console. */
@@ -57,11 +67,10 @@ export function saveAs(
   data: Blob | string,
   name = (data instanceof File && data.name) || document.title || 'download',
 ): void {
-  const warn = (error: unknown) => console.error('could not download file', error);
-  if ('download' in HTMLAnchorElement.prototype) {
-    if (data instanceof Blob) followBlob(data, name);
-    else if (isElsewhere(data)) saveFromElsewhere(data, name).catch(warn);
-    else follow(data, name);
-  } else if (window.nativeSaveBase64File) saveByHost(data, name).catch(warn);
-  else console.error('浏览器不支持Blob文件下载');
+  if (!hasLinks() && !hostSaves()) {
+    console.error('浏览器不支持Blob文件下载');
+    return;
+  }
+  const saving = typeof data === 'string' ? saveAddress(data, name) : saveBlob(data, name);
+  saving.catch((error: unknown) => console.error('could not download file', error));
 }
