@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { answered, ask } from './conversation';
 import { useWorld } from './harness';
 
-const { open, control } = useWorld();
+const { open, control, address } = useWorld();
 
 const BACK = '.route-app-header-back-btn, .orvex-work-header-back';
 const asFundManager = (page: Page) =>
@@ -104,8 +104,15 @@ it('keeps what was typed for whoever steps back, goes elsewhere or loads the pag
   await page.evaluate(() => (location.hash = '/zoltGPT/true'));
   await holds('茅台的估值贵不贵');
   await control('faults', []);
+
+  // Another page of the phone offers it, too, until it was asked.
+  const other = await page.context().newPage();
+  await other.goto(`${address()}#/zoltGPT/true`);
+  const otherBox = other.locator('#zolt-orvex-textarea');
+  await expect.poll(() => otherBox.inputValue()).toBe('茅台的估值贵不贵');
   await ask(page, '茅台的估值贵不贵');
   await answered(page);
+  await expect.poll(() => otherBox.inputValue()).toBe('');
   await page.reload();
   await holds('');
 });

@@ -1,4 +1,5 @@
-import { getAccountScope } from './accountScope';
+import { getAccountScope, watchAccount } from './accountScope';
+import { signedInUser } from './signedInUser';
 import { userKey } from './userKey';
 
 /** "" while nobody is signed in, or logs out: then nothing is kept. */
@@ -58,4 +59,29 @@ export async function sendTyped<Reply>(
   } finally {
     for (const [key] of sent) onTheWay.delete(key);
   }
+}
+
+const LOOK_MS = 1000;
+
+/**
+ * Tells a field that something else is kept than it thinks: `text` in place of `former`. Some phones name their user, and
+ * so whose texts these are, only after a while; and another page of the phone may have sent what both have shown.
+ */
+export function watchTyped(field: string, tell: (former: string, text: string) => void): () => void {
+  const follow = ({ key, oldValue, newValue }: StorageEvent) => {
+    // Of what is typed elsewhere this page hears nothing: it goes on with its own.
+    if (oldValue && !newValue && key === keyOf(field)) tell(oldValue, '');
+  };
+  const restore = (change: string) => {
+    if (change !== 'name') return;
+    unwatch?.();
+    const text = readTyped(field);
+    if (text) tell('', text);
+  };
+  const unwatch = signedInUser() ? undefined : watchAccount(restore, { everyMs: LOOK_MS });
+  window.addEventListener('storage', follow);
+  return () => {
+    window.removeEventListener('storage', follow);
+    unwatch?.();
+  };
 }

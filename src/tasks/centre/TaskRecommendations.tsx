@@ -60,7 +60,7 @@ export function TaskRecommendations({ type, onCreate, onAskOrvex }: TaskRecommen
   const choose = ({ titleKey, promptKey, time = '' }: Recommendation) => {
     if (!promptKey) onCreate();
     else if (type === 'alert') onAskOrvex(t(promptKey));
-    else onCreate({ name: t(titleKey), content: t(promptKey), time });
+    else onCreate({ id: titleKey, name: t(titleKey), content: t(promptKey), time });
   };
   return (
     <div className="task-recommendations">

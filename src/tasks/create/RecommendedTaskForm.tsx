@@ -18,6 +18,8 @@ import './RecommendedTaskForm.css';
 
 /** An example to start from; it runs every day. */
 export interface RecommendedTaskPreset {
+  /** The same in every language. */
+  id: string;
   name: string;
   content: string;
   /** HH:mm */
@@ -37,7 +39,7 @@ interface RecommendedTaskFormProps {
 export function RecommendedTaskForm({ preset, onClose, onSuccess, onAskOrvex }: RecommendedTaskFormProps) {
   const { t } = useTranslation();
   const { busyId, run } = useBusyAction();
-  const of = preset?.name ?? '';
+  const of = preset?.id ?? '';
   const fields = { name: `task name ${of}`, content: `task content ${of}` };
   const [name, setName] = useTypedText(fields.name, preset?.name);
   const [content, setContent] = useTypedText(fields.content, preset?.content);

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
-import { getAccountScope, isKnownAccount, isPresentIdentity, watchAccount } from '~/app/net/accountScope';
-import { keepTyped, readTyped } from '~/app/net/typedTexts';
+import { getAccountScope, isKnownAccount, isPresentIdentity } from '~/app/net/accountScope';
+import { keepTyped, readTyped, watchTyped } from '~/app/net/typedTexts';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { loadAllTexts } from '~/i18n/loadTexts';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -65,19 +65,6 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     loadAllTexts();
   }, []);
 
-  const restore = useEffectEvent(() => {
-    const late = parseAssetReferences(keptAs && readTyped(keptAs));
-    if (!late.text || box.current?.text()) return;
-    setReferences(late.references);
-    box.current?.fill(late.text, { focus: false });
-  });
-  const isUnnamed = kept.owner === 'anonymous';
-  useEffect(() => {
-    if (!isUnnamed) return undefined;
-    // Some phones tell only after a while who is there, and so whose text is kept.
-    return watchAccount((change) => change === 'name' && restore(), { everyMs: 1000 });
-  }, [isUnnamed]);
-
   const keep = (text: string) => {
     if (keptAs && isPresentIdentity(kept.owner)) keepTyped(keptAs, withAssetReferences(text, references));
   };
@@ -99,13 +86,23 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     return true;
   };
 
+  const externalInput = (value = '', { focus = true } = {}) => {
+    const found = parseAssetReferences(value);
+    setReferences(found.references);
+    box.current?.fill(found.text, { focus });
+  };
+  const getDraft = () => withAssetReferences(box.current?.text(), references);
+  const follow = useEffectEvent((former: string, text: string) => {
+    if (getDraft() === former) externalInput(text, { focus: false });
+  });
+  useEffect(
+    () => (keptAs ? watchTyped(keptAs, (former, text) => follow(former, text)) : undefined),
+    [keptAs],
+  );
+
   useImperativeHandle(ref, () => ({
-    externalInput(value = '', { focus = true } = {}) {
-      const found = parseAssetReferences(value);
-      setReferences(found.references);
-      box.current?.fill(found.text, { focus });
-    },
-    getDraft: () => withAssetReferences(box.current?.text(), references),
+    externalInput,
+    getDraft,
     openDocumentPicker() {
       if (globalLoading || fileParseLoading) return false;
       switchMode('text');
