@@ -1,10 +1,11 @@
 import { wait } from '~/app/base/wait';
+import { isSessionError } from '~/app/net/sessionRecovery';
 import { A2AClientJSONRPCError, isPreparing } from '~/chat/engine/client/a2aErrors';
 import { createAgentClient } from '~/chat/engine/client/createAgentClient';
 import { createJsonRpcRequest } from '~/chat/engine/client/createJsonRpcRequest';
 import type { UnheardQuestion } from './unheardQuestion';
 
-const NEXT_TRY_MS = 2000;
+const FIRST_PAUSE_MS = 2000;
 /** How long a question may be on its way before its agent knows it. */
 const LONGEST_WAY_MS = 10_000;
 
@@ -12,17 +13,17 @@ const LONGEST_WAY_MS = 10_000;
 export async function hasArrived(question: UnheardQuestion, isWanted: () => boolean): Promise<boolean> {
   const { taskId: id, contextId, agentUrl: url, sentAt = 0 } = question;
   const client = createAgentClient({ url });
-  while (isWanted()) {
+  for (let pauseMs = FIRST_PAUSE_MS; isWanted(); pauseMs *= 2) {
     try {
       await client.getTask(createJsonRpcRequest('tasks/get', { id, contextId }));
       return true;
     } catch (error) {
-      // Agents have codes of their own for tasks that they don't know.
-      const isUnknown = error instanceof A2AClientJSONRPCError && !isPreparing(error);
-      if (isUnknown && Date.now() - sentAt > LONGEST_WAY_MS) return false;
       if (isPreparing(error)) return true;
+      // Agents have codes of their own for tasks that they don't know.
+      const isUnknown = error instanceof A2AClientJSONRPCError && !isSessionError(error);
+      if (isUnknown && Date.now() - sentAt > LONGEST_WAY_MS) return false;
     }
-    await wait(NEXT_TRY_MS);
+    await wait(pauseMs);
   }
   return true;
 }
