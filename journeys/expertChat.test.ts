@@ -39,6 +39,19 @@ it("answers about the security on the screen, and keeps each user's conversation
   await page.waitForSelector(`.chat-list-item-question:has-text("${WORDS}")`);
 });
 
+it('asks nothing any more while its page closes', async () => {
+  const page = await open({ route: '/assets/stock/600519.SH' });
+  await control('faults', [{ match: '/api/a2a-data/tasks', method: 'POST', delayMs: 60_000 }]);
+  const filing = page.waitForRequest((request) => request.url().includes('/api/a2a-data/tasks'));
+  await page.click(BAR);
+  await ask(page, WORDS);
+  await filing;
+  await page.reload();
+  await page.click(BAR);
+  await bubble(page).waitFor();
+  expect(await questionsSent()).toEqual([]);
+});
+
 it('floats over a meeting with a conversation of its own, whose rounds can be shared', async () => {
   const chatAbout = (meeting: string) => `/assets/chat/meeting?meetingKey=meeting:${meeting}`;
   const page = await open({ route: chatAbout('1'), query: 'floating=1' });

@@ -5,12 +5,14 @@ import { startPageVisibility } from '~/app/host/page/pageVisibility';
 import { startSafeAreaFlag } from '~/app/host/page/safeAreaFlag';
 import { hasHostMember } from '~/app/host/zlobject';
 import { bootstrap } from './bootstrap';
+import { holdBrokenRequests } from './holdBrokenRequests';
 import { installRefreshSessionCallback } from './refreshSessionCallback';
 import { installStartupErrorHooks } from './startupStages';
 
 if (getDebugMode().value) {
   startDebugConsole().catch((error: unknown) => console.error(error));
 }
+holdBrokenRequests();
 startPageVisibility();
 startSafeAreaFlag();
 installRefreshSessionCallback();

@@ -1,0 +1,17 @@
+import { wait } from '~/app/base/wait';
+
+/**
+ * Browsers break the requests of a page that closes, and let it answer that: it would take them for failures, and send
+ * what comes after them or forget what it has kept. It has no next turn, though, so failures wait for one.
+ */
+export function holdBrokenRequests(): void {
+  const send = window.fetch.bind(window);
+  window.fetch = async (...request) => {
+    try {
+      return await send(...request);
+    } catch (error) {
+      await wait(0);
+      throw error;
+    }
+  };
+}
