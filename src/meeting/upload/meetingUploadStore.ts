@@ -2,11 +2,8 @@ import { useSyncExternalStore } from 'react';
 import { getArrivalScope } from '~/app/net/accountScope';
 import { invalidateMeetingLists } from '../data/cache/meetingCacheInvalidation';
 import { markUploadDockReady } from '../uploadDockFlag';
-import {
-  createMeetingUploadStore,
-  isOutcomeUnknown,
-  type MeetingUploadStore,
-} from './createMeetingUploadStore';
+import { createMeetingUploadStore, type MeetingUploadStore } from './createMeetingUploadStore';
+import type { MeetingVodError } from './MeetingVodError';
 import { dropRecording, uncertainRecording } from './recorder/keptRecording';
 import { uploadRecording } from './uploadRecording';
 
@@ -16,17 +13,21 @@ export const uploadOwner = (): string => String(getArrivalScope().epoch);
 /** The upload of this page. It outlives its screens; a renewed session of the same user doesn't end it. */
 export const meetingUploadStore = createMeetingUploadStore({
   upload: async (options) => {
+    const { file } = options;
     const onPhase: typeof options.onPhase = (phase) => {
-      if (phase === 'notifying') uncertainRecording.set(options.file?.name ?? '');
+      // From here on its answer may be lost, and the page with it.
+      if (phase === 'notifying') uncertainRecording.set(file?.name ?? '');
       options.onPhase?.(phase);
     };
-    const result = await uploadRecording({ ...options, onPhase }).catch((error: unknown) => {
-      if (!isOutcomeUnknown({ phase: 'failed', error: error as Error })) uncertainRecording.set('');
+    try {
+      const result = await uploadRecording({ ...options, onPhase });
+      uncertainRecording.set('');
+      void dropRecording(file?.name);
+      return result;
+    } catch (error) {
+      if (!(error as MeetingVodError).outcomeUnknown) uncertainRecording.set('');
       throw error;
-    });
-    uncertainRecording.set('');
-    void dropRecording(options.file?.name);
-    return result;
+    }
   },
   getSession: uploadOwner,
   onAccepted: () => invalidateMeetingLists(['uploads']),

@@ -22,8 +22,11 @@ const TYPES = [
   { type: 'audio/ogg', extension: 'ogg' },
 ];
 
-/** A recorder that fails, or a page that the phone closes, then loses no more than the last seconds. */
-const SLICE_MS = 5000;
+/**
+ * A recorder that fails, or a page that the phone closes, loses no more than the last slice. In mp4 the first one holds no
+ * sound: its sound comes with the second.
+ */
+const SLICE_MS = 2000;
 
 const unsupported = () => Object.assign(new Error('No recording here'), { code: 'RECORDING_UNSUPPORTED' });
 
