@@ -113,7 +113,8 @@ it.each([
 ])('with %i points left after an answer shows %i warnings', async (points, warnings) => {
   const page = await open();
   await ask(page, '茅台现在怎么样');
-  await page.waitForSelector('.item-answer-info');
+  // It costs points as soon as the agent has it.
+  await expect.poll(async () => (await received('/api/a2a')).length).toBe(1);
   await control('agent', { points, eventGapMs: 2 });
   await answered(page);
   await page.waitForSelector('text=内容由AI生成');

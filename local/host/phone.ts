@@ -35,7 +35,11 @@ function take(next: Phone): void {
   const before = phone;
   if (next.change <= before.change) return;
   phone = next;
-  watchers.forEach((tell) => tell());
+  tell(before, next);
+}
+
+function tell(before: Phone, next: Phone): void {
+  watchers.forEach((watcher) => watcher());
   if (next.sessionId !== before.sessionId) page.refreshSessionCallback?.('1', '');
   if (next.notice && next.notice.id !== before.notice?.id) {
     const { contextId, source } = next.notice;
@@ -54,7 +58,11 @@ export function write(action: 'setting' | 'storage', key: string, value: string)
     request.open('POST', `/local/host/${action}`, false);
     request.setRequestHeader('content-type', 'application/json');
     request.send(body);
-    phone = JSON.parse(request.responseText) as Phone;
+    const before = phone;
+    const next = JSON.parse(request.responseText) as Phone;
+    phone = next;
+    // The page knows what it has written, but not what has happened just before.
+    setTimeout(() => tell({ ...before, settingsRevision: next.settingsRevision }, next));
   } catch {
     // A page that is being closed may not wait any more.
     navigator.sendBeacon(`/local/host/${action}`, new Blob([body], { type: 'application/json' }));
