@@ -1,7 +1,7 @@
 import { wait } from '~/app/base/wait';
 
 /**
- * Browsers break the requests of a page that closes, and let it answer that: it would take them for failures, and send
+ * Chromium breaks the requests of a page that it leaves, and lets it answer that: it would take them for failures, and send
  * what comes after them or forget what it has kept. It has no next turn, though, so failures wait for one.
  */
 export function holdBrokenRequests(): void {
