@@ -1,6 +1,12 @@
 import { recordOf, textOf } from '~/app/base/records/read';
 import { isInputRequestMessage } from '../../data/records/messageRecords';
-import type { GroupChatMessage, WorkSocketEvent, WorkTask } from '../../data/records/WorkRecords';
+import {
+  type GroupChatMessage,
+  readMessage,
+  readTask,
+  type WorkSocketEvent,
+  type WorkTask,
+} from '../../data/records/WorkRecords';
 import type { ClarifyDraft } from './clarifyAnswers';
 import type { ClarifyReply } from './ClarifyTask';
 
@@ -60,14 +66,15 @@ export function takeEvent(session: ClarifySession, event: WorkSocketEvent, known
 
   if (type === 'task:updated') {
     const before = session.eventTasks[id] ?? known.tasks.find((task) => task.id === id);
-    if ((!chatId && !before) || !body.status) return session;
-    return { ...session, eventTasks: { ...session.eventTasks, [id]: { ...before, ...body, id } } };
+    const task = readTask(body);
+    if ((!chatId && !before) || !task?.status) return session;
+    return { ...session, eventTasks: { ...session.eventTasks, [id]: { ...before, ...task, id } } };
   }
   const before = session.eventMessages[id] ?? known.messages.find((message) => message.id === id);
   if (!chatId && !before) return session;
-  const content =
-    typeof body.content === 'string' ? { text: body.content, ...recordOf(body.contentJson) } : body.content;
-  const message = { ...before, ...body, id, ...(content !== undefined && { content }) } as GroupChatMessage;
+  const news = readMessage(body);
+  const message = { ...before, ...news, id };
+  if (typeof news?.content === 'string') message.content = { text: news.content, ...news.contentJson };
   if (!isInputRequestMessage(message) && message.kind !== 'clarify_reply') return session;
   return { ...session, eventMessages: { ...session.eventMessages, [id]: message } };
 }

@@ -1,5 +1,6 @@
 import { isRecord, listOf, recordOf, textOf } from '~/app/base/records/read';
 import { isInputRequestMessage, messageContent, readClarifyInput } from '../../data/records/messageRecords';
+import { listOfAll, type ReadBy, recordReader, text } from '../../data/records/recordReader';
 import { uniqueBy } from '../../data/records/workPages';
 import type {
   GroupChatMessage,
@@ -37,12 +38,14 @@ export interface ClarifyTask {
   messageId?: string;
 }
 
+const readAnswers = listOfAll(recordReader({ questionId: text, question: text, answer: text }));
+
 /** The answers as a message carries them. */
 export interface ClarifyReply {
   inputId: string;
   taskTitle?: string;
   answeredAt?: number;
-  answers: { questionId?: string; question?: string; answer?: string }[];
+  answers: ReadBy<typeof readAnswers>;
 }
 
 const first = (...values: unknown[]) => values.map(textOf).find(Boolean) ?? '';
@@ -53,7 +56,7 @@ export function readQuestions(raw: readonly unknown[]): ClarifyQuestion[] {
   return raw
     .filter(isRecord)
     .map((question, index) => {
-      const { id, type, options, allowCustom = question.allow_custom } = question;
+      const { id, type, options } = question;
       const isMulti = question.multiSelect || question.multi_select;
       return {
         id: textOf(id) || `question-${index + 1}`,
@@ -68,7 +71,7 @@ export function readQuestions(raw: readonly unknown[]): ClarifyQuestion[] {
             description: textOf(description),
           }))
           .filter(({ value }) => value),
-        allowCustom: allowCustom !== false,
+        allowCustom: (question.allowCustom ?? question.allow_custom) !== false,
         customPlaceholder: first(question.customPlaceholder, question.custom_placeholder),
       };
     })
@@ -79,9 +82,9 @@ export function readQuestions(raw: readonly unknown[]): ClarifyQuestion[] {
 export function readClarifyReply(message: GroupChatMessage): ClarifyReply | undefined {
   const content = messageContent(message);
   const found = [content.clarify, content.contentJson?.clarify, message.contentJson?.clarify].find(Boolean);
-  const { answers, inputId, input_id } = recordOf(found);
-  if (!Array.isArray(answers)) return undefined;
-  return { ...recordOf(found), inputId: first(inputId, input_id), answers };
+  const { inputId, input_id, ...reply } = recordOf(found);
+  const answers = readAnswers(reply.answers);
+  return answers && { ...reply, inputId: first(inputId, input_id), answers };
 }
 
 interface Sources {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { chosenAnswerText, changeDraft, finalAnswers, questionView } from './clarifyAnswers';
+import { emptySession, takeEvent } from './ClarifySession';
 import { mergeClarifyTasks, readQuestions } from './ClarifyTask';
 
 const options = [{ value: 'a', label: '甲' }, { label: '乙' }];
@@ -51,4 +52,16 @@ it('sees one request where the service tells of it in three places', () => {
   });
   expect(merged.tasks).toMatchObject([{ inputId: 'i', recipient: '宏观', messageId: 'm1' }]);
   expect([merged.completed, merged.replies.i.answers]).toEqual([{ i: true }, [{ answer: '一年' }]]);
+});
+
+it('lays what the line tells over the message that is there', () => {
+  const input = { inputId: 'i', questions: [{ id: 1, type: { zh: '单选' }, question: '多久？' }] };
+  const message = { id: 7, kind: 'waiting', sender: null, content: '请补充', contentJson: { input } };
+  const known = { chatId: 'c', messages: [{ id: '7', sender: { name: '宏观' } }], tasks: [] };
+  const session = takeEvent(emptySession, { type: 'chat:updated', payload: { message } }, known);
+  expect(session.eventMessages['7']).toMatchObject({
+    id: '7',
+    sender: { name: '宏观' },
+    content: { text: '请补充', input },
+  });
 });

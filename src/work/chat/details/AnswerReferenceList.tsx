@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { Button } from '~/ui/controls/Button';
-import type { AnswerReference } from '../../data/records/WorkRecords';
+import type { ReferencePage } from '../../data/records/WorkRecords';
 import type { AsyncResourceState } from '../../data/requests/useAsyncResource';
 import { WorkEmptyState } from '../../frame/WorkEmptyState';
 import { WorkStateGate } from '../../frame/WorkStateGate';
 import './AnswerReferenceList.css';
 
 interface AnswerReferenceListProps {
-  state: AsyncResourceState<{ items?: AnswerReference[]; total?: number; totalPages?: number }>;
+  state: AsyncResourceState<ReferencePage>;
   pageNo: number;
   onPageChange: (pageNo: number) => void;
 }

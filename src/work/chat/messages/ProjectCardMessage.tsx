@@ -26,7 +26,7 @@ export function ProjectCardMessage({ message, isBusy, onEnter, onNextStep }: Pro
     .map(({ name, display_name, code }) => firstFilledText(display_name, name, code))
     .filter(Boolean);
   const usual = [0, 1, 2].map((index) => t(`work.recommendation.${index}`));
-  const named = card && 'recommendTasks' in card ? listOf(card.recommendTasks) : card ? usual : [];
+  const named = card ? listOf(card.recommendTasks ?? usual) : [];
   const steps = named.filter((step): step is string => typeof step === 'string' && step.trim() !== '');
   return (
     <section className="orvex-work-project-card">

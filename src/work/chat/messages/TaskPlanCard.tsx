@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { useTranslation } from 'react-i18next';
-import { listOf, recordOf, textOf } from '~/app/base/records/read';
+import { isRecord, listOf, textOf } from '~/app/base/records/read';
 import { workStatusText } from '../../data/records/workStatus';
 import './cards.css';
 import { TodoStatuses } from './TodoStatuses';
@@ -9,7 +9,7 @@ import { TodoStatuses } from './TodoStatuses';
 export function TaskPlanCard({ card }: { card: Record<string, unknown> }) {
   const { t } = useTranslation();
   const statuses = useContext(TodoStatuses);
-  const rows = listOf(card.taskList).map(recordOf);
+  const rows = listOf(card.taskList).filter(isRecord);
   const summary = textOf(card.summary);
   return (
     <section className="orvex-work-message-task-card" aria-label={t('work.taskPlan')}>

@@ -1,9 +1,7 @@
 import { watchReturn } from '~/app/host/page/watchReturn';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { SESSION_REFRESHED_EVENT } from '~/app/net/sessionRefreshNotifier';
-import { recordOf } from '~/app/base/records/read';
-import { readWorkJson } from '../records/readWorkJson';
-import type { WorkSocketEvent } from '../records/WorkRecords';
+import { readSocketEvent, type WorkSocketEvent } from '../records/WorkRecords';
 import { openWorkSocket } from '../requests/workApi';
 import { currentWorkIdentity } from '../requests/workIdentity';
 import { invalidateNavigationEntries } from '../requests/workRequestCache';
@@ -35,7 +33,7 @@ const REFUSED = 'upstream_auth_rejected';
 /** Undefined for what isn't JSON. */
 function readFrame(data: unknown): WorkSocketEvent | undefined {
   try {
-    return recordOf(readWorkJson(String(data)));
+    return readSocketEvent(JSON.parse(String(data))) ?? {};
   } catch {
     return undefined;
   }

@@ -76,6 +76,14 @@ it('leaves out entries and members that the service has lost', async () => {
   });
 });
 
+it('leaves what a message carries as its sender made it', async () => {
+  const card = { id: 7, type: { zh: '图' }, text: { runs: [null, 1] }, total: '6', note: null };
+  answers([200, JSON.stringify({ items: [{ id: 1, content: { text: 5, card, input: card } }] })]);
+  expect(await outcome(workApi.messages('c'))).toMatchObject({
+    value: { items: [{ id: '1', content: { text: '5', card, input: card } }] },
+  });
+});
+
 it.each([
   ['{"content":" 更好 "}', { value: ' 更好 ' }],
   ['{"content":" "}', { message: '项目指令优化失败，请稍后重试' }],

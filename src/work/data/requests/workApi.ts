@@ -1,36 +1,46 @@
 import { newId } from '~/app/base/records/dataHelpers';
-import { isRecord, recordOf } from '~/app/base/records/read';
+import { recordOf } from '~/app/base/records/read';
 import { joinSignals } from '~/app/net/joinSignals';
 import { resolveSessionId } from '~/app/net/resolveSessionId';
 import { withTimeLimit } from '~/app/net/withTimeLimit';
 import { translate } from '~/i18n/translate';
 import { failWhenLate } from '~/ui/load/failWhenLate';
-import type {
-  AnswerReference,
-  ChatReadState,
-  Deliverable,
-  GroupChat,
-  LedgerAction,
-  MessageFile,
-  MessagePage,
-  NavigationPage,
-  PendingAction,
-  ProjectActivity,
-  ProjectLedger,
-  ProjectMember,
-  TimedPage,
-  WorkProject,
-  WorkTask,
+import { flag, foreign, listOfAll, type Reader, recordReader, text } from '../records/recordReader';
+import {
+  type LedgerAction,
+  type MessageFile,
+  type MessagePage,
+  navigationPageOf,
+  type ProjectMember,
+  readActivity,
+  readChatState,
+  readDeliverable,
+  readGroupChat,
+  readLedger,
+  readMember,
+  readMessagePage,
+  readPendingAction,
+  readProject,
+  readReferencePage,
+  readTask,
+  timedPageOf,
 } from '../records/WorkRecords';
 import { MESSAGE_PAGE_SIZE } from '../records/workPages';
 import { checkMessageFileCount } from '../scope/workInputRules';
 import { workRequest, type WorkRequestOptions } from './workRequest';
 
-const get = <Reply>(path: string, options?: WorkRequestOptions) => workRequest<Reply>('GET', path, options);
-const post = <Reply = unknown>(path: string, body?: unknown, signal?: AbortSignal) =>
-  workRequest<Reply>('POST', path, { body, signal });
+/** What is no such record at all, an empty answer say, is handed on as it came. */
+const readAs =
+  <Reply>(read: Reader<Reply>) =>
+  (reply: unknown): Reply =>
+    read(reply) ?? (reply as Reply);
+
+const get = <Reply>(path: string, read: Reader<Reply>, options?: WorkRequestOptions) =>
+  workRequest('GET', path, options).then(readAs(read));
+const post = (path: string, body?: unknown, signal?: AbortSignal) =>
+  workRequest('POST', path, { body, signal });
 /** For what somebody waits for: on a dead line the screen would stay locked for minutes. */
-const write = <Reply = unknown>(path: string, body?: unknown) => failWhenLate(post<Reply>(path, body));
+const write = (path: string, body?: unknown) => failWhenLate(post(path, body));
 
 const project = (id: string) => `/projects/${encodeURIComponent(id)}`;
 const chat = (id: string) => `/group-chats/${encodeURIComponent(id)}`;
@@ -76,15 +86,17 @@ async function messages(
   { pageNo = 1, aroundMessageId, signal }: MessagesOptions = {},
 ): Promise<MessagePage> {
   const query = { pageNo, pageSize: MESSAGE_PAGE_SIZE, around_message_id: aroundMessageId };
-  const reply = await get<MessagePage>(`${chat(groupChatId)}/messages`, { query, signal });
+  const reply = await get(`${chat(groupChatId)}/messages`, readMessagePage, { query, signal });
   return Array.isArray(reply) || !reply ? reply : { ...reply, has_more: reply.has_more ?? reply.hasMore };
 }
 
 /** Without a project: everybody whom the user may work with. */
 async function agents(projectId?: string): Promise<ProjectMember[]> {
-  const reply = await get<unknown>('/projects/agents', { query: { project_id: projectId, source: 'all' } });
+  const reply = await get('/projects/agents', listOfAll(readMember), {
+    query: { project_id: projectId, source: 'all' },
+  });
   if (!Array.isArray(reply)) throw new Error('项目成员资料异常，请重试');
-  return reply.filter(isRecord);
+  return reply;
 }
 
 /** A language model at work: it takes its time. */
@@ -108,70 +120,69 @@ async function polishInstruction(
 
 /** The one client of the work service. */
 export const workApi = {
-  unread: (signal?: AbortSignal) => get<unknown>('/work/unread', { signal }),
-  readState: (id: string, signal?: AbortSignal) => get<ChatReadState>(`${chat(id)}/read-state`, { signal }),
+  unread: (signal?: AbortSignal) => get('/work/unread', foreign, { signal }),
+  readState: (id: string, signal?: AbortSignal) => get(`${chat(id)}/read-state`, readChatState, { signal }),
   markRead: (id: string, messageId: string, signal?: AbortSignal) =>
     post(`${chat(id)}/read`, { last_read_message_id: messageId }, signal),
-  me: () => get<{ user_id?: string }>('/auth/me'),
-  tutorial: () => get<{ completed?: boolean }>('/user/tutorial'),
+  me: () => get('/auth/me', recordReader({ user_id: text })),
+  tutorial: () => get('/user/tutorial', recordReader({ completed: flag })),
   completeTutorial: () => write('/user/tutorial', { completed: true }),
 
-  projects: () => get<WorkProject[]>('/projects'),
+  projects: () => get('/projects', listOfAll(readProject)),
   search: (q: string, signal?: AbortSignal) =>
-    get<WorkProject[]>('/search', { query: { q, limit: 200 }, signal }),
+    get('/search', listOfAll(readProject), { query: { q, limit: 200 }, signal }),
   navigationProjects: (cursor: string) =>
-    get<NavigationPage<WorkProject>>('/work/navigation', {
+    get('/work/navigation', navigationPageOf(readProject), {
       query: { cursor, limit: 20, group_chat_limit: 10 },
     }),
   navigationChats: (projectId: string, cursor: string) =>
-    get<NavigationPage<GroupChat>>(`/work/navigation/projects/${encodeURIComponent(projectId)}/group-chats`, {
-      query: { cursor, limit: 10 },
-    }),
+    get(
+      `/work/navigation/projects/${encodeURIComponent(projectId)}/group-chats`,
+      navigationPageOf(readGroupChat),
+      { query: { cursor, limit: 10 } },
+    ),
   pinProject: (id: string) => write(`${project(id)}/pin`),
   unpinProject: (id: string) => write(`${project(id)}/unpin`),
   pinChat: (id: string) => write(`${chat(id)}/pin`),
   unpinChat: (id: string) => write(`${chat(id)}/unpin`),
 
-  project: (id: string) => get<WorkProject>(project(id)),
+  project: (id: string) => get(project(id), readProject),
   renameProject: (id: string, name: string) => write(`${project(id)}/rename`, { name }),
   deleteProject: (id: string) => write(`${project(id)}/delete`, {}),
   updateProjectSettings: (id: string, settings: { agents: string[] }) =>
     write(`${project(id)}/settings`, settings),
-  projectSkills: (id: string) => get<unknown>(`${project(id)}/skills`),
-  skills: () => get<unknown>('/skills'),
+  projectSkills: (id: string) => get(`${project(id)}/skills`, foreign),
+  skills: () => get('/skills', foreign),
   briefing: (projectId: string, force = false, signal?: AbortSignal) =>
     post(`${project(projectId)}/briefing`, { force }, signal),
   polishInstruction,
-  createProject: (body: { name: string; agents: string[] }) => write<WorkProject>('/projects', body),
-  createDraft: async () =>
-    recordOf(await write('/projects/draft', { source: 'work' })).project as WorkProject | undefined,
+  createProject: (body: { name: string; agents: string[] }) =>
+    write('/projects', body).then(readAs(readProject)),
+  createDraft: async () => readProject(recordOf(await write('/projects/draft', { source: 'work' })).project),
   agents,
 
   ledger: (projectId: string, groupChatId?: string) =>
-    get<ProjectLedger>(`${project(projectId)}/ledger`, { query: { group_chat_id: groupChatId } }),
+    get(`${project(projectId)}/ledger`, readLedger, { query: { group_chat_id: groupChatId } }),
   activities: (projectId: string, before?: string) =>
-    get<TimedPage<ProjectActivity>>(`${project(projectId)}/activities`, { query: { before, limit: 30 } }),
+    get(`${project(projectId)}/activities`, timedPageOf(readActivity), { query: { before, limit: 30 } }),
   files: (projectId: string, filter?: FileFilter) =>
-    get<TimedPage<Deliverable>>(`${project(projectId)}/files`, { query: { limit: 50, ...filter } }),
+    get(`${project(projectId)}/files`, timedPageOf(readDeliverable), { query: { limit: 50, ...filter } }),
   pending: (projectId: string, groupChatId?: string) =>
-    get<{ items?: PendingAction[] }>(`${project(projectId)}/pending-actions`, {
+    get(`${project(projectId)}/pending-actions`, recordReader({ items: listOfAll(readPendingAction) }), {
       query: { group_chat_id: groupChatId },
     }),
 
-  task: (id: string) => get<WorkTask>(`/tasks/${encodeURIComponent(id)}`),
+  task: (id: string) => get(`/tasks/${encodeURIComponent(id)}`, readTask),
   /** Where one can watch a run of a task. */
   processLink: (taskRunId: string) =>
-    get<unknown>(`/task-runs/${encodeURIComponent(taskRunId)}/process-link`),
+    get(`/task-runs/${encodeURIComponent(taskRunId)}/process-link`, foreign),
 
   messages,
   answerLinkRefs: (groupChatId: string, pageNo = 1) =>
-    get<{ items?: AnswerReference[]; total?: number; totalPages?: number }>(
-      `${chat(groupChatId)}/answer-link-refs`,
-      { query: { pageNo, pageSize: 20 } },
-    ),
+    get(`${chat(groupChatId)}/answer-link-refs`, readReferencePage, { query: { pageNo, pageSize: 20 } }),
   send,
   createChat: (projectId: string, name: string) =>
-    write<GroupChat>('/group-chats', { project_id: projectId, name }),
+    write('/group-chats', { project_id: projectId, name }).then(readAs(readGroupChat)),
   /** Gives the chat a name that fits what is asked in it. */
   summarizeChat: (projectId: string, groupChatId: string, conversation: string) =>
     post('/group-chats/summary', { project_id: projectId, group_chat_id: groupChatId, conversation }),

@@ -4,7 +4,6 @@ import { sessionHeaders } from '~/app/net/sessionHeaders';
 import { assertKnownAccount } from '~/app/net/runAccountScopedRequest';
 import { isSessionError, withSessionRetry } from '~/app/net/sessionRecovery';
 import { translate } from '~/i18n/translate';
-import { readWorkJson } from '../records/readWorkJson';
 import { assertWorkIdentity, currentWorkIdentity } from './workIdentity';
 import { invalidateAfterWrite } from './workRequestCache';
 
@@ -46,7 +45,7 @@ function addressOf(path: string, query: WorkRequestOptions['query'] = {}): strin
 function parse(text: string): unknown {
   if (!text) return null;
   try {
-    return readWorkJson(text);
+    return JSON.parse(text) as unknown;
   } catch {
     return text;
   }
@@ -63,18 +62,18 @@ function failureOf(reply: unknown, status: number): WorkApiError {
   );
 }
 
-/** Asks the work service for the present user. Every `Reply` is a record whose members may be missing. */
-export async function workRequest<Reply>(
+/** Asks the work service for the present user. Resolves with what it writes, unread. */
+export async function workRequest(
   method: string,
   path: string,
   { query, body, signal }: WorkRequestOptions = {},
-): Promise<Reply> {
+): Promise<unknown> {
   const identity = currentWorkIdentity();
   const isRead = method === 'GET';
   if (!isRead) assertKnownAccount();
   let refusal: unknown;
 
-  const attempt = async (): Promise<Reply> => {
+  const attempt = async (): Promise<unknown> => {
     // Nobody knows how far a write has got: the renewed session serves the next one.
     if (refusal && !isRead) throw refusal;
     assertWorkIdentity(identity);
@@ -100,7 +99,7 @@ export async function workRequest<Reply>(
       // So does the gateway of what else has failed.
       const { success, code } = recordOf(reply);
       if (success === false) throw failureOf(reply, numberOf(code) ?? response.status);
-      return reply as Reply;
+      return reply;
     } catch (error) {
       if (isSessionError(error)) refusal = error;
       throw error;
