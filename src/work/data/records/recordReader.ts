@@ -1,4 +1,4 @@
-import { isRecord, textOf } from '~/app/base/records/read';
+import { isRecord, numberOf, textOf } from '~/app/base/records/read';
 
 /** Takes anything; undefined for what isn't such a value, so that an odd one costs only itself. */
 export type Reader<Value> = (value: unknown) => Value | undefined;
@@ -16,7 +16,12 @@ export type ReadBy<Read extends Reader<unknown>> = Exclude<ReturnType<Read>, und
 export const text = <Text extends string = string>(value: unknown): Text | undefined =>
   (typeof value === 'string' ? value : textOf(value) || undefined) as Text | undefined;
 
-export const flag: Reader<boolean> = (value) => (typeof value === 'boolean' ? value : undefined);
+/** Services write 1 and 0, too. */
+export const flag: Reader<boolean> = (value) => {
+  if (typeof value === 'boolean') return value;
+  const number = numberOf(value);
+  return number === undefined ? undefined : number !== 0;
+};
 
 /** Somebody else's: whoever uses it reads it. */
 export const foreign: Reader<unknown> = (value) => value ?? undefined;
