@@ -137,6 +137,32 @@ it('hands the host a labelled picture of the chosen rounds alone', async () => {
   await page.waitForSelector('#zolt-orvex-textarea');
 });
 
+it('draws chosen rounds that a full list has emptied', async () => {
+  await control('agent', { eventGapMs: 0 });
+  const texts = ['第一问，谢谢', '第二问，谢谢', '长文示例', '第四问，谢谢'];
+  const contextId = await storeConversation(await open(), texts);
+  const page = await open({ route: `/zoltGPT/true?contextId=${contextId}` });
+  await expect.poll(() => questions(page)).toEqual(texts);
+  await shareLast(page);
+  await page.getByRole('checkbox', { name: '全选' }).tap();
+  const rounds = page.locator('.chat-list-round');
+  for (const row of [2, 3])
+    await rounds.nth(row).locator('.orvex-question-share-select').first().dispatchEvent('click');
+  // As many elements as hundreds of rounds have.
+  await page.locator('.chat-list-container').evaluate((list) => {
+    const others = document.createElement('div');
+    others.hidden = true;
+    others.innerHTML = '<i></i>'.repeat(60_000);
+    list.append(others);
+    list.scrollTop -= 1000;
+  });
+  await expect.poll(() => questions(page)).toEqual(texts.slice(2));
+  await page.getByRole('button', { name: '分享图片' }).tap();
+  await page.getByRole('button', { name: '保存图片' }).waitFor();
+  const url = await page.locator('.share-picture-preview img').getAttribute('src');
+  expect(await bubblesIn(page, url!)).toBe(2);
+});
+
 it('shows a shared file to strangers, with a card in WeChat, and nothing of other sites', async () => {
   await control('agent', { eventGapMs: 0 });
   const contextId = await storeConversation(await open(), ['导出文件']);

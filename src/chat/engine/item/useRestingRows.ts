@@ -41,7 +41,8 @@ function rest(rows: HTMLElement[]): void {
  * the list's children that rest; its styles skip those that have `data-rests`.
  *
  * Returns the entries of `data` whose rows are to be drawn empty, with `data-empty`: as long as they rest, they are as high
- * as before. There are none without `mayEmpty`, which says of an entry that it can be drawn anew at any time.
+ * as before. There are none without `mayEmpty`, which says of an entry that nobody else needs it now and that it can be
+ * drawn anew at any time.
  */
 export function useRestingRows<Entry>(
   containerRef: RefObject<HTMLElement | null>,
@@ -74,7 +75,8 @@ export function useRestingRows<Entry>(
       const [first, last] = [rowBelow(rows, top), rowBelow(rows, bottom)];
       const isLeft = (row: HTMLElement, place: number) =>
         (place < first || place > last) &&
-        (isEmpty(row) || (isFull && !row.hasAttribute('data-used') && !!mayEmpty?.(data[place])));
+        !!mayEmpty?.(data[place]) &&
+        (isEmpty(row) || (isFull && !row.hasAttribute('data-used')));
       if (rows.some((row, place) => isEmpty(row) !== isLeft(row, place)))
         startTransition(() => empty(isLeft));
     };

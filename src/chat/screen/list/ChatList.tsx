@@ -1,6 +1,7 @@
-import { type ComponentProps, memo, useRef } from 'react';
+import { type ComponentProps, memo, useCallback, useRef, useSyncExternalStore } from 'react';
 import { ChatListItem } from './ChatListItem';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
+import { neededRounds } from '~/chat/engine/item/neededRounds';
 import { useRestingRows } from '~/chat/engine/item/useRestingRows';
 import { LazyPart } from '~/ui/load/LazyPart';
 import './ChatList.css';
@@ -23,7 +24,12 @@ interface ChatListProps extends Omit<ItemProps, 'data'> {
 /** Memoised whole: a long conversation grows in front round by round, and the others stay as they are. */
 const Round = memo(function Round({ isEmpty, ...item }: ItemProps & { isEmpty: boolean }) {
   return (
-    <div className="chat-list-round" data-index={item.data.index} data-empty={isEmpty || undefined}>
+    <div
+      className="chat-list-round"
+      data-index={item.data.index}
+      data-task-id={item.data.taskId}
+      data-empty={isEmpty || undefined}
+    >
       {!isEmpty && (
         <LazyPart>
           <ChatListItem {...item} />
@@ -32,8 +38,6 @@ const Round = memo(function Round({ isEmpty, ...item }: ItemProps & { isEmpty: b
     </div>
   );
 });
-
-const isWritten = ({ init }: QAItem) => init;
 
 /** The questions of a conversation with their answers. */
 export const ChatList = memo(function ChatList({
@@ -46,7 +50,9 @@ export const ChatList = memo(function ChatList({
   const container = item.chatListContainerRef;
   const rounds = useRoundsInTurn(data, container, opensAtStart);
   useListPlace(container, list, rounds, opensAtStart);
-  const emptied = useRestingRows(container, list, 'chat-list-round', rounds, isWritten);
+  const needed = useSyncExternalStore(neededRounds.subscribe, () => neededRounds.get().taskIds);
+  const mayEmpty = useCallback(({ init, taskId }: QAItem) => init && !needed.has(taskId), [needed]);
+  const emptied = useRestingRows(container, list, 'chat-list-round', rounds, mayEmpty);
   return (
     <div ref={list} className={`chat-list${item.clientIdentity ? ' chat-list--client-record' : ''}`}>
       <PullDown containerRef={container} loadEarlier={loadEarlier} />

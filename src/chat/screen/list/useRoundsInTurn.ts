@@ -1,7 +1,7 @@
-import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, startTransition, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { areRoundsHeld } from '~/chat/engine/item/holdRounds';
-import { areRoundsHurried } from '~/chat/engine/item/hurryRounds';
 import { listScroll } from '~/chat/engine/item/listScroll';
+import { neededRounds } from '~/chat/engine/item/neededRounds';
 import type { QAItem } from '~/chat/engine/conversation/QAItem';
 import { appStore } from '~/chat/engine/store/store';
 import { useIsRevealing } from '../reveal/useIsRevealing';
@@ -31,6 +31,12 @@ export function useRoundsInTurn(
   const isRevealing = useIsRevealing();
   const usedAt = useRef(-BUSY_MS);
   const isFull = missing === 0;
+  const left = Math.min(missing, data.length - 1);
+  const isMissingNeeded = useEffectEvent(() => {
+    const { taskIds } = neededRounds.get();
+    const others = opensAtStart ? data.slice(data.length - left) : data.slice(0, left);
+    return others.some(({ taskId }) => taskIds.has(taskId));
+  });
 
   useEffect(() => {
     if (isFull) return undefined;
@@ -60,18 +66,18 @@ export function useRoundsInTurn(
       const isEnough =
         screensAhead() > SCREENS_READY && !!container.querySelector('.chat-list-round[data-empty]');
       const mustRest =
-        !areRoundsHurried() && (isEnough || isHeld || (isBusy && screensAhead() > SCREENS_AHEAD));
+        !isMissingNeeded() && (isEnough || isHeld || (isBusy && screensAhead() > SCREENS_AHEAD));
       // Rounds keep their place by their height, which a covered list doesn't have.
       if (!container.clientHeight || mustRest) timer = setTimeout(add, LONG_PAUSE_MS);
       else startTransition(() => setMissing(Math.max(0, missing - ROUNDS)));
     };
-    const mayPause = !areRoundsHurried() && screensAhead() > SCREENS_READY;
+    const mayPause = !isMissingNeeded() && screensAhead() > SCREENS_READY;
     timer = setTimeout(add, mayPause ? LONG_PAUSE_MS : SHORT_PAUSE_MS);
     return () => clearTimeout(timer);
   }, [missing, isFull, isRevealing, containerRef, opensAtStart]);
 
-  return useMemo(() => {
-    const left = Math.min(missing, data.length - 1);
-    return opensAtStart ? data.slice(0, data.length - left) : data.slice(left);
-  }, [data, missing, opensAtStart]);
+  return useMemo(
+    () => (opensAtStart ? data.slice(0, data.length - left) : data.slice(left)),
+    [data, left, opensAtStart],
+  );
 }

@@ -1,12 +1,24 @@
-import { hurryRounds } from '~/chat/engine/item/hurryRounds';
+import { needRounds } from '~/chat/engine/item/neededRounds';
 import { awaitContent, beat } from './awaitContent';
 import { pictureBehind } from './drawElement';
 
 /** A list that hasn't drawn its rounds by then never will. */
 const DRAWING_MS = 30_000;
+/**
+ * Pixels in the list. No browser draws a picture of so much, even one that is wider than the list, and the rounds alone may
+ * take more than a phone has.
+ */
+const MOST_HEIGHT = 200_000;
 
 const rowsOf = (list: Element, taskId: string) =>
   list.querySelectorAll<HTMLElement>(`.chat-list-item[data-task-id="${CSS.escape(taskId)}"]`);
+
+/** Rounds that are still empty have their height, too. */
+function heightOf(list: Element, taskIds: string[]): number {
+  const rounds = [...list.querySelectorAll<HTMLElement>('.chat-list-round')];
+  const chosen = rounds.filter(({ dataset }) => taskIds.includes(dataset.taskId ?? ''));
+  return chosen.reduce((sum, { offsetHeight }) => sum + offsetHeight, 0);
+}
 
 interface WantedRounds {
   list: Element;
@@ -16,18 +28,13 @@ interface WantedRounds {
   signal: AbortSignal;
 }
 
-/** Long conversations draw their rounds bit by bit. */
 async function awaitRows({ list, taskIds, count, signal }: WantedRounds): Promise<HTMLElement[]> {
-  const calmDown = hurryRounds();
-  try {
-    for (const end = performance.now() + DRAWING_MS; ; await beat()) {
-      const rows = taskIds.flatMap((taskId) => [...rowsOf(list, taskId)]);
-      if (rows.length >= count) return rows;
-      if (signal.aborted || performance.now() > end)
-        throw new Error(`${rows.length} of ${count} rounds are drawn`);
-    }
-  } finally {
-    calmDown();
+  for (const end = performance.now() + DRAWING_MS; ; await beat()) {
+    if (heightOf(list, taskIds) > MOST_HEIGHT) throw new Error('The rounds are too long for a picture');
+    const rows = taskIds.flatMap((taskId) => [...rowsOf(list, taskId)]);
+    if (rows.length >= count) return rows;
+    if (signal.aborted || performance.now() > end)
+      throw new Error(`${rows.length} of ${count} rounds are drawn`);
   }
 }
 
@@ -89,8 +96,13 @@ async function copyRow(row: HTMLElement, position: number): Promise<HTMLElement>
 
 /** Copies of the chosen rounds, whole and in their order. */
 export async function copyRounds(wanted: WantedRounds): Promise<HTMLElement[]> {
-  const rows = await awaitRows(wanted);
-  await awaitContent(rows);
-  if (wanted.signal.aborted) throw new Error('Nobody waits any more');
-  return Promise.all(rows.map(copyRow));
+  const letGo = needRounds(wanted.taskIds);
+  try {
+    const rows = await awaitRows(wanted);
+    await awaitContent(rows);
+    if (wanted.signal.aborted) throw new Error('Nobody waits any more');
+    return await Promise.all(rows.map(copyRow));
+  } finally {
+    letGo();
+  }
 }
