@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { getAppLanguage } from '~/i18n/appLanguage';
-import { shrinkTables } from './shrinkTables';
+import { shrinkTables } from '~/ui/capture/shrinkTables';
 import './ShareScreenshotLayout.css';
 
 /** Nobody scrolls a picture sideways: it gets as wide as its widest table, up to here. */

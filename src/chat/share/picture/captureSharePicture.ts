@@ -1,6 +1,6 @@
 import { readDataUrl } from '~/app/base/records/readDataUrl';
 import { AIGC_PRODUCER } from '~/app/base/settings';
-import { drawElement, embedPictures } from './drawElement';
+import { drawElement, embedPictures } from '~/ui/capture/drawElement';
 import { pngAigcLabel } from './pngAigcLabel';
 import { shareCaptureScale } from './shareCaptureScale';
 

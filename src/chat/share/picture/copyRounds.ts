@@ -1,6 +1,6 @@
 import { needRounds } from '~/chat/engine/item/neededRounds';
-import { awaitContent, beat } from './awaitContent';
-import { pictureBehind } from './drawElement';
+import { awaitContent, beat } from '~/ui/capture/awaitContent';
+import { pictureBehind } from '~/ui/capture/drawElement';
 
 /** A list that hasn't drawn its rounds by then never will. */
 const DRAWING_MS = 30_000;

@@ -1,7 +1,7 @@
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
-import { awaitContent } from '~/chat/share/picture/awaitContent';
-import { embedPictures } from '~/chat/share/picture/drawElement';
+import { awaitContent } from '~/ui/capture/awaitContent';
+import { embedPictures } from '~/ui/capture/drawElement';
 import { MarkdownText } from '~/chat/render/text/elements/MarkdownText';
 import './minutesPaper.css';
 

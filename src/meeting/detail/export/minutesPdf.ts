@@ -1,6 +1,6 @@
 import { jsPDF } from 'jspdf';
-import { drawElement } from '~/chat/share/picture/drawElement';
-import { shrinkTables } from '~/chat/share/picture/shrinkTables';
+import { drawElement } from '~/ui/capture/drawElement';
+import { shrinkTables } from '~/ui/capture/shrinkTables';
 import { type Line, pageBreaks } from './pageBreaks';
 
 /** Millimetres. */

@@ -1,7 +1,7 @@
 import { isIosDevice } from '~/app/host/userAgent';
 import { readDataUrl } from '~/app/base/records/readDataUrl';
 import { xmlText } from '~/app/base/text/xmlText';
-import { loadPicture } from '~/ui/pictures/loadPicture';
+import { loadPicture } from '../pictures/loadPicture';
 
 /**
  * Draws an element as the browser itself would: as the content of an SVG picture. Such a picture loads nothing, so

@@ -1,4 +1,4 @@
-import { bringNear } from '~/ui/whenNear';
+import { bringNear } from '../whenNear';
 
 /** Charts, diagrams and pictures load apart; one that hangs isn't waited for longer. */
 const LOADING_MS = 10_000;
@@ -21,7 +21,7 @@ export async function awaitContent(rows: readonly HTMLElement[]): Promise<void> 
   const end = changedAt + LOADING_MS;
   do {
     for (const row of rows) {
-      // Rounds far away rest undrawn.
+      // Rows of a long list rest undrawn far from the reader.
       row.closest('[data-rests]')?.removeAttribute('data-rests');
       bringNear(row);
     }
