@@ -65,7 +65,8 @@ it('opens the links of a report outside where frames reach the phone', async () 
   await page.getByText('贵州茅台研究简报.html').first().click();
   const held = page.frameLocator('.html-frame').frameLocator('iframe');
   const opened = page.context().waitForEvent('page');
-  await held.getByRole('link', { name: '来源' }).tap();
+  // Chromium 150 makes no click of a played tap in a frame within a frame.
+  await held.getByRole('link', { name: '来源' }).click();
   expect((await opened).url()).toBe(`${SITE}/source`);
   await held.getByRole('heading', { name: '研究简报' }).waitFor();
   expect(await stolen()).toEqual([]);
