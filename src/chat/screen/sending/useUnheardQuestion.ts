@@ -20,7 +20,9 @@ export function useUnheardQuestion({ place, contextId, isRestoring, inputRef }: 
       const { hasArrived } = await import(/* webpackChunkName: "chat-item" */ './hasArrived');
       const isLost = !(await hasArrived(question, () => !isOver));
       const input = inputRef.current;
-      if (isOver || !input) return;
+      // Another page may have heard meanwhile, or another user signed in.
+      const isKept = readUnheard(boxName)?.taskId === question.taskId;
+      if (isOver || !input || !isKept) return;
       const draft = input.getDraft();
       // He may have typed it anew meanwhile.
       const isThere =
