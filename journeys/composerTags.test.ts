@@ -271,6 +271,8 @@ it('lets the debug mode choose how hard the agent thinks', async () => {
   await choice.tap();
   await chat.getByRole('button', { name: '深度 思考' }).tap();
   await choice.getByText('深度').waitFor();
+  // The menu's step in the history is taken back after it, which would break off a reload.
+  await chat.waitForFunction(() => !history.state?.layerHeight);
   await chat.reload();
   await choice.getByText('深度').waitFor();
 });
