@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { answered, ask } from './conversation';
+import { answered, ask, storeConversation } from './conversation';
 import { useWorld } from './harness';
 
 const { open, control, address } = useWorld();
@@ -117,6 +117,10 @@ it('keeps what was typed for whoever steps back, goes elsewhere or loads the pag
   await holds('');
 });
 
+/** The phone keeps no question that its agent hasn't heard. */
+const nothingWaits = (page: Page) =>
+  page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.endsWith(' unheard')));
+
 it.each([
   ['gives a question back', 'has not left', 'mappings', 60_000, '茅台的估值贵不贵'],
   ['offers no question again', 'is on its way', 'message/stream', 4000, ''],
@@ -129,6 +133,38 @@ it.each([
   await leaving;
   await page.reload();
   await box.waitFor();
-  await page.waitForFunction(() => !Object.keys(localStorage).some((key) => key.endsWith(' unheard')));
+  await nothingWaits(page);
   await expect.poll(() => box.inputValue()).toBe(text);
+});
+
+it('leaves a refused question where it stands, and a half-written one to a page that starts a new chat', async () => {
+  const page = await open();
+  const box = page.locator('#zolt-orvex-textarea');
+  const error = { code: -32600, message: 'No' };
+  const refusal = { match: '/api/a2a', containing: 'message/stream', status: 200, body: { error } };
+  await control('faults', [refusal]);
+  await box.fill('茅台的估值贵不贵');
+  await page.click('button[type=submit]');
+  await page.getByText('重新提问').waitFor();
+  await nothingWaits(page);
+
+  await box.fill('写了一半');
+  const other = await page.context().newPage();
+  await other.goto(`${address()}#/zoltGPT/true?newChat=1`);
+  await other.locator('#zolt-orvex-textarea').waitFor();
+  await expect.poll(() => other.url()).not.toContain('newChat');
+  expect(await box.inputValue()).toBe('写了一半');
+});
+
+it('leaves a question that has not left behind for whoever opens another conversation', async () => {
+  const page = await open();
+  const contextId = await storeConversation(page, ['五粮液呢']);
+  await control('faults', [{ match: '/api/a2a-data/tasks', method: 'POST', delayMs: 60_000 }]);
+  await page.fill('#zolt-orvex-textarea', '茅台的估值贵不贵');
+  await page.click('button[type=submit]');
+  await page.waitForSelector('.chat-list-item-question');
+  await page.evaluate((id) => (location.hash = `/zoltGPT/true?contextId=${id}`), contextId);
+  await page.locator('.chat-list-item-question', { hasText: '五粮液呢' }).waitFor();
+  await nothingWaits(page);
+  expect(await page.inputValue('#zolt-orvex-textarea')).toBe('');
 });

@@ -63,25 +63,24 @@ export async function sendTyped<Reply>(
 
 const LOOK_MS = 1000;
 
-/**
- * Tells a field that something else is kept than it thinks: `text` in place of `former`. Some phones name their user, and
- * so whose texts these are, only after a while; and another page of the phone may have sent what both have shown.
- */
-export function watchTyped(field: string, tell: (former: string, text: string) => void): () => void {
-  const follow = ({ key, oldValue, newValue }: StorageEvent) => {
-    // Of what is typed elsewhere this page hears nothing: it goes on with its own.
-    if (oldValue && !newValue && key === keyOf(field)) tell(oldValue, '');
-  };
+/** Some phones name their user, and so whose text this is, only after a while. */
+export function watchLateTyped(field: string, tell: (text: string) => void): () => void {
+  if (signedInUser()) return () => undefined;
   const restore = (change: string) => {
     if (change !== 'name') return;
-    unwatch?.();
+    unwatch();
     const text = readTyped(field);
-    if (text) tell('', text);
+    if (text) tell(text);
   };
-  const unwatch = signedInUser() ? undefined : watchAccount(restore, { everyMs: LOOK_MS });
+  const unwatch = watchAccount(restore, { everyMs: LOOK_MS });
+  return unwatch;
+}
+
+/** Tells what another page of the phone keeps for this field from now on, and in place of what. */
+export function watchTypedElsewhere(field: string, tell: (text: string, former: string) => void): () => void {
+  const follow = ({ key, oldValue, newValue }: StorageEvent) => {
+    if (key === keyOf(field)) tell(newValue ?? '', oldValue ?? '');
+  };
   window.addEventListener('storage', follow);
-  return () => {
-    window.removeEventListener('storage', follow);
-    unwatch?.();
-  };
+  return () => window.removeEventListener('storage', follow);
 }

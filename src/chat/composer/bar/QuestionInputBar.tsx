@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useParams, useSearchParams } from 'react-router';
 import { FLOW_TYPE_MAP } from '~/app/base/conversation/chatConstants';
 import { getAccountScope, isKnownAccount, isPresentIdentity } from '~/app/net/accountScope';
-import { keepTyped, readTyped, watchTyped } from '~/app/net/typedTexts';
+import { keepTyped, readTyped, watchLateTyped } from '~/app/net/typedTexts';
 import { parseAssetReferences, withAssetReferences } from '~/chat/engine/conversation/assetReferences';
 import { loadAllTexts } from '~/i18n/loadTexts';
 import { lazyComponent } from '~/ui/lazyComponent';
@@ -92,13 +92,10 @@ export function QuestionInputBar(bar: QuestionInputBarProps) {
     box.current?.fill(found.text, { focus });
   };
   const getDraft = () => withAssetReferences(box.current?.text(), references);
-  const follow = useEffectEvent((former: string, text: string) => {
-    if (getDraft() === former) externalInput(text, { focus: false });
+  const restore = useEffectEvent((text: string) => {
+    if (!getDraft()) externalInput(text, { focus: false });
   });
-  useEffect(
-    () => (keptAs ? watchTyped(keptAs, (former, text) => follow(former, text)) : undefined),
-    [keptAs],
-  );
+  useEffect(() => (keptAs ? watchLateTyped(keptAs, (text) => restore(text)) : undefined), [keptAs]);
 
   useImperativeHandle(ref, () => ({
     externalInput,

@@ -11,7 +11,8 @@ const LONGEST_WAY_MS = 10_000;
 
 /** Whether the agent knows the question. Only its own word counts: a broken line is tried again as long as it is wanted. */
 export async function hasArrived(question: UnheardQuestion, isWanted: () => boolean): Promise<boolean> {
-  const { taskId: id, contextId, agentUrl: url, sentAt = 0 } = question;
+  const { taskId: id, contextId, agentUrl: url, sentAt } = question;
+  if (!sentAt) return false;
   const client = createAgentClient({ url });
   for (let pauseMs = FIRST_PAUSE_MS; isWanted(); pauseMs *= 2) {
     try {

@@ -9,7 +9,8 @@ export function keepUntilHeard(boxName: string, text: string): void {
   keepUnheard(boxName, question);
   const unwatch = appStore.subscribe(() => {
     const item = appStore.getState().a2a.qaList.find((one) => one.taskId === taskId);
-    const isHeard = item?.taskState || item?.delivery === 'answered';
+    // One that was refused can be asked again where it stands.
+    const isHeard = item?.taskState || (item?.delivery && item.delivery !== 'sent');
     if (isHeard) forgetUnheard(boxName, question);
     if (isHeard || !item) unwatch();
     else if (item.delivery === 'sent' && !question.sentAt) {

@@ -1,4 +1,4 @@
-import { keepTyped, readTyped } from '~/app/net/typedTexts';
+import { keepTyped, readTyped, watchTypedElsewhere } from '~/app/net/typedTexts';
 
 /** A question that has left the message box, and of which its agent hasn't said a word yet. */
 export interface UnheardQuestion {
@@ -16,10 +16,17 @@ const fieldOf = (boxName: string) => `${boxName} unheard`;
 export const keepUnheard = (boxName: string, question: UnheardQuestion): void =>
   keepTyped(fieldOf(boxName), JSON.stringify(question));
 
-export function readUnheard(boxName: string): UnheardQuestion | undefined {
-  const kept = readTyped(fieldOf(boxName));
-  return kept ? (JSON.parse(kept) as UnheardQuestion) : undefined;
-}
+const read = (kept: string) => (kept ? (JSON.parse(kept) as UnheardQuestion) : undefined);
+
+export const readUnheard = (boxName: string): UnheardQuestion | undefined =>
+  read(readTyped(fieldOf(boxName)));
+
+/** Tells of questions that another page of the phone has asked. */
+export const watchAskedElsewhere = (boxName: string, tell: (text: string) => void): (() => void) =>
+  watchTypedElsewhere(fieldOf(boxName), (kept) => {
+    const question = read(kept);
+    if (question) tell(question.text);
+  });
 
 export function forgetUnheard(boxName: string, { taskId }: UnheardQuestion): void {
   if (readUnheard(boxName)?.taskId === taskId) keepTyped(fieldOf(boxName), '');
