@@ -41,7 +41,6 @@ it('looks for it also when the phone has closed the page on its way', async () =
     async () => undefined,
     () => new Promise(() => undefined),
   );
-  await new Promise((resolve) => setTimeout(resolve));
   vi.resetModules();
   const later = await import('./createOnce');
   const fail = () => Promise.reject(new Error('Made twice'));

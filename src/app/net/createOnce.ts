@@ -9,6 +9,7 @@ const MOST = 50;
 const uncertain = recordOnDevice<string[]>({
   place: 'orvex_uncertain_wishes',
   read: (stored) => listOf(stored).map(String),
+  atOnce: true,
 });
 
 /**

@@ -12,6 +12,8 @@ export interface DeviceOptions<Value> {
   read: (stored: unknown) => Value | undefined;
   /** What of it is stored: texts of more than a million letters are not. */
   toText?: (value: Value) => string;
+  /** For what must be known if the phone closes the page right after something was sent: a turn later is too late. */
+  atOnce?: boolean;
   /** Whose it is; "" keeps nothing. By default the user whom the phone names. */
   identify?: (scope: AccountScope) => string;
   /** Called with each new value, whichever page of the phone it comes from. */
@@ -45,12 +47,13 @@ const signedIn = ({ identity }: AccountScope) => (identity === 'anonymous' ? '' 
 
 /**
  * One record for each user, which outlives the page: in the phone's storage, then in the page's. Writes are gathered
- * once a turn. What another page of the phone stores takes its place here, too.
+ * once a turn, except for records that can't wait. What another page of the phone stores takes its place here, too.
  */
 export function recordOnDevice<Value>({
   place: at,
   read,
   toText = JSON.stringify,
+  atOnce = false,
   identify = signedIn,
   onChange,
 }: DeviceOptions<Value>): RecordOnDevice<Value> {
@@ -121,7 +124,8 @@ export function recordOnDevice<Value>({
     const mine = present();
     if (!mine) return;
     mine.value = value;
-    unsaved ??= setTimeout(save);
+    if (atOnce) save();
+    else unsaved ??= setTimeout(save);
     onChange?.(value);
   }
 

@@ -13,7 +13,11 @@ interface Recording extends DBSchema {
 const databaseOf = (owner: string) => userKey('orvex-meeting-recording', owner);
 
 /** The name of what was handed over without a clear answer: it may be a meeting already. */
-export const uncertainRecording = recordOnDevice({ place: 'orvex-meeting-recording', read: textOf });
+export const uncertainRecording = recordOnDevice({
+  place: 'orvex-meeting-recording',
+  read: textOf,
+  atOnce: true,
+});
 
 async function inRecording<Result>(
   owner: string,

@@ -25,6 +25,7 @@ const texts = recordOnDevice<Kept[]>({
       text ? localStorage.setItem(keyOf(identity), text) : localStorage.removeItem(keyOf(identity)),
   },
   read: (stored) => (Array.isArray(stored) ? stored.flatMap(keptIn) : undefined),
+  atOnce: true,
 });
 
 /** What somebody was writing when the phone closed the page of a chat, or the page was loaded anew. */

@@ -34,6 +34,7 @@ interface BegunPortfolio extends PortfolioBuilderResult {
 const begun = recordOnDevice<BegunPortfolio | null>({
   place: 'orvex_portfolio_begun',
   read: (stored) => (isRecord(stored) ? { ...readBuilderResult(stored), id: textOf(stored.id) } : undefined),
+  atOnce: true,
 });
 
 const LIMIT_MS = 10_000;
