@@ -7,6 +7,7 @@ it.each<[unknown, boolean]>([
   ['10010', true],
   [{ status: 401 }, true],
   [{ code: 10011 }, true],
+  [{ status: false, code: 10010 }, true],
   [{ responseData: { error: { code: '10010' } } }, true],
   [403, false],
   [10012, false],

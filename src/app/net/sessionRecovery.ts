@@ -23,15 +23,17 @@ function readErrorCode(value: unknown): unknown {
   if (typeof value !== 'number' && typeof value !== 'string') {
     const record = value as Bag;
     const response = record?.responseData as Bag;
-    code =
-      record?.statusCode ??
-      record?.status ??
-      (record?.error as Bag)?.code ??
-      record?.errorCode ??
-      record?.code ??
-      (response?.error as Bag)?.code ??
-      response?.errorCode ??
-      response?.code;
+    // Some services write `status: false`, which is no code.
+    code = [
+      record?.statusCode,
+      record?.status,
+      (record?.error as Bag)?.code,
+      record?.errorCode,
+      record?.code,
+      (response?.error as Bag)?.code,
+      response?.errorCode,
+      response?.code,
+    ].find((one) => typeof one === 'number' || (typeof one === 'string' && one));
   }
   if (code === undefined || code === null || code === '') return null;
   return Number.isNaN(Number(code)) ? code : Number(code);

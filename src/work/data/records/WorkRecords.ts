@@ -231,14 +231,17 @@ export interface MessageExtras extends ReadMembers<typeof extras> {
 }
 const readExtras: Reader<MessageExtras> = recordReader({
   ...extras,
-  contentJson: (value): MessageExtras | undefined => readExtras(value),
+  contentJson: (value): MessageExtras | undefined => readContentJson(value),
 });
+/** A bare list is one of questions. */
+const readContentJson: Reader<MessageExtras> = (value) =>
+  readExtras(Array.isArray(value) ? { questions: value as unknown[] } : value);
 
 const readAnyMessage = recordReader({
   id: text,
   kind: text,
   content: (value) => readExtras(value) ?? text(value),
-  contentJson: readExtras,
+  contentJson: readContentJson,
   sender: recordReader({
     /** "user", "system"; anybody else is an expert. */
     type: text,

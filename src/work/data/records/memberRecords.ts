@@ -2,11 +2,10 @@ import { isRecord, textOf } from '~/app/base/records/read';
 import { translate } from '~/i18n/translate';
 import type { ProjectMember } from './WorkRecords';
 
-/** The first of them that says something. */
-export const firstFilledText = (...values: unknown[]): string =>
-  values.map((value) => (typeof value === 'string' ? value.trim() : '')).find(Boolean) ?? '';
+const filled = (values: unknown[]): string[] => values.map(textOf).filter(Boolean);
 
-const filled = (values: unknown[]): string[] => values.map((value) => textOf(value)).filter(Boolean);
+/** The first of them that says something. */
+export const firstFilledText = (...values: unknown[]): string => filled(values)[0] ?? '';
 
 /** Every id by which others may name the member. */
 export function memberIdCandidates(member: unknown): string[] {

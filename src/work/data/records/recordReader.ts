@@ -19,6 +19,7 @@ export const text = <Text extends string = string>(value: unknown): Text | undef
 /** Services write 1 and 0, too. */
 export const flag: Reader<boolean> = (value) => {
   if (typeof value === 'boolean') return value;
+  if (value === 'true' || value === 'false') return value === 'true';
   const number = numberOf(value);
   return number === undefined ? undefined : number !== 0;
 };
@@ -32,12 +33,12 @@ export const listOfAll =
   (value) =>
     Array.isArray(value) ? value.map(read).filter((entry) => entry !== undefined) : undefined;
 
-/** Members without a reader stay as they came. */
+/** Members without a reader stay as they came, unless they are null. */
 export const recordReader =
   <Fields extends Readers>(readers: Fields): Reader<ReadMembers<Fields>> =>
   (value) => {
     if (!isRecord(value)) return undefined;
-    const record = { ...value };
+    const record = Object.fromEntries(Object.entries(value).filter(([, member]) => member !== null));
     for (const [name, read] of Object.entries(readers)) {
       const member = read(value[name]);
       // A member that is there, if only as undefined, would hide another copy's when both are laid together.

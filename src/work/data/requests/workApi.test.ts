@@ -70,10 +70,25 @@ it('reads numbers written as text, and texts written as numbers', async () => {
 });
 
 it('leaves out entries and members that the service has lost', async () => {
-  answers([200, '{"items":[null,{"id":"m1","sender":null,"files":[null]}],"total":2}']);
+  answers([200, '{"items":[null,{"id":"m1","sender":null,"input":null,"files":[null]}],"total":2}']);
   expect(await outcome(workApi.messages('c'))).toEqual({
     value: { items: [{ id: 'm1', files: [] }], total: 2, has_more: undefined },
   });
+});
+
+it('takes a bare list for the questions of a message', async () => {
+  answers([200, '{"items":[{"id":"m","contentJson":[{"question":"A?"}]}]}']);
+  expect(await outcome(workApi.messages('c'))).toMatchObject({
+    value: { items: [{ contentJson: { questions: [{ question: 'A?' }] } }] },
+  });
+});
+
+it.each([
+  ['null', undefined],
+  ['{"has_more":"true","total":null}', { has_more: true }],
+])('reads %s', async (body, value) => {
+  answers([200, body]);
+  expect(await outcome(workApi.activities('p'))).toEqual({ value });
 });
 
 it('leaves what a message carries as its sender made it', async () => {

@@ -42,12 +42,12 @@ function addressOf(path: string, query: WorkRequestOptions['query'] = {}): strin
   return `${BASE}${path}${search && `?${search}`}`;
 }
 
+/** Undefined for an empty reply and for null. */
 function parse(text: string): unknown {
-  if (!text) return null;
   try {
-    return JSON.parse(text) as unknown;
+    return (JSON.parse(text) as unknown) ?? undefined;
   } catch {
-    return text;
+    return text || undefined;
   }
 }
 
