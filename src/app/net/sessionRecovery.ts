@@ -35,7 +35,7 @@ function readErrorCode(value: unknown): unknown {
       response?.code,
     ].find((one) => typeof one === 'number' || (typeof one === 'string' && one));
   }
-  if (code === undefined || code === null || code === '') return null;
+  if (code === undefined || code === '') return null;
   return Number.isNaN(Number(code)) ? code : Number(code);
 }
 
